@@ -1,9 +1,9 @@
-/** One measured way of doing one piece of work; rows of a group stand side by side. */
 export interface BenchResult {
   group: string;
   name: string;
+  /** Not a number where there is nothing to time: the note has the figure. */
   medianMs: number;
-  /** Against the best alternative of the group: 1 is equal, below 1 is faster. */
+  /** How many times as long as what it is compared with. */
   ratio?: number;
   note?: string;
 }

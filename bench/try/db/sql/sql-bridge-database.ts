@@ -1,0 +1,169 @@
+import { createSingleFlight, type SingleFlight } from '@/foundation/async';
+import { BaseDatabase } from '../base-database';
+import type { DatabaseInit } from '../database';
+import type { DbTransaction } from '../db-transaction';
+import { createStopwatch } from '../stopwatch';
+import type { ColumnTypes, Tables } from '../table-schema';
+import type { TableStore } from '../table-store';
+import { compareVersions, DbVersionsMeta } from './db-versions-meta';
+import { SqlBridgeTransport } from './sql-bridge-transport';
+import { SqlNameTransformer } from './sql-name-transformer';
+import { SqlStore } from './sql-store';
+import { SQLTable } from './sql-table';
+
+const DEFAULT_INIT_TIMEOUT_MS = 30_000;
+/** The version table gives up first, so that its own message says what took so long. */
+const META_TIMEOUT_SHARE = 0.9;
+
+/** A set of tables in the native app's database, beside those of all other logical databases. */
+export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
+  private readonly namespace: string;
+  private readonly nameTransformer: SqlNameTransformer;
+  private readonly transport: SqlBridgeTransport;
+  private readonly meta: DbVersionsMeta;
+  private readonly opening: SingleFlight<[], void>;
+  private readonly stores: { [K in keyof T]?: SqlStore<T[K]> } = {};
+  private readonly tables: { [K in keyof T]?: SQLTable<T[K]> } = {};
+
+  constructor(init: DatabaseInit<T>) {
+    super(init);
+    const { name, namespace = '', initTimeout = DEFAULT_INIT_TIMEOUT_MS } = init;
+    this.namespace = namespace;
+    this.nameTransformer = new SqlNameTransformer(namespace, name);
+    this.transport = new SqlBridgeTransport({ ...init, logger: this.logger });
+    this.meta = DbVersionsMeta.get({
+      namespace,
+      transport: this.transport,
+      initTimeout: initTimeout * META_TIMEOUT_SHARE,
+    });
+    this.opening = createSingleFlight(() => this.prepareTables(), initTimeout, {
+      errorMessage: `${this.logName} open timeout`,
+    });
+  }
+
+  get logName(): string {
+    return `Database "${this.name}" in "${this.namespace}" version (${this.version})`;
+  }
+
+  async open(): Promise<void> {
+    try {
+      await this.opening.execute();
+    } catch (error) {
+      this.handleError(error);
+    }
+  }
+
+  use<K extends keyof T & string>(table: K): TableStore<T[K]> {
+    const store =
+      this.stores[table] ??
+      new SqlStore<T[K]>({
+        schema: this.schema[table],
+        handleError: this.handleError,
+        transport: this.transport,
+        getTable: async () => {
+          await this.opening.execute();
+          return this.getTable(table);
+        },
+      });
+    this.stores[table] = store;
+    return store;
+  }
+
+  async delete(): Promise<void> {
+    await this.opening.execute();
+    await this.transport.runInTransaction(async (transaction) => {
+      for (const table of this.tableNames()) {
+        this.logger.info(`Drop table ${table} in ${this.logName}`);
+        await this.getTable(table).drop({ transaction });
+      }
+      await this.meta.deleteDbMeta({ dbName: this.name, transaction });
+    });
+    // A later call makes the tables anew.
+    this.opening.clear();
+  }
+
+  transformedTableName(table: string): string {
+    return this.nameTransformer.transformTableName(table);
+  }
+
+  tableColumnDataTypes(table: keyof T & string): ColumnTypes {
+    return { data: 'JSON', ...this.schema[table].dtypes };
+  }
+
+  private getTable<K extends keyof T & string>(name: K): SQLTable<T[K]> {
+    const table =
+      this.tables[name] ??
+      new SQLTable<T[K]>({
+        name,
+        schema: this.schema[name],
+        transport: this.transport,
+        nameTransformer: this.nameTransformer,
+      });
+    this.tables[name] = table;
+    return table;
+  }
+
+  private async prepareTables(): Promise<void> {
+    const readStopwatch = createStopwatch();
+    const check = await this.meta.checkForUpdate({ dbName: this.name, version: this.version });
+    this.logger.info(`${this.logName} checked for updates`, check);
+    if (check.action !== 'no-changes') await this.changeVersion();
+    this.logger.info(`${this.logName} opened`, { schema: this.schema, stats: readStopwatch() });
+  }
+
+  private changeVersion(): Promise<void> {
+    return this.transport.runInTransaction(async (transaction) => {
+      const { version: oldVersion, tables } = await this.meta.getMetaUnsafe({
+        dbName: this.name,
+        transaction,
+      });
+      const action = compareVersions(oldVersion, this.version);
+      // The page and the worker open together: the second one must not empty what the first has filled.
+      if (action === 'no-changes') return;
+      this.logger.info(`${this.logName} version change (${oldVersion} -> ${this.version}) ${action}`);
+      this.init.onSchemaChanged?.({ oldVersion, newVersion: this.version, action });
+
+      await this.dropUnknownTables(tables, transaction);
+      await this.createTables(tables, transaction);
+      const names = this.tableNames();
+      await this.meta.updateMeta({
+        dbName: this.name,
+        value: { tables: names, version: this.version },
+        transaction,
+      });
+      this.logger.info(`${this.logName} upgraded`, { stores: names });
+    });
+  }
+
+  private async dropUnknownTables(tables: readonly string[], transaction: DbTransaction): Promise<void> {
+    const readStopwatch = createStopwatch();
+    const dropped: string[] = [];
+    for (const name of tables) {
+      if (name in this.schema) continue;
+      const physicalName = this.transformedTableName(name);
+      this.logger.warn(`${this.logName} table "${name}" does not exist in schema -> drop "${physicalName}"`);
+      await this.meta.dropAnyTable({ transformedTableName: physicalName, transaction });
+      dropped.push(physicalName);
+    }
+    this.logger.warn(`${this.logName} dropped old tables`, { tables: dropped, stats: readStopwatch() });
+  }
+
+  private async createTables(recorded: readonly string[], transaction: DbTransaction): Promise<void> {
+    const readStopwatch = createStopwatch();
+    const names = this.tableNames();
+    for (const name of names) {
+      const table = this.getTable(name);
+      if (recorded.includes(name)) {
+        const physicalName = this.transformedTableName(name);
+        this.logger.warn(
+          `${this.logName} table "${name}" already exists -> drop with recreate ${physicalName}`,
+        );
+        await table.drop({ transaction });
+      }
+      await table.create({ ifNotExists: true }, { transaction });
+      const { primaryKey, indexes } = this.schema[name];
+      this.logger.info(`${this.logName} store "${name}" created`, { primaryKey, indexes });
+    }
+    this.logger.warn(`${this.logName} created or updated tables`, { tables: names, stats: readStopwatch() });
+  }
+}

@@ -1,0 +1,58 @@
+// Bundles the stand-in: its server, the script of the native bridge and the phone.
+// `node host/build.mjs` builds once; scripts may import `buildHost`.
+
+import { realpathSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { build } from 'vite';
+
+const root = resolve(fileURLToPath(import.meta.url), '../..');
+
+export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
+  const shared = { configFile: false, root, logLevel: 'warn', resolve: { tsconfigPaths: true } };
+  const input = (file) => resolve(root, 'host', file);
+  await Promise.all([
+    build({
+      ...shared,
+      publicDir: false,
+      // The database brings its engine as a file beside it.
+      ssr: { noExternal: true, external: ['node-sqlite3-wasm'] },
+      build: {
+        ssr: input('server/main.ts'),
+        target: 'node20',
+        outDir,
+        emptyOutDir: false,
+        minify: false,
+        rolldownOptions: { output: { entryFileNames: 'main.js' } },
+      },
+    }),
+    ...[
+      ['bridge', 'bridge/bridge-script.ts'],
+      ['phone', 'phone/phone.tsx'],
+    ].map(([name, file]) =>
+      build({
+        ...shared,
+        publicDir: false,
+        define: { 'process.env.NODE_ENV': '"production"' },
+        build: {
+          target: 'chrome87',
+          outDir: resolve(outDir, 'web'),
+          emptyOutDir: false,
+          minify: name === 'phone',
+          lib: {
+            entry: input(file),
+            formats: ['iife'],
+            name: `host_${name}`,
+            fileName: () => `${name}.js`,
+            cssFileName: name,
+          },
+        },
+      }),
+    ),
+  ]);
+  return resolve(outDir, 'main.js');
+}
+
+if (process.argv[1] && realpathSync(process.argv[1]) === fileURLToPath(import.meta.url)) {
+  await buildHost();
+}

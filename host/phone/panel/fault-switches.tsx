@@ -1,0 +1,151 @@
+import { type FormEvent, useCallback, useEffect, useState } from 'react';
+import type { Fault } from '../../server/faults';
+import { clearFault, type LiveFault, readFaults, refuseTokens, setFault } from './control';
+
+/** Faults that people want most; the form below them makes any other. */
+const usual: Record<string, Fault[]> = {
+  'All services are down': [{ request: 'services', kind: 'drop' }],
+  'Slow network (3 s)': [{ request: 'services', kind: 'delay', value: 3000 }],
+  'Bad gateway, once': [{ request: 'services', kind: 'status', value: 502, times: 1 }],
+  'Lost answer, once': [{ request: 'services', kind: 'lost-answer', times: 1 }],
+  'No token': [
+    { message: 'RefreshOauthToken', kind: 'answer', value: { events: [{ type: 'SetOauthTokenFailed' }] } },
+  ],
+  'Silent store': ['ReadData', 'ReadDataV2'].map((message) => ({ message, kind: 'hang' })),
+  'Older store only': ['ReadDataV2', 'StoreDataV2'].map((message) => ({ message, kind: 'missing' })),
+  'No remote keys': [{ request: '/ostrel.js', kind: 'status', value: 404 }],
+};
+
+const requestKinds = 'status graphql-error lost-answer drop empty broken delay hang reorder challenge body';
+const messageKinds = 'hang delay answer missing throws';
+
+export function FaultSwitches() {
+  const [faults, setFaults] = useState<LiveFault[]>([]);
+  const refresh = useCallback(async () => setFaults(await readFaults()), []);
+  useEffect(() => {
+    void refresh();
+    // Counts go on while the page calls.
+    const timer = setInterval(() => void refresh(), 1000);
+    return () => clearInterval(timer);
+  }, [refresh]);
+
+  const add = async (list: Fault[]) => {
+    for (const fault of list) await setFault(fault);
+    await refresh();
+  };
+  const remove = async (id: number) => {
+    await clearFault(id);
+    await refresh();
+  };
+
+  return (
+    <div className="section faults">
+      <div className="buttons">
+        {Object.entries(usual).map(([title, list]) => (
+          <button key={title} type="button" className="push" onClick={() => void add(list)}>
+            {title}
+          </button>
+        ))}
+        <button type="button" className="push" onClick={() => void refuseTokens()}>
+          Refuse every token
+        </button>
+      </div>
+      <p className="quiet">
+        Faults of the bridge's methods and of scripts show after a reload of the page. "Missing" and "throws"
+        are set as it loads.
+      </p>
+      <h2>Switched on</h2>
+      {faults.length === 0 && <p className="quiet">Everything works.</p>}
+      <ul className="live-faults">
+        {faults.map((fault) => (
+          <li key={fault.id}>
+            <b>{fault.kind}</b>
+            <span>{fault.message ?? fault.request ?? 'any'}</span>
+            {fault.value !== undefined && <code>{JSON.stringify(fault.value)}</code>}
+            <small>
+              {fault.seen} seen{fault.times ? `, ${fault.times} fail` : ''}
+              {fault.after ? ` after ${fault.after}` : ''}
+            </small>
+            <button type="button" className="push" onClick={() => void remove(fault.id)}>
+              Off
+            </button>
+          </li>
+        ))}
+      </ul>
+      <h2>Another one</h2>
+      <FaultForm onAdd={(fault) => void add([fault])} />
+    </div>
+  );
+}
+
+function FaultForm({ onAdd }: { onAdd: (fault: Fault) => void }) {
+  const [target, setTarget] = useState<'request' | 'message'>('request');
+  const submit = (event: FormEvent<HTMLFormElement>) => {
+    event.preventDefault();
+    const fields = new FormData(event.currentTarget);
+    const getText = (name: string) => String(fields.get(name) ?? '').trim();
+    const getNumber = (name: string) => (getText(name) ? Number(getText(name)) : undefined);
+    onAdd({
+      [target]: getText('name') || '*',
+      kind: getText('kind'),
+      value: readValue(getText('value')),
+      times: getNumber('times'),
+      after: getNumber('after'),
+    });
+  };
+  return (
+    <form className="fault-form" onSubmit={submit}>
+      <label className="labelled">
+        What
+        <select
+          className="field"
+          value={target}
+          onChange={(event) => setTarget(event.target.value as typeof target)}
+        >
+          <option value="request">request</option>
+          <option value="message">bridge message</option>
+        </select>
+      </label>
+      <label className="labelled wide">
+        Name
+        <input
+          className="field"
+          name="name"
+          placeholder={target === 'request' ? 'FetchEvents, /host/api/v1/* or services' : 'StoreDataV2'}
+        />
+      </label>
+      <label className="labelled">
+        Fault
+        <select className="field" name="kind">
+          {(target === 'request' ? requestKinds : messageKinds).split(' ').map((kind) => (
+            <option key={kind}>{kind}</option>
+          ))}
+        </select>
+      </label>
+      <label className="labelled">
+        Value
+        <input className="field" name="value" placeholder="502, 3000, {…}" />
+      </label>
+      <label className="labelled">
+        Times
+        <input className="field" name="times" type="number" min="1" placeholder="always" />
+      </label>
+      <label className="labelled">
+        After
+        <input className="field" name="after" type="number" min="0" placeholder="0" />
+      </label>
+      <button type="submit" className="push">
+        Switch on
+      </button>
+    </form>
+  );
+}
+
+function readValue(text: string): unknown {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,69 @@
+import './panel.css';
+import moon from 'lucide-static/icons/moon.svg?raw';
+import rotate from 'lucide-static/icons/rotate-cw.svg?raw';
+import sun from 'lucide-static/icons/sun.svg?raw';
+import { useState } from 'react';
+import { Icon } from '../icon';
+import type { NativeApp } from '../native-app';
+import { getTopView, type PhoneState } from '../phone-state';
+import { changeSettings } from './control';
+import { FaultSwitches } from './fault-switches';
+import { MessageList } from './message-list';
+import { ReportList } from './report-list';
+import { SampleMessages } from './sample-messages';
+import { SettingsForm } from './settings-form';
+
+const sections = {
+  messages: { title: 'Messages', Content: MessageList },
+  reports: { title: 'Reports', Content: ReportList },
+  samples: { title: 'Send', Content: SampleMessages },
+  faults: { title: 'Faults', Content: FaultSwitches },
+  settings: { title: 'Settings', Content: SettingsForm },
+};
+
+type SectionName = keyof typeof sections;
+
+export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
+  const [section, setSection] = useState<SectionName>('messages');
+  const view = (getTopView(state) ?? state.views[state.views.length - 1])?.id ?? 'calendar';
+  const { Content } = sections[section];
+  const otherTheme = state.theme === 'dark' ? 'light' : 'dark';
+
+  return (
+    <aside className="panel">
+      <header>
+        <div className="panel-tabs" role="tablist" aria-label="Panel">
+          {Object.entries(sections).map(([name, { title }]) => (
+            <button
+              key={name}
+              type="button"
+              role="tab"
+              className="panel-tab"
+              aria-selected={name === section}
+              onClick={() => setSection(name as SectionName)}
+            >
+              {title}
+            </button>
+          ))}
+        </div>
+        <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
+          <Icon svg={rotate} size={18} />
+        </button>
+        <button
+          type="button"
+          className="tool"
+          title={`Switch to the ${otherTheme} theme`}
+          onClick={() => {
+            app.setTheme(otherTheme);
+            void changeSettings({ theme: otherTheme });
+          }}
+        >
+          <Icon svg={otherTheme === 'dark' ? moon : sun} size={18} />
+        </button>
+      </header>
+      <div className="panel-content" role="tabpanel">
+        <Content app={app} view={view} />
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,94 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Hono } from 'hono';
+import type { AnswerPost, BridgeConfig, MessagesPost, ViewMessage } from '../bridge/host-view';
+import type { HostSession } from './host-context';
+import type { MessageCenter } from './message-center';
+import type { Sessions } from './sessions';
+
+/** Messages that need nothing of the server: the phone shows them, or they are only noted. */
+const plainMessages = [
+  'onAppLoaded',
+  'HideSpinner',
+  'ShowSpinner',
+  'onInitializationCompleted',
+  'onErrorOccurred',
+  'SendLog',
+  'onAnalyticEventSent',
+  'onLayoutChange',
+  'onDateChanged',
+  'onBackPressed',
+  'OpenPopup',
+  'ClosePopup',
+  'CloseWidget',
+  'onShowDialog',
+  'onHapticFeedback',
+  'onOpenDeeplink',
+  'onGraphqlRequestSend',
+  'onRouteChange',
+  'Pong',
+  'DownloadFile',
+  'HandleAuthError',
+];
+
+/** Longer texts, such as a stored cache, are cut in the journal: the store itself can be read. */
+const longestText = 20_000;
+
+interface BridgeParts {
+  sessions: Sessions;
+  messages: MessageCenter;
+  webDir: string;
+}
+
+export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgeParts): void {
+  app.get('/host/bridge.js', (request) => {
+    const script = readFileSync(join(webDir, 'bridge.js'), 'utf8');
+    const config = JSON.stringify(getConfig(sessions.of(request), messages));
+    return request.body(`window.hostBridgeConfig = ${config};\n${script}`, 200, {
+      'content-type': 'text/javascript; charset=utf-8',
+      'cache-control': 'no-store',
+    });
+  });
+
+  app.post('/host/bridge/messages', async (request) => {
+    const session = sessions.of(request);
+    const { view, messages: told } = await request.req.json<MessagesPost>();
+    for (const message of told) {
+      note(session, view, message);
+      if (message.direction === 'out') messages.tell({ view, ...message }, session);
+    }
+    return request.json({});
+  });
+
+  app.post('/host/bridge/answers', async (request) => {
+    const session = sessions.of(request);
+    const { view, message } = await request.req.json<AnswerPost>();
+    return request.json((await messages.ask({ view, ...message }, session)) ?? {});
+  });
+}
+
+function getConfig(session: HostSession, messages: MessageCenter): BridgeConfig {
+  const names = [...plainMessages, ...messages.getHeardNames(), ...messages.getAnsweredNames()];
+  const getAtLoad = (kind: string) =>
+    names.filter((name) => session.faults.take({ message: name }, [kind]) !== null);
+  const missing = getAtLoad('missing');
+  return {
+    // A family such as "DB::" has no method of its own: it needs the path that can answer.
+    offered: names.filter((name) => !missing.includes(name) && !name.endsWith('::')),
+    answered: messages.getAnsweredNames().filter((name) => !missing.includes(name)),
+    throwing: getAtLoad('throws'),
+  };
+}
+
+function note(session: HostSession, view: string, { direction, name, args }: ViewMessage): void {
+  session.journal.add({ kind: 'message', at: Date.now(), view, direction, name, args: args.map(shorten) });
+}
+
+function shorten(value: unknown): unknown {
+  if (typeof value === 'string' && value.length > longestText) {
+    return `${value.slice(0, longestText)}… (${value.length})`;
+  }
+  if (Array.isArray(value)) return value.map(shorten);
+  if (typeof value !== 'object' || value === null) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, shorten(field)]));
+}

@@ -1,0 +1,43 @@
+import { Hono } from 'hono';
+import { serveBridge } from './bridge-routes';
+import { serveControl } from './control-routes';
+import type { HostContext } from './host-context';
+import { serveInjectedScripts } from './injected-scripts';
+import { MessageCenter } from './message-center';
+import { servePage } from './page-routes';
+import { servePhone } from './phone-routes';
+import { guardRequests } from './request-gate';
+import { services } from './services';
+import { Sessions } from './sessions';
+
+export interface HostOptions {
+  /** Folder for everything that is kept over restarts. */
+  dataDir: string;
+  /** The built page. */
+  pageDir: string;
+  /** The built scripts of the bridge and the phone. */
+  webDir: string;
+}
+
+/** Puts the stand-in together: every service on one origin. */
+export async function createHost({ dataDir, pageDir, webDir }: HostOptions): Promise<Hono> {
+  const app = new Hono();
+  const sessions = new Sessions(dataDir);
+  const messages = new MessageCenter();
+  const context: HostContext = {
+    sessionOf: (request) => sessions.of(request),
+    answerMessage: (name, handler) => messages.answer(name, handler),
+    hearMessage: (name, listener) => messages.hear(name, listener),
+    onReset: (listener) => sessions.onReset(listener),
+  };
+
+  app.use(guardRequests(context));
+  for (const service of services) await service.register(app, context);
+  serveBridge(app, { sessions, messages, webDir });
+  serveControl(app, sessions);
+  servePhone(app, webDir);
+  serveInjectedScripts(app, context);
+  // Last: it answers every path that is left.
+  servePage(app, pageDir);
+  return app;
+}

@@ -1,0 +1,27 @@
+import { rmSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { serve } from '@hono/node-server';
+import { createHost } from './create-host';
+
+const port = Number(process.env.PORT || 8080);
+const dataDir = resolve(process.env.DATA_DIR || '.data');
+if (process.argv.includes('--fresh')) rmSync(dataDir, { recursive: true, force: true });
+
+const app = await createHost({
+  dataDir,
+  pageDir: resolve('dist'),
+  webDir: fileURLToPath(new URL('web', import.meta.url)),
+});
+const server = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () => {
+  console.log(`The phone is at http://localhost:${port}/host/`);
+});
+
+server.on('error', (error: NodeJS.ErrnoException) => {
+  console.error(
+    error.code === 'EADDRINUSE'
+      ? `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`
+      : `The server cannot start: ${error.message}`,
+  );
+  process.exit(1);
+});

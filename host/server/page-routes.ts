@@ -1,0 +1,26 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { serveStatic } from '@hono/node-server/serve-static';
+import type { Hono } from 'hono';
+import { isServicePath } from './service-paths';
+
+const bridgeTag = '<script src="/host/bridge.js"></script>';
+
+/** The built page: its files, and its one document for every other address, as the native app serves them. */
+export function servePage(app: Hono, pageDir: string): void {
+  app.use('/bundles/*', serveStatic({ root: pageDir }));
+  app.get('/bundles/*', (request) => request.text('Not found', 404));
+
+  app.get('*', async (request) => {
+    if (isServicePath(request.req.path, new URL(request.req.url).search)) return request.notFound();
+    const html = await readFile(join(pageDir, 'index.html'), 'utf8').catch(() => null);
+    if (html === null) return request.text('The page is not built yet: npm run build', 503);
+    return request.html(addBridge(html), 200, { 'cache-control': 'no-store' });
+  });
+}
+
+/** The native side is in place before the page's first script looks for it. */
+export function addBridge(html: string): string {
+  const firstScript = html.search(/<script[\s>]/i);
+  return firstScript === -1 ? html : html.slice(0, firstScript) + bridgeTag + html.slice(firstScript);
+}

@@ -1,0 +1,193 @@
+import type { HttpBindings } from '@hono/node-server';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import type { Context, MiddlewareHandler, Next } from 'hono';
+import type { Fault } from './faults';
+import type { HostContext, HostSession } from './host-context';
+import { readCall, type ServiceCall } from './service-call';
+
+/** What a fault switch can do to a request. Anything else in `Fault.kind` belongs to a service. */
+export const requestFaults = [
+  /** Answers with the status `value` without doing the work. */
+  'status',
+  /** Answers with the GraphQL error `value`; with `value.partial` the work is done and the rest stays. */
+  'graphql-error',
+  /** Does the work, then drops the connection. */
+  'lost-answer',
+  'drop',
+  'empty',
+  'broken',
+  /** Answers with the text `value`. */
+  'body',
+  /** Answers `value` ms later. */
+  'delay',
+  'hang',
+  /** Holds the answer back until the next matching request has its own. */
+  'reorder',
+  /** Asks for the anti-bot challenge at `value`, an address without its scheme. */
+  'challenge',
+] as const;
+
+const longestAnswer = 100_000;
+
+/** Writes every call of a service into the journal and lets the fault switches have their way. */
+export function guardRequests(context: HostContext): MiddlewareHandler {
+  const held = new Map<string, () => void>();
+
+  return async (request, next) => {
+    if (isOwnPath(request.req.path)) return next();
+    const session = context.sessionOf(request);
+    const call = await readCall(request);
+    const startedAt = Date.now();
+    const fault = session.faults.take({ request: call.names }, requestFaults);
+    const isDropped = await answer(request, next, call, session, fault);
+    if (call.isPageFile) return;
+    session.journal.add({
+      kind: 'request',
+      at: startedAt,
+      method: request.req.method,
+      path: request.req.path,
+      name: call.name,
+      variables: call.variables,
+      headers: call.headers,
+      status: isDropped ? 0 : request.res.status,
+      answer: isDropped ? undefined : await readAnswer(request.res),
+      tookMs: Date.now() - startedAt,
+    });
+  };
+
+  /** Gives back whether the connection was dropped. */
+  async function answer(
+    request: Context,
+    next: Next,
+    call: ServiceCall,
+    session: HostSession,
+    fault: Fault | null,
+  ): Promise<boolean> {
+    const key = `${session.id} ${call.name}`;
+    const release = held.get(key);
+    switch (fault?.kind) {
+      case undefined:
+        await next();
+        break;
+      case 'status': {
+        const status = Number(fault.value);
+        const isPage = status === 502;
+        request.res = new Response(isPage ? '<html><body>Bad gateway</body></html>' : '{}', {
+          status,
+          headers: { 'content-type': isPage ? 'text/html' : 'application/json' },
+        });
+        break;
+      }
+      case 'graphql-error':
+        await answerWithGraphqlError(request, next, call, fault.value);
+        break;
+      case 'lost-answer':
+        await next();
+        return drop(request);
+      case 'drop':
+        return drop(request);
+      case 'empty':
+        request.res = new Response('');
+        break;
+      case 'broken':
+        request.res = new Response('{"data": {', { headers: { 'content-type': 'application/json' } });
+        break;
+      case 'body':
+        request.res = new Response(String(fault.value), { headers: { 'cache-control': 'no-store' } });
+        break;
+      case 'delay':
+        await wait(Number(fault.value), request);
+        await next();
+        break;
+      case 'hang':
+        await wait(undefined, request);
+        return drop(request);
+      case 'reorder':
+        await next();
+        if (!release) {
+          const gone = wait(undefined, request);
+          await Promise.race([gone, new Promise<void>((resolve) => held.set(key, resolve))]);
+        }
+        break;
+      case 'challenge':
+        request.res = Response.json(
+          { error: { error_code: 429, error_msg: 'challenge required', challenge_url: fault.value } },
+          { status: 429, headers: { 'x-challenge': 'required' } },
+        );
+        break;
+    }
+    if (release) {
+      held.delete(key);
+      // The answer in hand goes out first.
+      setTimeout(release, 50);
+    }
+    return false;
+  }
+}
+
+/** The phone, the bridge and the switches themselves always work. */
+function isOwnPath(path: string): boolean {
+  return (
+    path === '/host' || path === '/host/' || /^\/host\/(phone|bridge|control|gallery)(\/|\.|$)/.test(path)
+  );
+}
+
+interface GraphqlFault {
+  message: string;
+  type?: string;
+  /** An alias or field; the error's `path`. */
+  field?: string;
+  partial?: boolean;
+}
+
+async function answerWithGraphqlError(
+  request: Context,
+  next: Next,
+  call: ServiceCall,
+  value: unknown,
+): Promise<void> {
+  const fault = value as GraphqlFault;
+  const error = {
+    message: fault.message,
+    path: fault.field ? [fault.field] : call.fields.slice(0, 1),
+    extensions: { type: fault.type ?? 'internal' },
+  };
+  if (!fault.partial) {
+    request.res = Response.json({ data: null, errors: [error] });
+    return;
+  }
+  await next();
+  const answer = await request.res.clone().json();
+  if (fault.field && answer.data) answer.data[fault.field] = null;
+  answer.errors = [...(answer.errors ?? []), error];
+  request.res = Response.json(answer);
+}
+
+/** A connection that only closes makes a browser ask again by itself; after these bytes it gives up. */
+function drop(request: Context): true {
+  const socket = (request.env as HttpBindings).incoming?.socket;
+  socket?.write('connection lost', () => socket.destroy());
+  request.res = RESPONSE_ALREADY_SENT;
+  return true;
+}
+
+/** Ends early when the caller has gone, so that nothing is kept for it. */
+function wait(ms: number | undefined, request: Context): Promise<void> {
+  return new Promise((resolve) => {
+    if (ms !== undefined) setTimeout(resolve, ms);
+    (request.env as HttpBindings).incoming?.socket?.once('close', resolve);
+  });
+}
+
+async function readAnswer(response: Response): Promise<unknown> {
+  const type = response.headers.get('content-type') ?? '';
+  if (!/json|text\/plain/.test(type)) return undefined;
+  const text = await response.clone().text();
+  // A year of events is of no use in a journal, and would fill the memory.
+  if (text.length > longestAnswer) return `${text.slice(0, longestAnswer)}… (${text.length})`;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

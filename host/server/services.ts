@@ -1,0 +1,21 @@
+import { crashService } from '../telemetry/crash-service';
+import { radarService } from '../telemetry/radar-service';
+import { attachmentsService } from './attachments-service';
+import { fonts } from './font-routes';
+import type { HostService } from './host-context';
+import { keyValueStore } from './key-value-store';
+import { networkProbe } from './network-probe';
+import { sqlService } from './sql-service';
+import { tokenService } from './token-service';
+
+/** Every service of the stand-in. Routes are asked in this order. */
+export const services: HostService[] = [
+  tokenService,
+  keyValueStore,
+  attachmentsService,
+  sqlService,
+  crashService,
+  radarService,
+  networkProbe,
+  fonts,
+];

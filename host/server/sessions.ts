@@ -1,0 +1,84 @@
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Context } from 'hono';
+import { getCookie } from 'hono/cookie';
+import { Faults } from './faults';
+import type { HostSession, SessionSettings } from './host-context';
+import { Journal } from './journal';
+import { createTokens, getTokenSession } from './tokens';
+
+export const sessionCookie = 'host-session';
+const mainId = 'main';
+const mainEmail = 'anna@korvalo.example';
+
+type ResetListener = (session: HostSession) => void | Promise<void>;
+
+/** The state of the stand-in: one session for the person at the phone and one for each running test. */
+export class Sessions {
+  private readonly sessions = new Map<string, HostSession>();
+  private readonly resetListeners: ResetListener[] = [];
+
+  constructor(private readonly dataDir: string) {
+    // Sessions of tests end with the server that ran them.
+    rmSync(join(dataDir, 'tests'), { recursive: true, force: true });
+  }
+
+  onReset(listener: ResetListener): void {
+    this.resetListeners.push(listener);
+  }
+
+  of(request: Context): HostSession {
+    const token = request.req.header('authorization')?.replace(/^Bearer /i, '') ?? '';
+    const id =
+      getCookie(request, sessionCookie) || request.req.header('x-host-session') || getTokenSession(token);
+    // The id names a folder, so anything but a plain word is not taken.
+    return this.get(/^[\w-]{1,64}$/.test(id) ? id : mainId);
+  }
+
+  get(id: string): HostSession {
+    const known = this.sessions.get(id);
+    if (known) return known;
+    const dataDir = id === mainId ? join(this.dataDir, mainId) : join(this.dataDir, 'tests', id);
+    mkdirSync(dataDir, { recursive: true });
+    const session: HostSession = {
+      id,
+      email: id === mainId ? mainEmail : `${id.toLowerCase()}@korvalo.example`,
+      dataDir,
+      settings: { ...getFirstSettings(), ...readSettings(dataDir) },
+      journal: new Journal(),
+      faults: new Faults(),
+      tokens: createTokens(id),
+    };
+    this.sessions.set(id, session);
+    return session;
+  }
+
+  changeSettings(session: HostSession, change: Partial<SessionSettings>): void {
+    Object.assign(session.settings, change);
+    writeFileSync(join(session.dataDir, settingsFile), JSON.stringify(session.settings));
+  }
+
+  async reset(session: HostSession): Promise<void> {
+    session.faults.clear();
+    session.journal.clear();
+    session.tokens.refuse();
+    Object.assign(session.settings, getFirstSettings());
+    for (const listener of this.resetListeners) await listener(session);
+    rmSync(session.dataDir, { recursive: true, force: true });
+    mkdirSync(session.dataDir, { recursive: true });
+  }
+}
+
+const settingsFile = 'settings.json';
+
+function getFirstSettings(): SessionSettings {
+  return { theme: 'light', profile: 'default', bridgePath: 'legacy', features: {}, appConfig: {} };
+}
+
+function readSettings(dataDir: string): Partial<SessionSettings> {
+  try {
+    return JSON.parse(readFileSync(join(dataDir, settingsFile), 'utf8'));
+  } catch {
+    return {};
+  }
+}

@@ -1,0 +1,46 @@
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join } from 'node:path';
+import type { Database } from 'node-sqlite3-wasm';
+
+const FILE_NAME = 'native.sqlite';
+
+function isRunning(pid: number): boolean {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    // Alive, but somebody else's.
+    return error instanceof Error && 'code' in error && error.code === 'EPERM';
+  }
+}
+
+/** A killed process leaves its lock behind, and nobody could open the file again. */
+function removeStaleLock(lock: string, ownerFile: string): void {
+  if (!existsSync(lock)) return;
+  const owner = existsSync(ownerFile) ? Number(readFileSync(ownerFile, 'utf8')) : 0;
+  if (owner > 0 && owner !== process.pid && isRunning(owner)) {
+    throw new Error(`The database is in use by process ${owner}`);
+  }
+  rmSync(lock, { recursive: true });
+}
+
+/** Opens the one file of a directory; this process keeps it to itself until it closes it. */
+export function openDatabaseFile(directory: string): Database {
+  mkdirSync(directory, { recursive: true });
+  const file = join(directory, FILE_NAME);
+  const ownerFile = `${file}.owner`;
+  removeStaleLock(`${file}.lock`, ownerFile);
+  writeFileSync(ownerFile, String(process.pid));
+  // Node finds no named exports in this package.
+  const sqlite: typeof import('node-sqlite3-wasm') = createRequire(import.meta.url)('node-sqlite3-wasm');
+  const database = new sqlite.Database(file);
+  try {
+    // The lock is taken once instead of at every statement, and a commit is one write instead of several.
+    database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL;');
+    return database;
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+}

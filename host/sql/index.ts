@@ -1,0 +1,1 @@
+export { createSqlHandler, type SqlAnswer, type SqlHandler, type SqlRow } from './create-sql-handler';

@@ -1,0 +1,55 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Rolldown, ViteBuilder } from 'vite';
+import { type BuildReport, getBuildReport } from './build-report.ts';
+import { compileInlineScript } from './inline-scripts.ts';
+import { getPageFiles } from './page-files.ts';
+
+type Templates = typeof import('../../src/page/templates');
+
+const documentFile = 'dist/index.html';
+const reportFile = 'dist/build-report.json';
+/** For the native app's own script engine, which the app starts beside the page. */
+const nativeEngineFile = 'dist/native/telemetry-kit.js';
+
+/** Bundles first, then the document that names them, then the server that gives both out. */
+export async function buildCalendar(builder: ViteBuilder): Promise<void> {
+  const { client, document } = builder.environments;
+  if (!client || !document) throw new Error('An environment of the build is missing');
+  const [page] = await Promise.all([builder.build(client), builder.build(document)]);
+  if (!('output' in page)) throw new Error('The page gave no single build');
+  const report = await writeDocument(page.output);
+  printReport(report);
+  mkdirSync(dirname(nativeEngineFile), { recursive: true });
+  writeFileSync(nativeEngineFile, (await compileInlineScript('src/telemetry/native-engine.ts')).code);
+  const { buildHost } = await import(pathToFileURL(resolve('host/build.mjs')).href);
+  await buildHost({ outDir: resolve('dist/host') });
+  writeFileSync(reportFile, JSON.stringify(report));
+}
+
+async function writeDocument(output: Rolldown.RolldownOutput['output']): Promise<BuildReport> {
+  // The name changes, so that a running watcher does not get the templates of its first build.
+  const templates = `${pathToFileURL(resolve('dist/server/document.mjs')).href}?${Date.now()}`;
+  const { preloadableChunkNames, readDocumentSettings, renderOfflineDocument }: Templates = await import(
+    templates
+  );
+  const files = getPageFiles(output, ['CalendarRoot', ...preloadableChunkNames]);
+  const html = renderOfflineDocument(files, readDocumentSettings(process.env));
+  mkdirSync('dist', { recursive: true });
+  writeFileSync(documentFile, html);
+  return getBuildReport(html, files.initial);
+}
+
+function printReport({ sizes, problems }: BuildReport): void {
+  for (const { name, gzipped, limit } of sizes) {
+    console.log(`${name}: ${(gzipped / 1000).toFixed(1)} of ${limit / 1000} kB (gzip)`);
+  }
+  for (const problem of problems) console.warn(problem);
+}
+
+/** Old web views get what they lack before any other module runs: the first bundle begins with it. */
+export async function getFirstLines(chunk: Rolldown.RenderedChunk): Promise<string> {
+  if (chunk.name !== 'rolldown-runtime') return '';
+  return (await compileInlineScript('src/page/fills.ts')).code;
+}

@@ -1,0 +1,58 @@
+import { gzipSync } from 'node:zlib';
+import type { Rolldown } from 'vite';
+import { getChunkName, initialBundles } from './page-chunks.ts';
+
+/** What `npm run build` prints and `npm run check` judges. */
+export interface BuildReport {
+  sizes: { name: string; gzipped: number; limit: number }[];
+  problems: string[];
+}
+
+const kilobyte = 1000;
+const documentLimit = 60 * kilobyte;
+const initialBundlesLimit = 90 * kilobyte;
+
+/** Folders of our own that may be in the first load, and libraries that may not. */
+const startFolders = /[\\/]src[\\/](?:foundation|config(?![\\/]constants\b)|telemetry|page)[\\/]/;
+const offlineStub = /[\\/]src[\\/]offline[\\/]load-offline-backend\.ts$/;
+const lateLibraries = /[\\/]node_modules[\\/](?:axios|@apollo|graphql|react-router|date-fns|rrule)[\\/]/;
+
+export function getBuildReport(document: string, initial: Rolldown.OutputChunk[]): BuildReport {
+  const bundles = initial.reduce((sum, chunk) => sum + getGzippedSize(chunk.code), 0);
+  const sizes = [
+    { name: 'Document with its inline scripts', gzipped: getGzippedSize(document), limit: documentLimit },
+    { name: `The ${initial.length} initial bundles`, gzipped: bundles, limit: initialBundlesLimit },
+  ];
+  return { sizes, problems: [...getSizeProblems(sizes), ...getContentProblems(initial)] };
+}
+
+function getGzippedSize(text: string): number {
+  return gzipSync(text, { level: 9 }).length;
+}
+
+function getSizeProblems(sizes: BuildReport['sizes']): string[] {
+  return sizes
+    .filter(({ gzipped, limit }) => gzipped > limit)
+    .map(({ name, gzipped, limit }) => `${name}: ${gzipped} bytes gzipped, over the limit of ${limit}`);
+}
+
+/** The start must not wait for a screen, and flag constants read before the flags are in would be wrong for good. */
+function getContentProblems(initial: Rolldown.OutputChunk[]): string[] {
+  const names = initial.map(getChunkName);
+  const missing = initialBundles.filter((name) => !names.includes(name));
+  const unplanned = names.filter((name) => !initialBundles.includes(name));
+  const misplaced = initial.flatMap((chunk) => chunk.moduleIds).filter((id) => !mayLoadAtStart(id));
+  return [
+    ...missing.map((name) => `Initial bundle "${name}" is missing`),
+    ...unplanned.map(
+      (name) => `"${name}" is loaded at the start, but is none of the planned initial bundles`,
+    ),
+    ...misplaced.map((id) => `In the initial bundles, but must load later: ${id}`),
+  ];
+}
+
+function mayLoadAtStart(id: string): boolean {
+  if (id.startsWith('\0')) return true;
+  if (id.includes('node_modules')) return !lateLibraries.test(id);
+  return startFolders.test(id) || offlineStub.test(id);
+}

@@ -1,0 +1,14 @@
+import type { Rolldown } from 'vite';
+
+/** The oldest web view that the calendar supports, for scripts and styles. */
+export const oldestBrowser = 'chrome87';
+
+/** Without these every class with a field brings helpers of its own. */
+export const shortOutput = { assumptions: { setPublicClassFields: true, noDocumentAll: true } };
+
+/** The bundler only warns of syntax that it cannot turn into older one, and the page would not start with it. */
+export const refuseNewerSyntax: Rolldown.InputOptions['onLog'] = (level, log, handle) => {
+  if (log.code !== 'TOLERATED_TRANSFORM') handle(level, log);
+  // A quoted export name is gone from the output, where exports have short names.
+  else if (!/namespace identifier/.test(log.message)) throw new Error(log.message);
+};

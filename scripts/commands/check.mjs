@@ -1,0 +1,32 @@
+import { buildWhenStale, readBuildReport } from './build.mjs';
+import { Failure, runQuietly } from './processes.mjs';
+
+const checks = [
+  ['types', 'tsc', ['--noEmit', '-p', 'tsconfig.json']],
+  ['types of page code against old browsers', 'tsc', ['--noEmit', '-p', 'tsconfig.page.json']],
+  ['format, lint and import direction', 'biome', ['check', '--colors=off', '--max-diagnostics=200', '.']],
+  ['promises and import cycles', 'oxlint', ['--type-aware', 'src', 'host', 'tests', 'scripts']],
+];
+
+/** Everything that can be told without running the calendar. */
+export async function check() {
+  const results = await Promise.all([...checks.map(runCheck), checkBuild()]);
+  if (results.includes(false)) throw new Failure('The check has found something');
+}
+
+async function runCheck([name, program, args]) {
+  const { code, output } = await runQuietly(program, args);
+  return tell(name, code === 0, output);
+}
+
+async function checkBuild() {
+  await buildWhenStale();
+  const { problems } = readBuildReport();
+  return tell('sizes and contents of the first load', problems.length === 0, problems.join('\n'));
+}
+
+function tell(name, isGood, output) {
+  if (!isGood) console.log(output);
+  console.log(`${isGood ? '✓' : '✗'} ${name}`);
+  return isGood;
+}

@@ -1,0 +1,50 @@
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { ensureBrowser } from './browser.mjs';
+import { buildWhenStale } from './build.mjs';
+import { Failure, run, start, waitFor } from './processes.mjs';
+
+const resultsFolder = 'test-results';
+
+/** All tests, or those in files whose path has one of the given words in it. */
+export async function test(words) {
+  const browser = await ensureBrowser();
+  await buildWhenStale();
+  mkdirSync(resultsFolder, { recursive: true });
+
+  const unit = await runTests('vitest', ['run', '--passWithNoTests', ...words], readUnitResults);
+  const page = await runTests('playwright', ['test', '--pass-with-no-tests', ...words], readPageResults, {
+    CHROMIUM: browser,
+  });
+
+  const passed = unit.passed + page.passed;
+  const failed = unit.failed + page.failed;
+  const skipped = unit.skipped + page.skipped;
+  console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`);
+  if (failed) throw new Failure('');
+}
+
+/** Starts the page in the oldest browser that it supports. */
+export async function testOldBrowser() {
+  await buildWhenStale();
+  await run('node', ['scripts/commands/old-browser.mjs']);
+}
+
+async function runTests(program, args, readResults, env) {
+  const file = `${resultsFolder}/${program}.json`;
+  rmSync(file, { force: true });
+  const code = await waitFor(start(program, args, { env: { ...env, TEST_REPORT: file } }));
+  const results = existsSync(file)
+    ? readResults(JSON.parse(readFileSync(file, 'utf8')))
+    : { passed: 0, failed: 0, skipped: 0 };
+  // A run that broke off, or a file that does not load, fails no single test and is a failure all the same.
+  if (code && !results.failed) results.failed = 1;
+  return results;
+}
+
+function readUnitResults({ numPassedTests, numFailedTests, numPendingTests }) {
+  return { passed: numPassedTests, failed: numFailedTests, skipped: numPendingTests };
+}
+
+function readPageResults({ stats }) {
+  return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
+}

@@ -1,0 +1,1 @@
+export { onStalvoError, onStalvoSuccess, reportStalvoSolutionAvailable } from './anti-bot-handlers';

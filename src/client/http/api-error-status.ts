@@ -1,0 +1,101 @@
+import {
+  type GraphqlClientErrorLike,
+  isAbortError,
+  isGraphqlClientError,
+  isHttpClientError,
+} from '@/foundation/errors';
+import { hasKey, isArray, isNumber, isString } from '@/foundation/guards';
+
+/** The API tells in an error's type what went wrong; the status of the HTTP answer does not. */
+export const API_ERROR_STATUS: Readonly<Record<string, number>> = {
+  ok: 200,
+  unprocessable_entity: 422,
+  invalid: 400,
+  forbidden: 403,
+  not_found: 404,
+  format: 400,
+  unauthorized: 401,
+  raw_gql: 400,
+  partial_update: 400,
+  user_not_exists: 404,
+  unimplemented_method_error: 400,
+  already_exists: 400,
+  see_other: 400,
+  canceled: 500,
+  internal: 500,
+  unknown: 500,
+  no_fallback: 500,
+  panic: 500,
+};
+
+const DEFAULT_STATUS = 400;
+/** Nobody has answered. */
+const NO_STATUS = 0;
+
+interface ApiAnswer {
+  status?: unknown;
+  data?: unknown;
+}
+
+function getTypeStatus(error: unknown): number | undefined {
+  const extensions = hasKey(error, 'extensions') ? error.extensions : undefined;
+  const type = hasKey(extensions, 'type') ? extensions.type : undefined;
+  return isString(type) && Object.keys(API_ERROR_STATUS).includes(type) ? API_ERROR_STATUS[type] : undefined;
+}
+
+function getHighestStatus(errors: unknown): number | undefined {
+  const statuses = isArray(errors) ? errors.map(getTypeStatus).filter(isNumber) : [];
+  return statuses.length > 0 ? Math.max(...statuses) : undefined;
+}
+
+function getStatusInData(data: unknown): number | undefined {
+  return hasKey(data, 'errors') ? getHighestStatus(data.errors) : undefined;
+}
+
+export function getResponseStatus({ status, data }: ApiAnswer): number {
+  return getStatusInData(data) ?? (isNumber(status) ? status : DEFAULT_STATUS);
+}
+
+/** The answer with which the transport failed, as the HTTP client or the GraphQL client's own link tells it. */
+function getFailedAnswer(networkError: unknown): ApiAnswer | undefined {
+  if (isHttpClientError(networkError)) return networkError.response;
+  if (!hasKey(networkError, 'statusCode')) return undefined;
+  return { status: networkError.statusCode, data: hasKey(networkError, 'result') ? networkError.result : null };
+}
+
+function getGraphqlErrorStatus({ graphQLErrors, networkError }: GraphqlClientErrorLike): number {
+  const status = getHighestStatus(graphQLErrors);
+  if (status !== undefined || !networkError) return status ?? DEFAULT_STATUS;
+  const answer = getFailedAnswer(networkError);
+  return answer ? getResponseStatus(answer) : NO_STATUS;
+}
+
+/** 0 when a GraphQL request got no answer: neither its sender's fault nor the server's. */
+export function getErrorStatus(error: unknown): number {
+  if (isGraphqlClientError(error)) return getGraphqlErrorStatus(error);
+  const status = isHttpClientError(error) ? error.response?.status : undefined;
+  return status ?? DEFAULT_STATUS;
+}
+
+export function isServerErrorStatus(status: number | null | undefined): boolean {
+  return isNumber(status) && status >= 500;
+}
+
+export function isClientErrorStatus(status: number | null | undefined): boolean {
+  return isNumber(status) && status >= 400 && status < 500;
+}
+
+export function isServerError(error: unknown): boolean {
+  return isServerErrorStatus(getErrorStatus(error));
+}
+
+/**
+ * True when a GraphQL request failed on its way: time-out, no token, no network, an error page of something in
+ * between. The API has not judged the operation, so a queued change must be kept as without a network.
+ */
+export function isTransportFailure(error: unknown): boolean {
+  if (!isGraphqlClientError(error) || !error.networkError || isAbortError(error)) return false;
+  const isJudged = getHighestStatus(error.graphQLErrors) ?? getStatusInData(getFailedAnswer(error.networkError)?.data);
+  const status = getErrorStatus(error);
+  return isJudged === undefined && (status === NO_STATUS || isServerErrorStatus(status));
+}

@@ -1,0 +1,43 @@
+import axios, { type AxiosInstance } from 'axios';
+import { IS_RETRY_NETWORK_ERROR_ENABLED } from '@/config/constants';
+import {
+  addChallengeInterceptors,
+  addKeeperGraphqlInterceptors,
+  addKeeperInterceptors,
+  addLoggerInterceptors,
+  addNetworkStatusInterceptor,
+} from './interceptors';
+import { addQueryRetryInterceptor } from './query-retry';
+
+export interface HttpInstances {
+  /** For REST calls. */
+  readonly base: AxiosInstance;
+  readonly graphql: AxiosInstance;
+}
+
+let instances: HttpInstances | undefined;
+
+/** The clients that the calendar's own requests go through. Later folders may add interceptors of their own. */
+export function getHttpInstances(): HttpInstances {
+  instances ??= { base: createBaseInstance(), graphql: createGraphqlInstance() };
+  return instances;
+}
+
+function createBaseInstance(): AxiosInstance {
+  const client = axios.create();
+  addLoggerInterceptors(client);
+  addKeeperInterceptors(client);
+  addChallengeInterceptors(client);
+  addNetworkStatusInterceptor(client);
+  return client;
+}
+
+function createGraphqlInstance(): AxiosInstance {
+  const client = axios.create();
+  addLoggerInterceptors(client);
+  addKeeperGraphqlInterceptors(client);
+  addChallengeInterceptors(client);
+  if (IS_RETRY_NETWORK_ERROR_ENABLED) addQueryRetryInterceptor(client);
+  addNetworkStatusInterceptor(client);
+  return client;
+}

@@ -1,0 +1,20 @@
+export {
+  API_ERROR_STATUS,
+  getErrorStatus,
+  getResponseStatus,
+  isClientErrorStatus,
+  isServerError,
+  isServerErrorStatus,
+  isTransportFailure,
+} from './api-error-status';
+export { API_PREFIXES, IS_OAUTH_REST_FLAG, REST_PROXY_PREFIXES } from './api-names';
+export { getHttpInstances, type HttpInstances } from './http-instances';
+export {
+  addChallengeInterceptors,
+  addKeeperGraphqlInterceptors,
+  addKeeperInterceptors,
+  addLoggerInterceptors,
+  addNetworkStatusInterceptor,
+} from './interceptors';
+export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
+export { getRestProxy, type RestProxy, type RestProxyResult } from './rest-proxy';

@@ -1,0 +1,51 @@
+import { type AxiosInstance, type InternalAxiosRequestConfig, isAxiosError } from 'axios';
+import { getDelay } from '@/config';
+import {
+  RETRY_NETWORK_ERROR_BASE_TIMEOUT,
+  RETRY_NETWORK_ERROR_MAX_RETRIES,
+  RETRY_NETWORK_ERROR_MAX_TIMEOUT,
+} from '@/config/constants';
+import { getJitteredBackoff, sleep } from '@/foundation/async';
+import { isAbortError } from '@/foundation/errors';
+import { hasKey, isString, safeJsonParse } from '@/foundation/guards';
+import { getVexor } from '@/telemetry/radar';
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** How often the query was sent again. */
+    queryRetryCount?: number;
+  }
+}
+
+function isQuery(data: unknown): boolean {
+  const body = isString(data) ? safeJsonParse(data, null) : data;
+  return hasKey(body, 'query') && isString(body.query) && body.query.trimStart().startsWith('query');
+}
+
+/** The query behind the failure, if it went out and nobody answered. */
+function getUnansweredQuery(failure: unknown): InternalAxiosRequestConfig | undefined {
+  if (!isAxiosError(failure) || failure.response || !failure.request || isAbortError(failure)) return undefined;
+  return isQuery(failure.config?.data) ? failure.config : undefined;
+}
+
+/**
+ * Sends queries again that got no answer. Mutations are left alone: the server may have done their work, and only
+ * the answer was lost.
+ */
+export function addQueryRetryInterceptor(client: AxiosInstance): void {
+  client.interceptors.response.use(undefined, async (failure: unknown) => {
+    const config = getUnansweredQuery(failure);
+    if (!config) throw failure;
+    const { queryRetryCount = 0, operationName: name = 'unknown' } = config;
+    const maxRetries = getDelay(RETRY_NETWORK_ERROR_MAX_RETRIES, 3);
+    if (queryRetryCount >= maxRetries) {
+      getVexor().send('mx-rt-ntwk-err-excd', { dwh: { retryCount: queryRetryCount, name } });
+      throw failure;
+    }
+    const retryCount = queryRetryCount + 1;
+    const maxWait = getDelay(RETRY_NETWORK_ERROR_MAX_TIMEOUT, 10_000);
+    await sleep(getJitteredBackoff(retryCount, maxWait, getDelay(RETRY_NETWORK_ERROR_BASE_TIMEOUT, 1500)));
+    getVexor().send('rt-ntwk-err-ht', { dwh: { retryCount, name } });
+    return client.request({ ...config, queryRetryCount: retryCount });
+  });
+}

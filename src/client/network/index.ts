@@ -1,0 +1,1 @@
+export { type NetworkStatus, type NetworkStatusSettings, networkStatus } from './network-status';

@@ -1,0 +1,43 @@
+import { getDelay } from '@/config';
+import {
+  NETWORK_STATUS_PROVIDER,
+  XHR_NETWORK_STATUS_CHECK_INTERVAL,
+  XHR_NETWORK_STATUS_DEBOUNCE_DELAY,
+  XHR_NETWORK_STATUS_DISABLED,
+  XHR_NETWORK_STATUS_METHOD,
+  XHR_NETWORK_STATUS_REQ_TIMEOUT,
+  XHR_NETWORK_STATUS_URL,
+  XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
+} from '@/config/constants';
+import { noop } from '@/foundation/guards';
+import { NetworkState } from '@/storage/db';
+import { BridgeNetworkStatusChecker, type NetworkBridge, XhrNetworkStatusChecker } from '@/storage/services';
+
+/** Where the real state of the network comes from. */
+export interface NetworkProvider {
+  readonly networkStatus: NetworkState;
+  start: () => void;
+  /** Only a provider that probes learns from the requests of others. */
+  reportNetworkError?: () => void;
+  reportNetworkOk?: () => void;
+}
+
+export function createNetworkProvider(messengerBridge?: NetworkBridge): NetworkProvider {
+  if (NETWORK_STATUS_PROVIDER === 'xhr') {
+    return new XhrNetworkStatusChecker({
+      xhr: {
+        checkUrl: XHR_NETWORK_STATUS_URL,
+        xhrOptions: { method: XHR_NETWORK_STATUS_METHOD },
+        checkInterval: getDelay(XHR_NETWORK_STATUS_CHECK_INTERVAL, 60_000),
+        requestTimeout: getDelay(XHR_NETWORK_STATUS_REQ_TIMEOUT, 10_000),
+        debounceDelay: getDelay(XHR_NETWORK_STATUS_DEBOUNCE_DELAY, 5000),
+        checkOnVisibilityChange: !XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
+        disabled: XHR_NETWORK_STATUS_DISABLED,
+      },
+    });
+  }
+  if (NETWORK_STATUS_PROVIDER === 'zuntal-bridge' && messengerBridge) {
+    return new BridgeNetworkStatusChecker({ bridge: messengerBridge, initialState: true });
+  }
+  return { networkStatus: new NetworkState(), start: noop };
+}

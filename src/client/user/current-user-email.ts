@@ -1,0 +1,42 @@
+import {
+  getAppSource,
+  getSsrProps,
+  IS_BUNDLE,
+  isRozirTouch,
+  isWebviewLike,
+  isZuntalDesktop,
+  superappConfig,
+} from '@/config';
+import { IS_BRALDEN_SUPERAPP } from '@/config/constants';
+import { hasKey, isString } from '@/foundation/guards';
+import { getPageGlobal } from '@/foundation/page';
+import { getSearchParams } from '@/navigation';
+
+function readText(owner: unknown, member: string): string {
+  const value = hasKey(owner, member) ? owner[member] : undefined;
+  return isString(value) ? value : '';
+}
+
+/** Some hosts name the user in the page's address. */
+function isUserInAddress(): boolean {
+  const source = getAppSource();
+  return IS_BRALDEN_SUPERAPP || isWebviewLike(source) || isRozirTouch(source) || isZuntalDesktop(source);
+}
+
+/** Whom the page works for, without a request; empty while nobody is known. */
+export function getCurrentUserEmail(): string {
+  // The GraphQL client writes it down as soon as it knows.
+  const known = readText(getPageGlobal('CURRENT_USER'), 'email');
+  if (known || IS_BUNDLE) return known || superappConfig.SUPERAPP_USER_EMAIL || '';
+  return (
+    getSsrProps()?.user?.activeEmail ||
+    (isUserInAddress() && getSearchParams(window.location.search).email) ||
+    readText(getPageGlobal('__PH'), 'activeUser')
+  );
+}
+
+/** For what is stored for one user of the device and not for the others. */
+export function getEmailScopedKey(key: string, isScoped = false): string {
+  const email = isScoped && getCurrentUserEmail();
+  return email ? `${email}:${key}` : key;
+}

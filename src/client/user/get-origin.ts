@@ -1,0 +1,7 @@
+import { tryOr } from '@/foundation/guards';
+import { locationService } from '@/navigation';
+
+/** The page's own origin when the text is no address. */
+export function getOrigin(address: string, fallback: string = locationService.origin): string {
+  return tryOr(() => new URL(address).origin, fallback);
+}

@@ -1,0 +1,1 @@
+export { calendarSchema } from './calendar-schema';

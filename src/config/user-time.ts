@@ -1,0 +1,31 @@
+import { addDays, isSameDay } from 'date-fns';
+import { type DateValue, ensureDate, isValidTimezone, shiftToTimezone } from '@/foundation/dates';
+import { USE_USER_TIMEZONE_FOR_CURRENT_TIME } from './constants';
+
+let userTimezone = '';
+
+/** The time-zone settings keep the account's zone here: this folder comes before every store. */
+export function setUserTimezone(timezone: string | null | undefined): void {
+  userTimezone = timezone && isValidTimezone(timezone) ? timezone : '';
+}
+
+/**
+ * A date whose local fields show the wall clock of the user's account. It stands for the current time and day
+ * throughout the views. Unchanged while the setting is off or no zone is known.
+ */
+export function toUserTimezone(date = new Date()): Date {
+  return USE_USER_TIMEZONE_FOR_CURRENT_TIME && userTimezone ? shiftToTimezone(date, userTimezone) : date;
+}
+
+function isDayFromNow(value: DateValue | null | undefined, days: number): boolean {
+  if (!value) return false;
+  return isSameDay(toUserTimezone(ensureDate(value)), addDays(toUserTimezone(), days));
+}
+
+export function isTodayInUserZone(value: DateValue | null | undefined): boolean {
+  return isDayFromNow(value, 0);
+}
+
+export function isTomorrowInUserZone(value: DateValue | null | undefined): boolean {
+  return isDayFromNow(value, 1);
+}

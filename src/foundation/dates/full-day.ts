@@ -1,0 +1,28 @@
+import { type DateValue, ensureDate, toIsoDateTime } from './date-value';
+
+/*
+ * A full-day event belongs to a calendar date, wherever the device is. Such a date travels and is stored as its
+ * UTC midnight, so it is written from local fields and read back by its UTC fields; the device's offset never
+ * takes part.
+ */
+
+/** The UTC midnight of the date's local calendar day. */
+export function startOfDayLocal(date: Date): Date {
+  return new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
+}
+
+/** The last millisecond, in UTC, of the date's local calendar day. */
+export function endOfDayLocal(date: Date): Date {
+  return new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59, 999));
+}
+
+/** The way back: local midnight of the calendar date that a full-day value names. */
+export function fullDayToLocalDate(value: DateValue): Date {
+  const date = ensureDate(value);
+  return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
+}
+
+/** A bound of a full-day event as the API takes it. */
+export function toFullDayIsoDateTime(value: DateValue): string {
+  return toIsoDateTime(startOfDayLocal(ensureDate(value)));
+}

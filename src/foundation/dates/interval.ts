@@ -1,0 +1,14 @@
+export interface Interval<T = Date> {
+  from: T;
+  to: T;
+}
+
+/** The date library's name for the same. */
+export function toInterval<T>({ from, to }: Interval<T>): { start: T; end: T } {
+  return { start: from, end: to };
+}
+
+/** The ends count as inside. */
+export function isIntervalInside(outer: Interval, inner: Interval): boolean {
+  return [inner.from, inner.to].every((date) => outer.from <= date && date <= outer.to);
+}

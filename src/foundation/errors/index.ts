@@ -1,0 +1,31 @@
+export { type HttpClientErrorLike, isHttpClientError } from '@/foundation/guards';
+export { isAbortError } from './abort-error';
+export { AbortedByController } from './aborted-by-controller';
+export {
+  isAuthError,
+  isNoAuthMessage,
+  isTokenErrorResponse,
+  isTokenErrorResult,
+  type RestResultLike,
+} from './auth-errors';
+export { CoreError, type CoreErrorOptions } from './core-error';
+export { type GraphqlClientErrorLike, isGraphqlClientError } from './graphql-client-error';
+export {
+  type DocumentLike,
+  getOperationName,
+  hasResultErrors,
+  isMutationDocument,
+  isMutationOperation,
+  withAbortSignal,
+} from './graphql-operations';
+export {
+  type HttpResponseLike,
+  isHttpNetworkError,
+  isHttpResponse,
+  isNetworkError,
+  isObjectLike,
+  isTimeoutError,
+  markNetworkError,
+  markTimeoutError,
+} from './network-errors';
+export { toError } from './to-error';

@@ -1,0 +1,12 @@
+import { isError, isPlainObject, isString, safeJsonStringify, tryOr } from '@/foundation/guards';
+
+function describeValue(value: unknown): string {
+  if (isPlainObject(value)) return safeJsonStringify(value) ?? '';
+  return tryOr(() => String(value), '');
+}
+
+/** Whatever was thrown, as an error: an error stays as it is, a text becomes the message. */
+export function toError(value: unknown): Error {
+  if (isError(value)) return value;
+  return new Error(isString(value) ? value : `Unknown error: ${describeValue(value)}`);
+}

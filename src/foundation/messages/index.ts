@@ -1,0 +1,3 @@
+export type { Message, MessageValues } from './format-message';
+export { formatMessage } from './format-message';
+export { EM_DASH, LOCALE, MIDDLE_DOT, NBSP, NEWLINE } from './text-symbols';

@@ -1,0 +1,58 @@
+import type { ModelFactory, ModelRecord } from './model-factory';
+
+export interface ModelRefOptions<T extends object> {
+  /** Its result is written in place of the value. */
+  set?(value: Partial<T>, model: ModelRecord<T> | undefined): Partial<T>;
+}
+
+/** Makes properties that hold plain data until somebody reads them as a model. */
+export class ModelRef<T extends object> {
+  constructor(
+    private readonly factory: ModelFactory<T>,
+    private readonly options: ModelRefOptions<T> = {},
+  ) {}
+
+  create(data: Partial<T> = {}): PropertyDescriptor {
+    const { factory, options } = this;
+    let record = data;
+    let model: ModelRecord<T> | undefined;
+    return {
+      enumerable: true,
+      configurable: false,
+      get() {
+        model ??= factory.map(record);
+        return model;
+      },
+      set(value: Partial<T>) {
+        const accepted = options.set ? options.set(value, model) : value;
+        if (model) factory.update(model, () => accepted);
+        else record = { ...record, ...accepted };
+      },
+    };
+  }
+}
+
+/** The same for a list of models. */
+export class ModelArrayRef<T extends object> {
+  constructor(private readonly factory: ModelFactory<T>) {}
+
+  create(data: readonly Partial<T>[] = []): PropertyDescriptor {
+    const { factory } = this;
+    const models: ModelRecord<T>[] = [];
+    let isMapped = false;
+    function mapAll(records: readonly Partial<T>[]): void {
+      isMapped = true;
+      models.length = 0;
+      for (const record of records) models.push(factory.map(record));
+    }
+    return {
+      enumerable: true,
+      configurable: false,
+      get() {
+        if (!isMapped) mapAll(data);
+        return models;
+      },
+      set: mapAll,
+    };
+  }
+}

@@ -1,0 +1,26 @@
+export {
+  type CoreKeeper,
+  type CoreKeeperApiOptions,
+  coreKeeperAPI,
+  coreKeeperAppReady,
+  getCoreKeeper,
+} from './core-keeper';
+export {
+  type CoreLogger,
+  type CoreLoggerRule,
+  coreLoggerDispatchAPIError,
+  coreLoggerDispatchError,
+  coreLoggerDispatchIgnoredError,
+  coreLoggerDispatchKnownError,
+  coreLoggerDispatchRenderError,
+  coreLoggerDispatchSelfError,
+  getCoreLogger,
+} from './core-logger';
+export { getGlobalVexorSync, type VexorClient, type VexorParams } from './global-vexor';
+export { isDocumentContext } from './is-document-context';
+export { isLegacy } from './is-legacy';
+export { pageConsole } from './page-console';
+export { getPageGlobal } from './page-global';
+export { getSsrData, type SsrDataResult } from './ssr-data';
+export { getTracerModules, type TracerModules } from './tracer-modules';
+export { type TimerMeta, type UserKeeper, userKeeper } from './user-keeper';

@@ -1,0 +1,29 @@
+/** Device-independent pixels. */
+export const BREAKPOINTS = {
+  DESKTOP: 1280,
+  TABLET: 1024,
+  SMALL_TABLET: 768,
+  MOBILE: 320,
+  MOBILE_LANDSCAPE_HEIGHT: 415,
+  MEDIUM_HEIGHT: 720,
+} as const;
+
+// Browsers scale pages to fractions of a pixel, so a range ends just below the next one.
+const below = (size: number) => Number((size - 0.1).toFixed(2));
+
+export const widthPlus = (width: number) => `(min-width: ${width}px)`;
+export const widthMinus = (width: number) => `(max-width: ${below(width)}px)`;
+export const widthHalfInterval = (from: number, to: number) => `${widthPlus(from)} and ${widthMinus(to)}`;
+export const heightPlus = (height: number) => `(min-height: ${height}px)`;
+export const heightMinus = (height: number) => `(max-height: ${below(height)}px)`;
+export const heightHalfInterval = (from: number, to: number) => `${heightPlus(from)} and ${heightMinus(to)}`;
+
+export const MEDIA_QUERIES = {
+  DESKTOP_PLUS: widthPlus(BREAKPOINTS.DESKTOP),
+  TABLET: widthHalfInterval(BREAKPOINTS.TABLET, BREAKPOINTS.DESKTOP),
+  SMALL_TABLET_PLUS: widthPlus(BREAKPOINTS.SMALL_TABLET),
+  SMALL_TABLET: widthHalfInterval(BREAKPOINTS.SMALL_TABLET, BREAKPOINTS.TABLET),
+  MOBILE: widthHalfInterval(BREAKPOINTS.MOBILE, BREAKPOINTS.SMALL_TABLET),
+  MEDIUM_HEIGHT: heightPlus(BREAKPOINTS.MEDIUM_HEIGHT),
+  MOBILE_LANDSCAPE_HEIGHT: heightPlus(BREAKPOINTS.MOBILE_LANDSCAPE_HEIGHT),
+};

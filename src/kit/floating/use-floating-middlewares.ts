@@ -1,0 +1,90 @@
+import { arrow, autoPlacement, flip, hide, type Middleware, offset, shift, size } from '@floating-ui/dom';
+import { type RefObject, useMemo } from 'react';
+import { isElementReference } from '../platform/dom';
+import { alignmentOfAutoPlacement, isAutoPlacement, type Placement, type SidedPlacement } from './placement';
+
+export interface FloatingMiddlewareOptions {
+  placement?: Placement;
+  offsetByMainAxis?: number;
+  offsetByCrossAxis?: number;
+  arrow?: boolean;
+  arrowRef?: HTMLElement | null | RefObject<HTMLElement | null>;
+  arrowHeight?: number;
+  arrowPadding?: number;
+  sameWidth?: boolean;
+  customMiddlewares?: Middleware[];
+  hideWhenReferenceHidden?: boolean;
+  disableFlipMiddleware?: boolean;
+}
+
+export interface FloatingMiddlewares {
+  middlewares: Middleware[];
+  /** Absent when the side is chosen by the room there is. */
+  strictPlacement: SidedPlacement | undefined;
+}
+
+/** Turns the kit's properties of placing into the steps of the positioning library, whose order matters. */
+export function useFloatingMiddlewares({
+  placement = 'bottom-start',
+  offsetByMainAxis = 0,
+  offsetByCrossAxis = 0,
+  arrow: hasArrow = false,
+  arrowRef,
+  arrowHeight,
+  arrowPadding,
+  sameWidth = false,
+  customMiddlewares,
+  hideWhenReferenceHidden = false,
+  disableFlipMiddleware = false,
+}: FloatingMiddlewareOptions): FloatingMiddlewares {
+  return useMemo(() => {
+    const middlewares: Middleware[] = [
+      offset({
+        mainAxis: offsetByMainAxis + (hasArrow && arrowHeight ? arrowHeight : 0),
+        crossAxis: offsetByCrossAxis,
+      }),
+    ];
+    const isAuto = isAutoPlacement(placement);
+    if (isAuto) {
+      middlewares.push(autoPlacement({ alignment: alignmentOfAutoPlacement(placement) ?? null }));
+    } else if (!disableFlipMiddleware) {
+      middlewares.push(flip({ fallbackAxisSideDirection: 'start' }));
+    }
+    middlewares.push(shift());
+    if (sameWidth) middlewares.push(takeReferenceWidth);
+    middlewares.push(...(customMiddlewares ?? []));
+    if (hasArrow) middlewares.push(pointArrow(arrowRef, arrowPadding));
+    if (hideWhenReferenceHidden) middlewares.push(hide());
+    return { middlewares, strictPlacement: isAuto ? undefined : placement };
+  }, [
+    placement,
+    offsetByMainAxis,
+    offsetByCrossAxis,
+    hasArrow,
+    arrowRef,
+    arrowHeight,
+    arrowPadding,
+    sameWidth,
+    customMiddlewares,
+    hideWhenReferenceHidden,
+    disableFlipMiddleware,
+  ]);
+}
+
+const takeReferenceWidth = /*#__PURE__*/ size({
+  apply: ({ rects, elements }) => {
+    elements.floating.style.width = `${rects.reference.width}px`;
+  },
+});
+
+function pointArrow(arrowRef: FloatingMiddlewareOptions['arrowRef'], padding?: number): Middleware {
+  return {
+    name: 'arrow',
+    options: [arrowRef, padding],
+    fn: (state) => {
+      // The arrow is drawn with its box, so at the first computation it may be missing.
+      const element = isElementReference(arrowRef) ? arrowRef.current : arrowRef;
+      return element ? arrow({ element, padding }).fn(state) : {};
+    },
+  };
+}

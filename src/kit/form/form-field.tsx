@@ -1,0 +1,70 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { classNames } from '../element/class-names';
+import { isRenderable } from '../element/is-renderable';
+import { KitElement, type KitElementProps } from '../element/kit-element';
+import { useCombinedRef } from '../element/use-combined-ref';
+import { focusVisibleClasses } from '../tappable/keyboard-focus';
+import { useContainsFocus } from '../tappable/use-contains-focus';
+import './form-field.css';
+
+export type FieldStatus = 'default' | 'error' | 'valid';
+
+export interface FormFieldProps extends KitElementProps {
+  status?: FieldStatus;
+  /** Any mode but "default" drops the frame. */
+  mode?: string;
+  before?: ReactNode;
+  after?: ReactNode;
+}
+
+/** The frame that every field stands in. */
+export function FormField({
+  Component = 'span',
+  status = 'default',
+  mode = 'default',
+  before,
+  after,
+  disabled = false,
+  getRootRef,
+  children,
+  ...rest
+}: FormFieldProps) {
+  const { sizeY = 'none' } = useAdaptivityValues();
+  const [isHovered, setIsHovered] = useState(false);
+  const root = useRef<HTMLElement>(null);
+  const rootRef = useCombinedRef(root, getRootRef);
+  const hasFocus = useContainsFocus(root);
+
+  return (
+    <KitElement
+      {...rest}
+      Component={Component}
+      getRootRef={rootRef}
+      onMouseEnter={(event) => {
+        event.stopPropagation();
+        setIsHovered(true);
+      }}
+      onMouseLeave={(event) => {
+        event.stopPropagation();
+        setIsHovered(false);
+      }}
+      baseClassName={classNames(
+        'kestoFormField',
+        mode === 'default' && 'kestoFormField--mode-default',
+        status !== 'default' && `kestoFormField--status-${status}`,
+        sizeY !== 'regular' && `kestoFormField--sizeY-${sizeY}`,
+        disabled && 'kestoFormField--disabled',
+        !disabled && isHovered && 'kestoFormField--hover',
+        focusVisibleClasses(hasFocus, 'kestoFormField--focus-visible'),
+      )}
+    >
+      {isRenderable(before) && <span className="kestoFormField__before">{before}</span>}
+      {children}
+      {isRenderable(after) && (
+        <span className="kestoFormField__after kestoInternalFormField__after">{after}</span>
+      )}
+      <span aria-hidden="true" className="kestoFormField__border" />
+    </KitElement>
+  );
+}

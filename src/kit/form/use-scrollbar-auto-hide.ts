@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLatestCallback } from '../tappable/use-latest-callback';
+
+export type ScrollbarVisibility = 'visible' | 'temporary-visible' | 'hidden';
+
+/** Shows the scrollbar while it is of use: during a scroll, under the pointer, in a drag. */
+export function useScrollbarAutoHide(isAutoHiding: boolean, delayMs = 500) {
+  const [visibility, setVisibility] = useState<ScrollbarVisibility>(isAutoHiding ? 'hidden' : 'visible');
+  const hold = useRef({ isPointerOver: false, isDragging: false }).current;
+
+  useEffect(() => {
+    if (visibility !== 'temporary-visible') return;
+    const timer = window.setTimeout(() => setVisibility('hidden'), delayMs);
+    return () => window.clearTimeout(timer);
+  }, [visibility, delayMs]);
+
+  const showForNow = () => {
+    if (!hold.isPointerOver && !hold.isDragging) setVisibility('temporary-visible');
+  };
+  return {
+    visibility,
+    onScroll: useLatestCallback(showForNow),
+    onDragStart: useLatestCallback(() => {
+      hold.isDragging = true;
+      setVisibility('visible');
+    }),
+    onDragStop: useLatestCallback(() => {
+      hold.isDragging = false;
+      showForNow();
+    }),
+    onPointerEnter: useLatestCallback(() => {
+      hold.isPointerOver = true;
+      setVisibility('visible');
+    }),
+    onPointerLeave: useLatestCallback(() => {
+      hold.isPointerOver = false;
+      showForNow();
+    }),
+  };
+}

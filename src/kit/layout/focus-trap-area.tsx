@@ -1,0 +1,135 @@
+import { createElement, type ElementType, type RefObject, useEffect, useRef, useState } from 'react';
+import type { KitElementProps } from '../element/kit-element';
+import { useCombinedRef } from '../element/use-combined-ref';
+import { activeElementOf, isHtmlElementNode, useLayoutEffectWhenDom } from '../platform/dom';
+import { normalizedKeyOf } from '../tappable/normalized-key';
+import { useLatestCallback } from '../tappable/use-latest-callback';
+import { findFocusableElements } from './focusable-elements';
+
+export interface FocusTrapAreaProps extends Omit<KitElementProps, 'baseClassName' | 'autoFocus'> {
+  Component?: ElementType;
+  autoFocus?: boolean;
+  /** A function is asked at the moment of closing and must stay the same. */
+  restoreFocus?: boolean | (() => boolean);
+  disabled?: boolean;
+  /** False: the popup is closing. */
+  mount?: boolean;
+  timeout?: number;
+  onClose?: () => void;
+}
+
+/** Keeps the keyboard inside a popup while it is open. */
+export function FocusTrapArea({
+  Component = 'div',
+  autoFocus = true,
+  restoreFocus = true,
+  disabled = false,
+  mount = true,
+  timeout = 0,
+  onClose,
+  getRootRef,
+  ...rest
+}: FocusTrapAreaProps) {
+  const root = useRef<HTMLElement>(null);
+  useFocusReturn(root, mount, restoreFocus, timeout);
+  useFocusAfterChanges(root);
+  useAutoFocus(root, autoFocus && !disabled, timeout);
+  useTrapKeys(root, disabled, onClose);
+  return createElement(Component, { tabIndex: -1, ...rest, ref: useCombinedRef(root, getRootRef) });
+}
+
+type Root = RefObject<HTMLElement | null>;
+
+function focus(element: HTMLElement | undefined): void {
+  if (element && activeElementOf(element) !== element) element.focus({ preventScroll: true });
+}
+
+function useFocusReturn(
+  root: Root,
+  mount: boolean,
+  restoreFocus: boolean | (() => boolean),
+  timeout: number,
+): void {
+  // A field inside that asks for the focus has it before any effect runs.
+  const [focusedBefore] = useState(() => (typeof document === 'undefined' ? null : document.activeElement));
+  const latestTimeout = useRef(timeout);
+  latestTimeout.current = timeout;
+
+  useLayoutEffectWhenDom(() => {
+    if (!restoreFocus || !mount) return;
+    const focused = activeElementOf(root.current);
+    const remembered = root.current?.contains(focused) ? focusedBefore : focused;
+    return () => {
+      if (!isHtmlElementNode(remembered)) return;
+      if (typeof restoreFocus === 'function' && !restoreFocus()) return;
+      window.setTimeout(() => focus(remembered), latestTimeout.current);
+    };
+  }, [root, mount, restoreFocus, focusedBefore]);
+}
+
+/** What held the focus may have gone with the change. */
+function useFocusAfterChanges(root: Root): void {
+  useEffect(() => {
+    const element = root.current;
+    if (!element) return;
+    const observer = new MutationObserver(() => {
+      const newest = openAreas[openAreas.length - 1];
+      if (newest && newest !== root) return;
+      const focusable = findFocusableElements(element);
+      const focused = activeElementOf(element);
+      if (!focusable.some((one) => one === focused)) focus(focusable[0]);
+    });
+    observer.observe(element, { childList: true, subtree: true });
+    return () => observer.disconnect();
+  }, [root]);
+}
+
+function useAutoFocus(root: Root, isWanted: boolean, timeout: number): void {
+  useEffect(() => {
+    if (!isWanted) return;
+    const timer = window.setTimeout(() => {
+      const element = root.current;
+      if (element && !element.contains(activeElementOf(element))) focus(findFocusableElements(element)[0]);
+    }, timeout);
+    return () => window.clearTimeout(timer);
+  }, [root, isWanted, timeout]);
+}
+
+/** The popups that want keys, the newest last: only that one gets them, or Escape would close a whole pile. */
+const openAreas: Root[] = [];
+
+function useTrapKeys(root: Root, disabled: boolean, onClose?: () => void): void {
+  const onKeyDown = useLatestCallback((event: KeyboardEvent) => {
+    const element = root.current;
+    if (!element || openAreas[openAreas.length - 1] !== root) return;
+    const key = normalizedKeyOf(event);
+    if (key === 'Escape' && onClose) {
+      event.preventDefault();
+      onClose();
+    }
+    if (key === 'Tab') keepInside(event, findFocusableElements(element));
+  });
+
+  useEffect(() => {
+    const page = root.current?.ownerDocument;
+    if (disabled || !page) return;
+    openAreas.push(root);
+    page.addEventListener('keydown', onKeyDown, true);
+    return () => {
+      page.removeEventListener('keydown', onKeyDown, true);
+      openAreas.splice(openAreas.indexOf(root), 1);
+    };
+  }, [root, disabled, onKeyDown]);
+}
+
+function keepInside(event: KeyboardEvent, focusable: HTMLElement[]): void {
+  const index = isHtmlElementNode(event.target) ? focusable.indexOf(event.target) : -1;
+  const isLast = index === focusable.length - 1;
+  if (index === -1 || (isLast && !event.shiftKey)) {
+    event.preventDefault();
+    focus(focusable[0]);
+  } else if (index === 0 && event.shiftKey) {
+    event.preventDefault();
+    focus(focusable[focusable.length - 1]);
+  }
+}

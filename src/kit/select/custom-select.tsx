@@ -1,0 +1,297 @@
+import {
+  type ChangeEvent,
+  type ChangeEventHandler,
+  type ComponentType,
+  type FocusEventHandler,
+  type MouseEvent,
+  type MouseEventHandler,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  useCallback,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
+import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { classNames } from '../element/class-names';
+import { useCombinedRef } from '../element/use-combined-ref';
+import type { Placement } from '../floating/placement';
+import { callAll } from '../tappable/event-handlers';
+import { useContainsFocus } from '../tappable/use-contains-focus';
+import { VisuallyHidden } from '../typography/visually-hidden';
+import { CustomSelectDropdown } from './custom-select-dropdown';
+import { CustomSelectInput, type CustomSelectInputProps } from './custom-select-input';
+import { SelectChevronIcon, SelectClearButton, type SelectClearButtonProps } from './select-icons';
+import {
+  containsTypedText,
+  filterOptions,
+  type SelectFilter,
+  type SelectOption,
+  type SelectValue,
+} from './select-options';
+import { type RenderOptionProps, SelectOptionsList } from './select-options-list';
+import { dispatchFrom, useHeldValue } from './use-held-value';
+import { useSelectList } from './use-select-list';
+import './custom-select.css';
+
+type FieldProps = Omit<
+  CustomSelectInputProps,
+  'value' | 'defaultValue' | 'onChange' | 'onFocus' | 'onBlur' | 'onClick' | 'children' | 'after' | 'getRef'
+>;
+
+export interface CustomSelectProps<Option extends SelectOption = SelectOption> extends FieldProps {
+  options?: Option[];
+  value?: SelectValue;
+  defaultValue?: SelectValue;
+  /** The chosen value is that of the event's target, as text. */
+  onChange?: ChangeEventHandler<HTMLSelectElement>;
+  searchable?: boolean;
+  filterFn?: SelectFilter<Option>;
+  onInputChange?: ChangeEventHandler<HTMLInputElement>;
+  emptyText?: string;
+  renderOption?: (props: RenderOptionProps<Option>) => ReactNode;
+  renderDropdown?: (props: { defaultDropdownContent: ReactNode }) => ReactNode;
+  popupDirection?: Placement;
+  dropdownOffsetDistance?: number;
+  dropdownAutoWidth?: boolean;
+  forceDropdownPortal?: boolean;
+  noMaxHeight?: boolean;
+  autoHideScrollbar?: boolean;
+  autoHideScrollbarDelay?: number;
+  /** Adds an empty choice. */
+  allowClearButton?: boolean;
+  ClearButton?: ComponentType<SelectClearButtonProps>;
+  icon?: ReactNode;
+  onOpen?: () => void;
+  onClose?: () => void;
+  onFocus?: FocusEventHandler<HTMLElement>;
+  onBlur?: FocusEventHandler<HTMLElement>;
+  onClick?: MouseEventHandler<HTMLElement>;
+  clearButtonTestId?: string;
+  nativeSelectTestId?: string;
+  /** Receives the hidden select, which carries the value. */
+  getRef?: Ref<HTMLSelectElement>;
+}
+
+const NO_OPTIONS: never[] = [];
+
+export function CustomSelect<Option extends SelectOption = SelectOption>({
+  options = NO_OPTIONS,
+  value,
+  defaultValue,
+  onChange,
+  searchable = false,
+  filterFn = containsTypedText,
+  onInputChange,
+  emptyText = 'Ничего не найдено',
+  renderOption,
+  renderDropdown,
+  popupDirection = 'bottom',
+  dropdownOffsetDistance = 0,
+  dropdownAutoWidth = false,
+  forceDropdownPortal = true,
+  noMaxHeight = false,
+  autoHideScrollbar,
+  autoHideScrollbarDelay,
+  fetching = false,
+  allowClearButton = false,
+  ClearButton = SelectClearButton,
+  icon,
+  onOpen,
+  onClose,
+  name,
+  required,
+  onFocus,
+  onBlur,
+  onClick,
+  onKeyDown,
+  'aria-labelledby': labelledBy,
+  clearButtonTestId,
+  nativeSelectTestId,
+  getRef,
+  getRootRef,
+  className,
+  style,
+  disabled = false,
+  ...rest
+}: CustomSelectProps<Option>) {
+  const { sizeY = 'none' } = useAdaptivityValues();
+  const [searchText, setSearchText] = useState('');
+  const [placement, setPlacement] = useState(popupDirection);
+  const shownOptions = searchable ? filterOptions(options, searchText, filterFn) : options;
+
+  const held = useHeldValue({ options: shownOptions, value, defaultValue, allowClearButton, onChange });
+  const selectRef = useCombinedRef(held.select, getRef);
+  const listId = useId();
+  const getOptionId = (option: SelectOption) => `${listId}-${option.value}`;
+  const list = useSelectList({
+    options: shownOptions,
+    selectedIndex: held.selectedIndex,
+    getOptionId,
+    onChoose: (option) => held.choose(option.value),
+    onOpen,
+    onClose: () => {
+      setSearchText('');
+      onClose?.();
+    },
+  });
+
+  const root = useRef<HTMLElement>(null);
+  const rootRef = useCombinedRef(root, getRootRef);
+  const input = useRef<HTMLInputElement>(null);
+  const focusInput = useDeferredFocus(input);
+  const hasFocus = useContainsFocus(root);
+  const selectedOption = shownOptions[held.selectedIndex];
+  const focusedOption = shownOptions[list.focusedIndex];
+  const hasClearButton = allowClearButton && !list.isOpened && (value ?? held.heldValue) !== '';
+  const joinedSide = placement.includes('top') ? 'up' : 'down';
+
+  const optionsList = (
+    <SelectOptionsList
+      options={shownOptions}
+      focusedIndex={list.focusedIndex}
+      selectedIndex={held.selectedIndex}
+      emptyText={emptyText}
+      getOptionId={getOptionId}
+      renderOption={renderOption}
+      onFocus={list.setFocusedIndex}
+      onChoose={list.choose}
+    />
+  );
+
+  return (
+    // biome-ignore lint/a11y: the keyboard works in the field inside; the frame only makes it larger for the pointer.
+    <div
+      ref={rootRef}
+      style={style}
+      className={classNames(
+        'kestoCustomSelect',
+        sizeY !== 'regular' && `kestoCustomSelect--sizeY-${sizeY}`,
+        className,
+      )}
+      onMouseDown={(event) => {
+        if (event.target !== input.current && document.activeElement === input.current)
+          event.preventDefault();
+      }}
+      onClick={(event: MouseEvent) => {
+        if (event.target === input.current || event.target === held.select.current) return;
+        input.current?.click();
+        focusInput();
+      }}
+    >
+      {hasFocus && !list.isOpened && selectedOption && (
+        <VisuallyHidden aria-live="polite">{selectedOption.label}</VisuallyHidden>
+      )}
+      <CustomSelectInput
+        autoComplete="off"
+        autoCapitalize="none"
+        autoCorrect="off"
+        spellCheck="false"
+        {...rest}
+        role="combobox"
+        aria-controls={listId}
+        aria-owns={listId}
+        aria-expanded={list.isOpened}
+        aria-activedescendant={list.isOpened && focusedOption?.value ? getOptionId(focusedOption) : undefined}
+        aria-labelledby={labelledBy}
+        aria-haspopup="listbox"
+        aria-autocomplete="none"
+        getRef={input}
+        className={
+          list.isOpened && dropdownOffsetDistance === 0 ? `kestoCustomSelect--pop-${joinedSide}` : undefined
+        }
+        readOnly={!searchable}
+        disabled={disabled}
+        fetching={fetching}
+        value={searchText}
+        onChange={(event: ChangeEvent<HTMLInputElement>) => {
+          onInputChange?.(event);
+          setSearchText(event.target.value);
+        }}
+        onKeyDown={callAll(list.onKeyDown, onKeyDown)}
+        onClick={callAll(onClick, list.isOpened ? list.close : list.open)}
+        onFocus={() => dispatchFrom(held.select.current, 'focusin')}
+        onBlur={() => {
+          list.close();
+          dispatchFrom(held.select.current, 'focusout');
+        }}
+        after={
+          <>
+            {hasClearButton && (
+              <ClearButton
+                className={icon === undefined ? 'kestoCustomSelect--clear-icon' : undefined}
+                disabled={disabled}
+                data-testid={clearButtonTestId}
+                onClick={() => {
+                  held.choose('');
+                  setSearchText('');
+                  focusInput();
+                }}
+              />
+            )}
+            {icon === undefined ? (
+              <SelectChevronIcon
+                opened={list.isOpened}
+                className={hasClearButton ? 'kestoCustomSelect__dropdown-icon' : undefined}
+              />
+            ) : (
+              icon
+            )}
+          </>
+        }
+      >
+        {selectedOption?.label}
+      </CustomSelectInput>
+      <select
+        ref={selectRef}
+        name={name}
+        required={required}
+        value={held.heldValue}
+        onChange={held.onSelectChange}
+        onFocus={onFocus}
+        onBlur={onBlur}
+        onClick={onClick}
+        tabIndex={-1}
+        aria-hidden="true"
+        data-testid={nativeSelectTestId}
+        className="kestoCustomSelect__control"
+      >
+        {allowClearButton && <option value="" />}
+        {options.map((option) => (
+          <option key={`${typeof option.value}:${option.value}`} value={option.value} />
+        ))}
+      </select>
+      {list.isOpened && (
+        <CustomSelectDropdown
+          targetRef={root}
+          placement={popupDirection}
+          scrollBoxRef={list.scrollBox}
+          onPlacementChange={setPlacement}
+          onMouseLeave={() => list.setFocusedIndex(-1)}
+          fetching={fetching}
+          offsetDistance={dropdownOffsetDistance}
+          autoWidth={dropdownAutoWidth}
+          forcePortal={forceDropdownPortal}
+          noMaxHeight={noMaxHeight}
+          autoHideScrollbar={autoHideScrollbar}
+          autoHideScrollbarDelay={autoHideScrollbarDelay}
+          scrollBoxProps={{ role: 'listbox', id: listId, 'aria-labelledby': labelledBy }}
+        >
+          {renderDropdown ? renderDropdown({ defaultDropdownContent: optionsList }) : optionsList}
+        </CustomSelectDropdown>
+      )}
+    </div>
+  );
+}
+
+/** After the click that asks for it; a newer wish replaces an older one. */
+function useDeferredFocus(element: RefObject<HTMLElement | null>) {
+  const timer = useRef<number>(undefined);
+  useEffect(() => () => window.clearTimeout(timer.current), []);
+  return useCallback(() => {
+    window.clearTimeout(timer.current);
+    timer.current = window.setTimeout(() => element.current?.focus());
+  }, [element]);
+}

@@ -1,0 +1,26 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+it('reads the date and view of a path and remembers the last date', async () => {
+  const { getDateAndViewFromPath, getLastRouteDate } = await loadWithFlags({}, () => import('./route-date'));
+  const noon = new Date(2024, 2, 5, 12).getTime();
+  const fifth = new Date(2024, 2, 5);
+  expect(getLastRouteDate()).toBeUndefined();
+  expect(
+    [`/agenda/${noon}`, `/mlevents/${noon}`, '/week/2024/3/5', '/year/2024/3/5'].map(getDateAndViewFromPath),
+  ).toEqual([
+    { date: fifth, view: 'agenda' },
+    { date: fifth, view: 'mlEvents' },
+    { date: fifth, view: 'week' },
+    { date: fifth, view: 'yearView' },
+  ]);
+  expect(getDateAndViewFromPath('/day/2024/2/30')).toEqual({ date: new Date(2024, 2, 1), view: 'day' });
+  expect(getDateAndViewFromPath('/day/2024/0/5')).toEqual({ date: null, view: 'day' });
+  expect(getDateAndViewFromPath('/agenda/NaN')).toEqual({ date: null, view: 'agenda' });
+  expect(getDateAndViewFromPath('/inbox')).toEqual({});
+  expect(getLastRouteDate()).toEqual(new Date(2024, 2, 1));
+});

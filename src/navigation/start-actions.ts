@@ -1,0 +1,145 @@
+import { addDays, addHours, differenceInDays, startOfHour } from 'date-fns';
+import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
+import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
+import { isArray, isString, safeJsonParse, uniqueArray } from '@/foundation/guards';
+import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import { isValidEmail } from '@/foundation/text';
+import {
+  isRecurrenceParam,
+  isReminderParams,
+  type RecurrenceParam,
+  type ReminderParam,
+} from './event-params';
+import { pickEnumValue } from './pick-enum-value';
+import type { RawUrlParams } from './url-params';
+
+/** Values of the address parameter "action", by which a host opens the calendar for something. */
+export const OpenActionName = {
+  openEvent: 'openEvent',
+  createEvent: 'createEvent',
+  openCalendar: 'openCalendar',
+  openImportCalendarLinkForm: 'openImportCalendarLinkForm',
+  openVacationCalculation: 'openVacationCalculation',
+} as const;
+export type OpenActionName = (typeof OpenActionName)[keyof typeof OpenActionName];
+
+export const OpenActionSource = { silvano: 'silvano' } as const;
+export type OpenActionSource = (typeof OpenActionSource)[keyof typeof OpenActionSource];
+
+export interface OpenEventParams {
+  [name: string]: unknown;
+  uid: string;
+  calendar: string;
+  recurrenceId?: string;
+  openSource?: OpenActionSource;
+}
+
+export interface CreateEventParams {
+  [name: string]: unknown;
+  from: Date;
+  to: Date;
+  fullDay: boolean;
+  emails?: readonly string[];
+  attendeesCount?: number;
+  createSource?: OnboardingSource;
+  focus?: EventFormFocusField;
+  recurrence?: RecurrenceParam;
+  reminders?: readonly ReminderParam[];
+  metric?: unknown;
+  hiddenFields?: readonly EventFormSection[];
+  specProject?: string;
+  /** Something could not be read and its default stands in. */
+  queryParseError: boolean;
+}
+
+const isFilledText = (value: unknown): value is string => isString(value) && value !== '';
+
+export function parseOpenEventActionParams(params: RawUrlParams): OpenEventParams {
+  const { uid, calendar, recurrenceId, openSource } = params;
+  if (!isFilledText(uid) || !isFilledText(calendar)) throw new Error('Incorrect open event action params');
+  // Other apps write a missing value as its name.
+  const hasRecurrence = isFilledText(recurrenceId) && recurrenceId !== 'null' && recurrenceId !== 'undefined';
+  return {
+    ...params,
+    uid,
+    calendar,
+    recurrenceId: hasRecurrence ? recurrenceId : undefined,
+    openSource: pickEnumValue(OpenActionSource, openSource),
+  };
+}
+
+/** Nothing for a missing text, an invalid date for an unreadable one. */
+function parseDateParam(value: unknown): Date | undefined {
+  return isFilledText(value) ? new Date(value) : undefined;
+}
+
+function parseInterval(params: RawUrlParams, fullDay: boolean, now: Date) {
+  const wantedFrom = parseDateParam(params.from);
+  const isFromBroken = wantedFrom !== undefined && Number.isNaN(wantedFrom.getTime());
+  const from = wantedFrom && !isFromBroken ? wantedFrom : addHours(startOfHour(now), 1);
+
+  const wantedTo = parseDateParam(params.to);
+  // An invalid date fails the comparison too.
+  const isToBroken = wantedTo !== undefined && !(wantedTo >= from);
+  const to = wantedTo && !isToBroken ? wantedTo : addHours(from, 1);
+
+  return {
+    from,
+    to: fullDay && differenceInDays(to, from) < 1 ? addDays(to, 1) : to,
+    isBroken: isFromBroken || isToBroken,
+  };
+}
+
+function parseEmails({ emails, calendarType }: RawUrlParams): readonly string[] | undefined {
+  if (!isFilledText(emails) || (CALENDAR_TASKS_ENABLED && calendarType)) return undefined;
+  return uniqueArray(emails.split(',').map((email) => email.trim())).filter(isValidEmail);
+}
+
+/** The value, nothing for a missing text, null for one that is not what it should be. */
+function parseJsonParam<T>(text: unknown, isExpected: (value: unknown) => value is T): T | undefined | null {
+  if (!isFilledText(text)) return undefined;
+  const value: unknown = safeJsonParse(text, null);
+  return isExpected(value) ? value : null;
+}
+
+const sections: readonly unknown[] = Object.values(EventFormSection);
+
+function isSectionList(value: unknown): value is EventFormSection[] {
+  return isArray(value) && value.every((section) => sections.includes(section));
+}
+
+let isHiddenFieldsFaultReported = false;
+
+function parseHiddenFields(text: unknown): readonly EventFormSection[] | undefined {
+  const hiddenFields = parseJsonParam(text, isSectionList);
+  if (hiddenFields === null && !isHiddenFieldsFaultReported) {
+    isHiddenFieldsFaultReported = true;
+    coreLoggerDispatchSelfError('query-prm', new Error('Incorrect hiddenFields param'), text);
+  }
+  return hiddenFields ?? undefined;
+}
+
+/** Reads the prefill of a new event. What cannot be read gets its default; nothing here throws. */
+export function parseCreateEventActionParams(params: RawUrlParams, now = new Date()): CreateEventParams {
+  const fullDay = params.fullDay === 'true' || params.fullDay === '1';
+  const emails = parseEmails(params);
+  const { from, to, isBroken } = parseInterval(params, fullDay, now);
+  const recurrence = parseJsonParam(params.recurrence, isRecurrenceParam);
+  const reminders = parseJsonParam(params.reminders, isReminderParams);
+  return {
+    ...params,
+    fullDay,
+    emails,
+    attendeesCount: Number.parseInt(String(params.attendeesCount), 10) || emails?.length || undefined,
+    createSource: pickEnumValue(OnboardingSource, params.createSource),
+    focus: pickEnumValue(EventFormFocusField, params.focus),
+    from,
+    to,
+    recurrence: recurrence ?? undefined,
+    reminders: reminders ?? undefined,
+    metric: isFilledText(params.metric) ? safeJsonParse(params.metric, undefined) : undefined,
+    hiddenFields: parseHiddenFields(params.hiddenFields),
+    specProject: SPEC_PROJECT && isFilledText(params.specProject) ? params.specProject : undefined,
+    queryParseError: isBroken || recurrence === null || reminders === null,
+  };
+}

@@ -1,0 +1,122 @@
+import { fillSuperappConfigFromUrl, IS_BUNDLE, isIOS } from '@/config';
+import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { tryOr } from '@/foundation/guards';
+import { MailCoreBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { locationService } from './location-service';
+import { getSearchParams } from './search-params';
+import { resolveStartRoute, type StartResult } from './start-route';
+import { normalizeUrlParams } from './url-params';
+
+const TAG = '[convertHashToRouterPath]';
+
+function replaceAddress(address: string): void {
+  window.history.replaceState(window.history.state, '', address);
+}
+
+function resolveAddress(path: string, query: string): StartResult | null {
+  const params = getSearchParams(query);
+  fillSuperappConfigFromUrl(params);
+  return resolveStartRoute(params, path, query);
+}
+
+function readAsRouterPath(text: string): StartResult {
+  // Some hosts encode the path twice. One that begins with "/" is whole: decoding it again would break its values.
+  const decoded = text.startsWith('/') ? text : decodeURIComponent(text);
+  const address = decoded.startsWith('/') ? decoded : `/${decoded}`;
+  const [path = ''] = address.split('?', 1);
+  return resolveAddress(path, address.slice(path.length)) ?? { path: address };
+}
+
+/** Only the path and the query count: whatever host the address names, the calendar stays on its own. */
+function readAsAbsoluteUrl(text: string): StartResult {
+  const url = tryOr(
+    () => new URL(text),
+    () => new URL(decodeURIComponent(text)),
+  );
+  AppLogger.get().info(`${TAG} Redirect by URL`, { url: url.href });
+  return readAsRouterPath(url.pathname + url.search);
+}
+
+/** Reads a fragment by which the native side steers the page; nothing when it is a path of the router already. */
+export function convertHashToRouterPath(): StartResult | null {
+  const logger = AppLogger.get();
+  const hashFromWindow = window.location.hash;
+  logger.info(`${TAG} Redirect by hash start`, { hashFromWindow });
+  // A page's own query may hold a parameter of either name.
+  if (hashFromWindow.startsWith('#/')) return null;
+  const { path, url } = getSearchParams(hashFromWindow.slice(1));
+
+  if (path !== undefined) {
+    logger.info(`${TAG} Redirect by path`, { path });
+    try {
+      return readAsRouterPath(path);
+    } catch (error) {
+      logger.error(`${TAG} Config get error`, { error, hashFromWindow, skipTracer: true });
+      return null;
+    }
+  }
+  if (url !== undefined) {
+    try {
+      return readAsAbsoluteUrl(url);
+    } catch (error) {
+      logger.error(`${TAG} Bad URL`, { error, hashFromWindow, skipTracer: true });
+    }
+  }
+  return null;
+}
+
+/** Outside the calendar: in a popup of the host, or in place of this page. */
+function openOutside(url: string): void {
+  if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
+    MailCoreBridge.get().openPopup(url);
+    locationService.history.back();
+  } else {
+    window.open(url, '_self', 'noopener,noreferrer');
+  }
+}
+
+/** Turns an address without a fragment into a fragment that says the same. */
+function writeStartFragment(): void {
+  const path = locationService.pathname || (IS_BUNDLE ? '' : window.location.pathname) || '/';
+  const query = locationService.search ? `?${locationService.search}` : window.location.search;
+  const params = getSearchParams(query);
+  fillSuperappConfigFromUrl(params);
+  const result = resolveStartRoute(normalizeUrlParams(params), path, query);
+  replaceAddress(
+    result?.url !== undefined
+      ? `#url=${encodeURIComponent(result.url)}`
+      : `#path=${encodeURIComponent(result?.path ?? path + query)}`,
+  );
+}
+
+function normalizeHashLocation(): void {
+  if (!window.location.hash) writeStartFragment();
+  const result = convertHashToRouterPath();
+  if (result?.url !== undefined) {
+    // Whatever becomes of the popup, this page shows its root, not an address that it cannot route.
+    replaceAddress('#/');
+    openOutside(result.url);
+  } else if (result) {
+    // The "?" empties the page's own query, so that the start parameters are not read twice.
+    replaceAddress(`${isIOS() ? '' : '?'}#${result.path}`);
+  }
+  const { hash } = window.location;
+  if (!hash.startsWith('#/')) window.location.hash = `/${hash.slice(1)}`;
+}
+
+function normalizePathLocation(): void {
+  const { hash, pathname, search } = window.location;
+  if (hash.startsWith('#/') && pathname === '/' && !search) replaceAddress(hash.slice(1));
+  const query = locationService.search && `?${locationService.search}`;
+  const params = normalizeUrlParams(getSearchParams(query));
+  const result = resolveStartRoute(params, locationService.pathname, query);
+  if (result?.url !== undefined) window.open(result.url, '_self', 'noopener,noreferrer');
+  else if (result) replaceAddress(result.path);
+}
+
+/** Brings the address that the host opened into the router's form. Runs once, before anything reads the location. */
+export function normalizeStartLocation(): void {
+  if (HASH_ROUTER_ENABLED) normalizeHashLocation();
+  else normalizePathLocation();
+}

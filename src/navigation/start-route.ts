@@ -1,0 +1,117 @@
+import { addHours, set, startOfHour } from 'date-fns';
+import {
+  getPlatformName,
+  IS_BUNDLE,
+  LinkOpenMode,
+  MobilePlatform,
+  SuperappOpenMode,
+  setTrailingSlash,
+  superappConfig,
+  TouchViewMode,
+  ViewName,
+} from '@/config';
+import { ROOT_URL } from '@/config/constants';
+import { toUserTimezone } from '@/config/user-time';
+import { isString, tryOr } from '@/foundation/guards';
+import { locationService } from './location-service';
+import { pickEnumValue } from './pick-enum-value';
+import { getDateAndViewFromPath, getLastRouteDate } from './route-date';
+import { routes } from './routes';
+import { OpenActionName, parseCreateEventActionParams } from './start-actions';
+import { templates } from './templates';
+import { normalizeUrlParams, type RawUrlParams } from './url-params';
+
+/** Where a start address leads: a path of the router, or an address outside the calendar. */
+export type StartResult = { path: string; url?: undefined } | { url: string; path?: undefined };
+
+const getText = (value: unknown) => (isString(value) ? value : undefined);
+
+const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
+
+/** The current time for a timestamp that is missing or no number. */
+function parseTimestamp(value: unknown): number {
+  const timestamp = Number(value);
+  return timestamp && isValidDate(new Date(timestamp)) ? timestamp : Date.now();
+}
+
+/** Without a given start the event is proposed for the day that was looked at last, at the next full hour. */
+export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to: unknown): string {
+  const { action, ...prefill } = parseCreateEventActionParams(params);
+  const now = toUserTimezone();
+  const lastRouteDate = getLastRouteDate();
+  const base = lastRouteDate
+    ? set(lastRouteDate, { hours: now.getHours(), minutes: now.getMinutes(), seconds: 0 })
+    : now;
+  const givenStart = new Date(getText(from) ?? Number.NaN);
+  const start = isValidDate(givenStart) ? givenStart : addHours(startOfHour(base), 1);
+  const givenEnd = new Date(getText(to) ?? Number.NaN);
+  return routes.create.getLocation({
+    ...prefill,
+    from: start,
+    to: isValidDate(givenEnd) ? givenEnd : addHours(start, 1),
+    forDraft: action === OpenActionName.createEvent ? 'forDraft' : undefined,
+  });
+}
+
+/** A page that only the web calendar has. The path comes from outside, and must not make another host of ours. */
+function buildWebCalendarUrl(path: string, query: string): string | null {
+  const root = setTrailingSlash(ROOT_URL, false);
+  if (!/^\/(?![/\\])/.test(path)) return null;
+  return tryOr(() => {
+    const url = new URL(`${root}${path}${query}`);
+    return url.origin === new URL(root).origin ? url.href : null;
+  }, null);
+}
+
+function isWebCalendarView(path: string): boolean {
+  const { date, view } = getDateAndViewFromPath(path);
+  if (date && view) return false;
+  return [locationService.isViewTodayInWeb(path), locationService.isViewWithDateInWeb(path)].some((match) =>
+    pickEnumValue(ViewName, match?.params.view),
+  );
+}
+
+/** The packaged calendar opens the form in a popup of the host, where the host has popups. */
+function isCreatePageOpenedHere({ action, mp }: RawUrlParams): boolean {
+  if (!IS_BUNDLE || superappConfig.SUPERAPP_OPEN_MODE === SuperappOpenMode.STAND_ALONE) return true;
+  const platform = getText(mp) ?? getPlatformName();
+  return platform === MobilePlatform.ANDROID && action !== LinkOpenMode.OpenInPopup;
+}
+
+/** Finds the page that a start address means; nothing when its path is that page already. */
+export function resolveStartRoute(params: RawUrlParams, path: string, query: string): StartResult | null {
+  const normalized = normalizeUrlParams(params);
+  const { action, uid, calendar, timestamp, source, view } = normalized;
+  const theme = superappConfig.SUPERAPP_THEME ?? normalized.theme;
+  // Asked first, because it remembers the route's date for a new event.
+  const isWebView = isWebCalendarView(path);
+
+  if (path === templates.notFound || path === templates.editEventOrganizer) return null;
+
+  if (action === 'calendar-edit' || path.includes('/access/event')) {
+    const url = buildWebCalendarUrl(path || '/', query);
+    return url ? { url } : null;
+  }
+  if (action === OpenActionName.openCalendar && getText(calendar)) {
+    return { path: routes.editCalendar.getLocation(String(calendar), source) };
+  }
+  if (action === OpenActionName.openImportCalendarLinkForm) {
+    return { path: routes.importCalendarLink.getLocation(theme, source) };
+  }
+  if (action === OpenActionName.createEvent) {
+    return { path: buildStartCreateLocation(params, params.from, params.to) };
+  }
+  if (locationService.isCreateRoute(path)) {
+    const location = buildStartCreateLocation(params, params.from, params.to);
+    return isCreatePageOpenedHere(params) ? { path: location } : { url: locationService.origin + location };
+  }
+  if (uid && calendar && path !== templates.edit) return { path: routes.edit.getLocation(normalized) };
+  if (timestamp && view === TouchViewMode.AGENDA) {
+    return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
+  }
+  if (timestamp && view === TouchViewMode.DAY) {
+    return { path: routes.dayEvents.getLocation(new Date(parseTimestamp(timestamp)), theme, source) };
+  }
+  if (isWebView) return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
+  return null;
+}

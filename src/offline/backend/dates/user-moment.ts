@@ -1,0 +1,6 @@
+/** When and where the user acts. */
+export interface UserMoment {
+  /** Milliseconds since the epoch. */
+  now: number;
+  timezone: string;
+}

@@ -1,0 +1,70 @@
+import { type DateValue, ensureDate, getTimezoneOffset, MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
+import { fromWallClock, getWallTimeOfDay, startOfWallDay, toWallClock } from './wall-clock';
+
+/*
+ * The backend answers for a user, whose zone need not be that of the process: a server in one country keeps the
+ * calendars of another. So whatever depends on a zone takes it, and nothing here asks the platform for its own.
+ */
+
+/** A moment as callers hold it: milliseconds, a date, or its text. */
+export type Instant = DateValue | number;
+
+const TEXT_WITH_OFFSET = /T.*(?:Z|[+-]\d\d(?::?\d\d)?)$/;
+
+/** Milliseconds since the epoch. The API's texts carry their offset; a bare date is the UTC midnight. */
+export function toTimestamp(value: Instant): number {
+  if (typeof value === 'number') return value;
+  if (typeof value !== 'string' || TEXT_WITH_OFFSET.test(value)) return ensureDate(value).getTime();
+  return ensureDate(value.includes('T') ? `${value}Z` : `${value}T00:00:00Z`).getTime();
+}
+
+function formatOffset(minutes: number): string {
+  if (minutes === 0) return 'Z';
+  const distance = Math.abs(minutes);
+  const parts = [Math.floor(distance / 60), distance % 60].map((part) => String(part).padStart(2, '0'));
+  return `${minutes < 0 ? '-' : '+'}${parts.join(':')}`;
+}
+
+/** What the clocks of the zone show, with their offset: "2024-03-05T12:00:00+03:00". */
+export function toIsoDateTime(value: Instant, timezone: string): string {
+  const timestamp = toTimestamp(value);
+  const offset = getTimezoneOffset(timezone, new Date(timestamp));
+  return new Date(timestamp + offset * MS_IN_MINUTE).toISOString().slice(0, 19) + formatOffset(offset);
+}
+
+/** "2024-03-05T09:00:00Z" */
+export function toIsoUtcSeconds(value: Instant): string {
+  return `${new Date(toTimestamp(value)).toISOString().slice(0, 19)}Z`;
+}
+
+/**
+ * The calendar day of a bound of a full-day event, as its UTC midnight. A value that is one already stays:
+ * west of Greenwich its clocks show the day before, and the event would move there.
+ */
+export function toFullDayTimestamp(value: Instant, timezone: string): number {
+  const timestamp = toTimestamp(value);
+  return timestamp % MS_IN_DAY === 0 ? timestamp : startOfWallDay(toWallClock(timestamp, timezone));
+}
+
+export function toFullDayIsoDateTime(value: Instant, timezone: string): string {
+  return toIsoDateTime(toFullDayTimestamp(value, timezone), timezone);
+}
+
+function toTimeOfDay(value: Instant, timezone: string): number {
+  return getWallTimeOfDay(toWallClock(toTimestamp(value), timezone));
+}
+
+/** The day of the first value at the time of day of the second; the day may be that of another zone. */
+export function withTimeOfDay(
+  day: Instant,
+  timeSource: Instant,
+  timezone: string,
+  dayTimezone = timezone,
+): number {
+  const date = startOfWallDay(toWallClock(toTimestamp(day), dayTimezone));
+  return fromWallClock(date + toTimeOfDay(timeSource, timezone), timezone);
+}
+
+export function timeOfDayDiffers(a: Instant, b: Instant, timezone: string): boolean {
+  return toTimeOfDay(a, timezone) !== toTimeOfDay(b, timezone);
+}

@@ -1,0 +1,84 @@
+import { RecurrenceRange } from '../api/enums';
+import type { Instant } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
+import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
+import type { EventRecord } from '../events/event-record';
+import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
+import { addExdatePatch } from '../patches/recurrence-patches';
+import { changeWithCopy } from './change-with-copy';
+import { endSeriesBefore } from './end-series-before';
+import type { EventTransaction } from './event-transaction';
+
+export interface DeleteRequest {
+  uri: EventUri;
+  recurrenceRange?: RecurrenceRange | null;
+}
+
+async function deleteSingleEvent(events: EventTransaction, uri: EventUri): Promise<EventRecord> {
+  const event = await events.getEvent(uriToOid(uri));
+  if (!event) throw new EventNotFoundError(uri);
+  await events.remove([event]);
+  return event;
+}
+
+/** Answers the series that goes on without the occurrence. */
+async function deleteOccurrence(
+  events: EventTransaction,
+  uri: EventUri,
+  occurrence: Instant,
+): Promise<EventRecord> {
+  const master = await events.getEvent(uriToMasterOid(uri));
+  const override = await events.getEvent(uriToOid(uri));
+  if (override) await events.remove([override]);
+  if (master?.recurrenceKind !== 'master') {
+    // Somebody invited to one occurrence only has no series.
+    if (override) return override;
+    throw new EventNotFoundError(uri);
+  }
+  const changed = addExdatePatch(occurrence)(master);
+  await events.put([changed]);
+  return changed;
+}
+
+async function deleteFromSeries(
+  events: EventTransaction,
+  uri: EventUri,
+  range: RecurrenceRange,
+): Promise<EventRecord> {
+  const { recurrenceID } = uri;
+  if (recurrenceID) {
+    return range === RecurrenceRange.FOLLOWING
+      ? endSeriesBefore(events, uri, recurrenceID)
+      : deleteOccurrence(events, uri, recurrenceID);
+  }
+  const event = await events.getEvent(uriToOid(uri));
+  if (event?.recurrenceKind === 'master') throw new InvalidRecurrenceIdError();
+  return deleteSingleEvent(events, uri);
+}
+
+async function deleteSeries(events: EventTransaction, uri: EventUri): Promise<EventRecord> {
+  const chain = await events.findChain(uri);
+  const [first] = chain;
+  if (!first) throw new EventNotFoundError(uri);
+  await events.remove(chain);
+  return first;
+}
+
+/** Without a range, what the uri names: an occurrence, a whole series or a single event. */
+async function chooseRange(
+  events: EventTransaction,
+  { uri, recurrenceRange }: DeleteRequest,
+): Promise<RecurrenceRange> {
+  if (recurrenceRange) return recurrenceRange;
+  if (uri.recurrenceID) return RecurrenceRange.ONE;
+  const event = await events.getEvent(uriToOid(uri));
+  return event?.recurrenceKind === 'master' ? RecurrenceRange.ALL : RecurrenceRange.ONE;
+}
+
+/** Answers what was removed, or the series that goes on without it. */
+export async function deleteEvent(events: EventTransaction, request: DeleteRequest): Promise<EventRecord> {
+  const range = await chooseRange(events, request);
+  return changeWithCopy(events, request.uri, (uri) =>
+    range === RecurrenceRange.ALL ? deleteSeries(events, uri) : deleteFromSeries(events, uri, range),
+  );
+}

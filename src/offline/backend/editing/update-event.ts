@@ -1,0 +1,122 @@
+import { RecurrenceRange } from '../api/enums';
+import type { UpdateEventInput } from '../api/event-inputs';
+import { toIsoDateTime, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
+import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
+import type { EventRecord } from '../events/event-record';
+import { isTimeOfDayChanged } from '../events/event-tests';
+import { type EventUri, uriToOid } from '../events/event-uri';
+import type { EventPatch } from '../patches/apply-patches';
+import { callLinkPatch } from '../patches/call-link-patch';
+import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
+import { updateInputPatch } from '../patches/update-input-patch';
+import { changeWithCopy } from './change-with-copy';
+import { getOrMakeOverride } from './create-override';
+import type { EventTransaction } from './event-transaction';
+import { createSeriesUid, splitSeries } from './split-series';
+import { getTimesOnDay } from './times-on-day';
+
+export interface UpdateRequest {
+  uri: EventUri;
+  recurrenceRange?: RecurrenceRange | null;
+  input: UpdateEventInput;
+}
+
+interface Update {
+  input: UpdateEventInput;
+  extras: ExtraPatches;
+}
+
+function toPatches(events: EventTransaction, { input, extras }: Update): EventPatch[] {
+  const { deps, moment } = events;
+  return [updateInputPatch(input, moment.timezone), callLinkPatch(deps), ...extraPatchesOf(extras)];
+}
+
+async function updateRecord(
+  events: EventTransaction,
+  record: EventRecord,
+  update: Update,
+): Promise<EventRecord> {
+  const [changed = record] = await events.patchWithValidate([record], toPatches(events, update));
+  return changed;
+}
+
+async function updateOccurrence(
+  events: EventTransaction,
+  uri: EventUri,
+  update: Update,
+): Promise<EventRecord> {
+  const override = await getOrMakeOverride(events, uri);
+  if (override.recurrenceKind === 'master') throw new MasterUpdateAsSingleError(RecurrenceRange.ONE);
+  return updateRecord(events, override, update);
+}
+
+/** The series stays on its dates, at the new time of day and of the new length. */
+function moveTimeOfDay(master: EventRecord, input: UpdateEventInput, timezone: string): UpdateEventInput {
+  const { fullDay } = master;
+  const start = toTimestamp(input.from ?? master.from);
+  let end = start + master.toTs - master.fromTs;
+  if (input.to) end = input.from ? toTimestamp(input.to) : withTimeOfDay(master.to, input.to, timezone);
+  const times = {
+    from: toIsoDateTime(start, timezone),
+    to: toIsoDateTime(end, timezone),
+    fullDay: input.fullDay ?? fullDay,
+  };
+  return { ...input, ...getTimesOnDay(times, master.from, master, timezone) };
+}
+
+async function updateSeries(events: EventTransaction, uri: EventUri, update: Update): Promise<EventRecord> {
+  const master = await events.getEventRecurrenceMasterUnsafe(uri);
+  if (master.recurrenceKind !== 'master') return updateRecord(events, master, update);
+
+  const chain = await events.findChain(uri);
+  const { timezone } = events.moment;
+  if (isTimeOfDayChanged(master, update.input, timezone)) {
+    // Exceptions were made for the old times, and go with them.
+    await events.remove(chain.filter(({ oid }) => oid !== master.oid));
+    const input = moveTimeOfDay(master, update.input, timezone);
+    const patches = [...toPatches(events, { ...update, input }), { recurrence: { exdates: [] } }];
+    const [changed = master] = await events.patchWithValidate([master], patches);
+    return changed;
+  }
+
+  // The dates belong to the occurrence that was edited, and overrides have times of their own.
+  const { from: _from, to: _to, fullDay: _fullDay, ...input } = update.input;
+  const changed = await events.patchWithValidate(chain, toPatches(events, { ...update, input }));
+  return changed.find(({ oid }) => oid === master.oid) ?? master;
+}
+
+async function chooseRange(
+  events: EventTransaction,
+  { uri, recurrenceRange }: UpdateRequest,
+): Promise<RecurrenceRange> {
+  if (recurrenceRange) return recurrenceRange;
+  if (uri.recurrenceID) return RecurrenceRange.ONE;
+  const event = await events.getEvent(uriToOid(uri));
+  if (!event) throw new EventNotFoundError(uri);
+  return event.recurrenceKind === 'master' ? RecurrenceRange.ALL : RecurrenceRange.ONE;
+}
+
+/**
+ * Changes an event, one occurrence of a series, an occurrence with all later ones, or the whole series. Without a
+ * range, what the uri names is changed.
+ */
+export async function updateEvent(
+  events: EventTransaction,
+  request: UpdateRequest,
+  extras: ExtraPatches = {},
+): Promise<EventRecord> {
+  const { uri } = request;
+  const update = { input: request.input, extras };
+  const range = await chooseRange(events, request);
+  if (range === RecurrenceRange.ONE) {
+    return changeWithCopy(events, uri, (target) => updateOccurrence(events, target, update));
+  }
+  if (range === RecurrenceRange.ALL) {
+    return changeWithCopy(events, uri, (target) => updateSeries(events, target, update));
+  }
+  const newUid = createSeriesUid();
+  const { calendarID } = await changeWithCopy(events, uri, (target) => splitSeries(events, target, newUid));
+  const newUri = { eventUID: newUid, calendarUID: calendarID };
+  return changeWithCopy(events, newUri, (target) => updateSeries(events, target, update));
+}

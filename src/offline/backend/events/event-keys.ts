@@ -1,0 +1,36 @@
+import type { Event } from '../api/event-types';
+import { toIsoUtcSeconds, toTimestamp } from '../dates/zoned-dates';
+import { getLongestSeriesMs } from '../recurrence/series-length';
+import type { EventKeys, RecurrenceKind } from './event-record';
+import { makeOid, makeShid } from './event-uri';
+import { toSpanClass } from './span-class';
+
+type KeyedEvent = Pick<Event, 'uid' | 'from' | 'to' | 'calendar' | 'recurrence' | 'recurrenceID'> &
+  Partial<Pick<Event, 'fullDay'>>;
+
+function toRecurrenceKind({ recurrence, recurrenceID }: KeyedEvent): RecurrenceKind {
+  if (!recurrence) return 'no';
+  return recurrenceID ? 'override' : 'master';
+}
+
+/** The event with everything that the store looks it up by. Whatever changes an event ends with this. */
+export function withEventKeys<T extends KeyedEvent>(event: T): Omit<T, keyof EventKeys> & EventKeys {
+  const { uid, calendar, recurrenceID, fullDay = false } = event;
+  const recurrenceKind = toRecurrenceKind(event);
+  const fromTs = toTimestamp(event.from);
+  const toTs = toTimestamp(event.to);
+  const lengthMs = recurrenceKind === 'master' ? getLongestSeriesMs({ ...event, fullDay }) : toTs - fromTs;
+  return {
+    ...event,
+    oid: makeOid(uid, calendar.uid, recurrenceID),
+    shid: makeShid(uid, calendar.type, recurrenceID),
+    calendarID: calendar.uid,
+    calendarType: calendar.type,
+    recurrenceID: recurrenceID ? toIsoUtcSeconds(recurrenceID) : null,
+    fromTs,
+    toTs,
+    recurrenceIdTs: recurrenceID ? toTimestamp(recurrenceID) : -1,
+    recurrenceKind,
+    spanClass: toSpanClass(lengthMs),
+  };
+}

@@ -1,0 +1,29 @@
+import type { CalendarType } from '../api/enums';
+import type { Event } from '../api/event-types';
+
+/**
+ * "master": a series. "override": a stored exception of one of its occurrences. "no": a single event. The master
+ * and its overrides, which share uid and calendar, are called a chain.
+ */
+export type RecurrenceKind = 'master' | 'override' | 'no';
+
+/** What the store looks events up by; always derived from the event itself. */
+export interface EventKeys {
+  oid: string;
+  shid: string;
+  calendarID: string;
+  calendarType: CalendarType;
+  recurrenceID: string | null;
+  fromTs: number;
+  toTs: number;
+  /** -1 without a `recurrenceID`. */
+  recurrenceIdTs: number;
+  recurrenceKind: RecurrenceKind;
+  spanClass: number;
+}
+
+/** An event as the store keeps it. */
+export interface EventRecord extends Omit<Event, 'recurrenceID'>, EventKeys {
+  /** 1 until the server has sent the event back. */
+  __createdInOffline: 0 | 1;
+}

@@ -1,0 +1,21 @@
+import type { AttendeeRole, AttendeeStatus } from '../api/enums';
+import type { Attendee, EventAttendeesEdge } from '../api/event-types';
+import { toAttendeeLinks } from './attendee-links';
+
+interface NewAttendee {
+  email: string;
+  name?: string | null;
+  role: AttendeeRole;
+  status: AttendeeStatus;
+}
+
+export function toAttendee({ email, name, role, status }: NewAttendee): Attendee {
+  return { email, name: name || '', role, status };
+}
+
+/** The same person as an edge of the event's attendee pages. */
+export function toAttendeeEdge(attendee: NewAttendee, isOrganizer: boolean): EventAttendeesEdge {
+  const { email, name, role, status } = toAttendee(attendee);
+  const node = { email, name, user: { email, name }, role, status, isOrganizer, ...toAttendeeLinks(email) };
+  return { cursor: '', node };
+}

@@ -1,0 +1,17 @@
+import type { TracerReporter } from '@/telemetry/logger';
+
+/** Reports to the crash tracer; the worker's reports travel through the page. */
+export type OfflineTracer = Pick<TracerReporter, 'error' | 'log'>;
+
+export interface OfflineLogger {
+  debug(message: string, detail?: unknown): void;
+  info(message: string, detail?: unknown): void;
+  warn(message: string, detail?: unknown): void;
+  error(message: string, detail?: unknown): void;
+  readonly tracer: OfflineTracer;
+}
+
+/** Gives one logger to each area of the offline code. */
+export interface OfflineLoggerSpace {
+  scope(key: string): OfflineLogger;
+}

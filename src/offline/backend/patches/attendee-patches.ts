@@ -1,0 +1,79 @@
+import type { PublicUser } from '../api/calendar-types';
+import { AttendeeStatus } from '../api/enums';
+import type {
+  AppendAttendeeInput,
+  AttendeeInput,
+  DeleteAttendeeInput,
+  ReactEventInput,
+  ReInviteAttendeeInput,
+} from '../api/event-inputs';
+import type { EventRecord } from '../events/event-record';
+import { toAttendee, toAttendeeEdge } from '../events/new-attendee';
+import { upsertArrayItem } from '../merge/upsert-array-item';
+import { mapAttendees } from './map-attendees';
+
+type Patch = (record: EventRecord) => EventRecord;
+
+/** Somebody invited twice is asked again, not listed twice. */
+export function appendAttendeePatch({ attendee: { email, role } }: AppendAttendeeInput): Patch {
+  const invited = { email, role, status: AttendeeStatus.NEEDS_ACTION };
+  return (record) => {
+    const { attendees, attendeesConnection, attendeesCount } = record;
+    const isNew = !attendees.some((attendee) => attendee.email === email);
+    return {
+      ...record,
+      attendees: upsertArrayItem({
+        array: attendees,
+        newItem: toAttendee(invited),
+        isEqual: (attendee) => attendee.email === email,
+      }),
+      attendeesConnection: {
+        ...attendeesConnection,
+        edges: upsertArrayItem({
+          array: attendeesConnection.edges,
+          newItem: toAttendeeEdge(invited, false),
+          isEqual: ({ node }) => node.email === email,
+        }),
+      },
+      attendeesCount: attendeesCount + (isNew ? 1 : 0),
+    };
+  };
+}
+
+export function deleteAttendeePatch({ attendee: email }: DeleteAttendeeInput): Patch {
+  return (record) => {
+    const attendees = record.attendees.filter((attendee) => attendee.email !== email);
+    return {
+      ...record,
+      attendees,
+      attendeesConnection: {
+        ...record.attendeesConnection,
+        edges: record.attendeesConnection.edges.filter(({ node }) => node.email !== email),
+      },
+      attendeesCount: record.attendeesCount - (record.attendees.length - attendees.length),
+    };
+  };
+}
+
+export function updateAttendeePatch({ email, role }: AttendeeInput): Patch {
+  return (record) =>
+    mapAttendees(record, (attendee) => (attendee.email === email ? { ...attendee, role } : attendee));
+}
+
+function withStatus(record: EventRecord, email: string, status: AttendeeStatus): EventRecord {
+  return mapAttendees(record, (attendee) => (attendee.email === email ? { ...attendee, status } : attendee));
+}
+
+export function reInviteAttendeePatch({ attendee: { email } }: ReInviteAttendeeInput): Patch {
+  return (record) => withStatus(record, email, AttendeeStatus.NEEDS_ACTION);
+}
+
+/** The user's answer as the other attendees see it. */
+export function attendeeStatusPatch({ status }: Pick<ReactEventInput, 'status'>, user: PublicUser): Patch {
+  return (record) => withStatus(record, user.email, status);
+}
+
+/** The user's answer in an event of their own calendar. */
+export function reactionPatch({ status }: Pick<ReactEventInput, 'status'>, user: PublicUser): Patch {
+  return (record) => ({ ...withStatus(record, user.email, status), status });
+}

@@ -1,0 +1,47 @@
+import type { PublicUser } from '../api/calendar-types';
+import { AttendeeRole, AttendeeStatus } from '../api/enums';
+import type { EventAttendeesEdge } from '../api/event-types';
+import {
+  OnlyOrganizerError,
+  OrganizerNotAttendeeError,
+  OrganizerRoleError,
+  OrganizerStatusError,
+} from '../errors/organizer-errors';
+import { toAttendeeLinks } from '../events/attendee-links';
+import type { EventRecord } from '../events/event-record';
+
+/** Hands the event over to an attendee who has agreed to come. */
+export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
+  return (record: EventRecord): EventRecord => {
+    const formerEmail = record.organizer.email;
+    if (formerEmail !== user.email) throw new OnlyOrganizerError();
+    const attendee = record.attendees.find(({ email }) => email === newEmail);
+    if (!attendee) throw new OrganizerNotAttendeeError(newEmail);
+    if (attendee.role !== AttendeeRole.REQUIRED) throw new OrganizerRoleError(newEmail);
+    if (attendee.status !== AttendeeStatus.ACCEPTED) throw new OrganizerStatusError(newEmail);
+
+    const { name } = attendee;
+    const markOrganizer = (edge: EventAttendeesEdge): EventAttendeesEdge => {
+      const { email } = edge.node;
+      if (email !== newEmail && email !== formerEmail) return edge;
+      return { ...edge, node: { ...edge.node, isOrganizer: email === newEmail } };
+    };
+    return {
+      ...record,
+      organizer: {
+        email: newEmail,
+        name,
+        user: { email: newEmail, name },
+        role: AttendeeRole.REQUIRED,
+        status: AttendeeStatus.ACCEPTED,
+        isOrganizer: true,
+        ...toAttendeeLinks(newEmail),
+      },
+      attendeesConnection: {
+        ...record.attendeesConnection,
+        edges: record.attendeesConnection.edges.map(markOrganizer),
+      },
+      isOrganizer: user.email === newEmail,
+    };
+  };
+}

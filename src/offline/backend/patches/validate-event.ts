@@ -1,0 +1,51 @@
+import { isString } from '@/foundation/guards';
+import { isUrl } from '@/foundation/text';
+import type { Geo } from '../api/event-types';
+import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import {
+  NegativeLengthEventError,
+  TitleTooLongError,
+  UrlFormatError,
+  WrongCoordinatesError,
+  ZeroLengthFullDayEventError,
+} from '../errors/invalid-event-errors';
+import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
+import type { EventRecord } from '../events/event-record';
+
+/** What the service's owner decides about events. */
+export interface EventDeps {
+  TITLE_MAX_SIZE: number;
+  /** Beginnings of the addresses that count as call links, as patterns; an empty list accepts every link. */
+  CALLS_LOCATIONS: string[];
+}
+
+function isWithin(degrees: number | null, limit: number): boolean {
+  return degrees === null || Math.abs(degrees) <= limit;
+}
+
+function isPlace({ latitude, longitude }: Geo): boolean {
+  return (latitude === null) === (longitude === null) && isWithin(latitude, 90) && isWithin(longitude, 180);
+}
+
+/** The event itself, or the first reason to refuse it. */
+export function validateEvent(record: EventRecord, { TITLE_MAX_SIZE }: EventDeps): EventRecord {
+  const { title, fromTs, toTs, fullDay, location, call } = record;
+  if (isString(title) && title.length > TITLE_MAX_SIZE) throw new TitleTooLongError();
+  if (fromTs > toTs) throw new NegativeLengthEventError();
+  if (fullDay && fromTs === toTs) throw new ZeroLengthFullDayEventError();
+  if (location?.geo && !isPlace(location.geo)) throw new WrongCoordinatesError();
+  if (call && !isUrl(call)) throw new UrlFormatError(call);
+  return record;
+}
+
+/** A series is cut at one of its occurrences: not before it begins, nor after it has ended. */
+export function validateSplitRecurrenceId(
+  recurrenceID: Instant | null | undefined,
+  masterFrom: Instant,
+  until?: Instant | null,
+): void {
+  if (!recurrenceID) throw new InvalidRecurrenceIdError();
+  const split = toTimestamp(recurrenceID);
+  if (split < toTimestamp(masterFrom)) throw new InvalidRecurrenceIdError();
+  if (until && split > toTimestamp(until)) throw new InvalidRecurrenceIdError();
+}

@@ -1,0 +1,71 @@
+import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
+import type { DbTransaction, TableStore } from '@/storage/db';
+import { inTransaction } from '../database/in-transaction';
+import { toTimestamp } from '../dates/zoned-dates';
+import type { EventRecord, RecurrenceKind } from '../events/event-record';
+import { durationMinutes, type Interval, isInInterval } from '../recurrence/expand-occurrences';
+import { type EventFilter, toSearch } from './event-filter';
+import { findKindInInterval } from './find-kind-in-interval';
+
+export interface FoundEvents {
+  masters: EventRecord[];
+  overrides: EventRecord[];
+  singles: EventRecord[];
+  /** Overrides of the occurrences that the masters would show here, wherever those were moved. */
+  replacements: EventRecord[];
+}
+
+/** False for a series whose last occurrence is over when the interval begins. */
+export function notEndedBefore(interval: Interval): (master: EventRecord) => boolean {
+  const from = toTimestamp(interval.from);
+  return (master) => {
+    const { until } = master.recurrence ?? {};
+    if (!until) return true;
+    const lastStart = toTimestamp(until);
+    return lastStart >= from || lastStart + durationMinutes(master) * MS_IN_MINUTE > from;
+  };
+}
+
+function getLongestMs(events: readonly EventRecord[]): number {
+  return events.reduce((longest, { fromTs, toTs }) => Math.max(longest, toTs - fromTs), 0);
+}
+
+/** The events that the interval touches: what begins in it, and what began earlier and still goes on. */
+export async function findEventsByRecurrenceKindInInterval(
+  store: TableStore<EventRecord>,
+  interval: Interval,
+  filter: EventFilter,
+): Promise<FoundEvents> {
+  const from = toTimestamp(interval.from);
+  const to = toTimestamp(interval.to);
+  const search = toSearch(filter);
+
+  const findKind = (recurrenceKind: RecurrenceKind, transaction: DbTransaction) =>
+    findKindInInterval(store, { recurrenceKind, interval, search, transaction });
+
+  return inTransaction(store, 'readonly', async (transaction) => {
+    const [singles, overrides, startedSeries] = await Promise.all([
+      findKind('no', transaction),
+      findKind('override', transaction),
+      findKind('master', transaction),
+    ]);
+    const masters = startedSeries.filter(notEndedBefore(interval));
+    // An occurrence counts as replaced by its day, and may have begun a whole length before the interval.
+    const firstReplaced = from - getLongestMs(masters) - MS_IN_DAY;
+    const replacements = await store.find({
+      index: 'replacedOccurrenceIndex',
+      range: ({ bound }) =>
+        bound(
+          { recurrenceKind: 'override', recurrenceIdTs: firstReplaced },
+          { recurrenceKind: 'override', recurrenceIdTs: to + MS_IN_DAY },
+        ),
+      transaction,
+    });
+    return {
+      masters,
+      overrides: overrides.filter(({ fromTs, toTs }) => fromTs <= to && toTs >= from),
+      singles: singles.filter(({ fromTs, toTs }) => isInInterval(fromTs, toTs, from, to)),
+      replacements,
+    };
+  });
+}

@@ -1,0 +1,100 @@
+import { toError } from '@/foundation/errors';
+import type { SearchGroup, SearchPattern, TableStore } from '@/storage/db';
+import type { ServerEvent } from '../api/event-types';
+import { inTransaction } from '../database/in-transaction';
+import { toTimestamp } from '../dates/zoned-dates';
+import type { EventRecord, RecurrenceKind } from '../events/event-record';
+import { serverEventToRecord } from '../events/server-event-to-record';
+import type { OfflineLogger } from '../logging/offline-logger';
+import { hasOccurrenceInInterval, type Interval } from '../recurrence/expand-occurrences';
+import { findKindInInterval } from './find-kind-in-interval';
+
+/** An event as the API's inputs name it. */
+export interface EventReference {
+  uid: string;
+  calendar: string;
+  recurrenceID: string | null;
+}
+
+export interface WriteEventsOptions {
+  events: readonly ServerEvent[];
+  interval: Interval;
+  /** The calendars that the server was asked for; all of them when absent. */
+  calendars?: readonly string[] | null;
+  /** Also removes what was created offline: by now the server would have sent it. */
+  deleteCreatedInOffline?: boolean;
+}
+
+export interface WriteEventsResult {
+  /** Series that the server did not send, by their oid. Only it can say whether they still exist. */
+  candidatesToDelete: Record<string, EventReference>;
+}
+
+/** An event that makes no sense is left out: it must not cost the user the others. */
+export function toRecords(events: readonly ServerEvent[], logger: OfflineLogger): EventRecord[] {
+  return events.flatMap((event) => {
+    try {
+      const record = serverEventToRecord(event, logger);
+      if (Number.isNaN(record.fromTs + record.toTs)) throw new RangeError('Invalid time value');
+      return record;
+    } catch (error) {
+      logger.warn('[writeEvents] event left out', { eventUid: event.uid, error: toError(error) });
+      return [];
+    }
+  });
+}
+
+function toStaleSearch({ calendars, deleteCreatedInOffline }: WriteEventsOptions): SearchGroup {
+  const patterns: SearchPattern[] = [];
+  if (!deleteCreatedInOffline)
+    patterns.push({ type: 'VALUE_IN', path: '__createdInOffline', available: [0] });
+  if (calendars) patterns.push({ type: 'VALUE_IN', path: 'calendarID', available: calendars });
+  return { type: 'AND', patterns };
+}
+
+/**
+ * Takes over what the server holds in an interval: stores its events and removes those that it no longer has. A
+ * series may lie outside for other reasons, so it only becomes a candidate.
+ */
+export function writeEvents(
+  store: TableStore<EventRecord>,
+  options: WriteEventsOptions,
+  { logger, timezone }: { logger: OfflineLogger; timezone: string },
+): Promise<WriteEventsResult> {
+  const { interval } = options;
+  const [from, to] = [toTimestamp(interval.from), toTimestamp(interval.to)];
+  const records = toRecords(options.events, logger);
+  const written = new Set(records.map(({ oid }) => oid));
+  const search = toStaleSearch(options);
+  const isStale = ({ oid }: EventRecord) => !written.has(oid);
+
+  return inTransaction(store, 'readwrite', async (transaction) => {
+    const findStarted = (recurrenceKind: RecurrenceKind) =>
+      store.find({
+        index: 'findEventsIndexFrom',
+        range: ({ bound }) => bound({ recurrenceKind, fromTs: from }, { recurrenceKind, fromTs: to }),
+        search,
+        transaction,
+      });
+    const [singles, overrides, masters] = await Promise.all([
+      findStarted('no'),
+      findStarted('override'),
+      findKindInInterval(store, { recurrenceKind: 'master', interval, search, transaction }),
+    ]);
+    const stale = [...singles, ...overrides].filter(isStale);
+    await store.purge({ keys: stale.map(({ oid }) => oid), transaction });
+    await store.put(records, { transaction });
+
+    const candidates = masters.filter(
+      (master) => isStale(master) && hasOccurrenceInInterval(master, interval, timezone),
+    );
+    return {
+      candidatesToDelete: Object.fromEntries(
+        candidates.map(({ oid, uid, calendarID, recurrenceID }) => [
+          oid,
+          { uid, calendar: calendarID, recurrenceID },
+        ]),
+      ),
+    };
+  });
+}

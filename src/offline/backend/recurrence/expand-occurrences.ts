@@ -1,0 +1,77 @@
+import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
+import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import { buildSchedule, type Series } from './schedule';
+
+export interface Interval {
+  from: Instant;
+  to: Instant;
+}
+
+const MAX_OCCURRENCES = 1000;
+
+/** Rules that skip years (29 February, a fifth Monday) come round well within this. */
+const FIRST_OCCURRENCE_SEARCH_MS = 40 * 366 * MS_IN_DAY;
+
+/** Whole minutes from start to end. */
+export function durationMinutes({ from, to }: Pick<Series, 'from' | 'to'>): number {
+  return Math.trunc((toTimestamp(to) - toTimestamp(from)) / MS_IN_MINUTE);
+}
+
+/** Events that only touch at their ends do not overlap; one without length lies in the interval up to its ends. */
+export function isInInterval(start: number, end: number, from: number, to: number): boolean {
+  return (start < to && end > from) || (start >= from && end <= to);
+}
+
+interface ExpandOptions<T> {
+  interval: Interval;
+  /** How many results to give. */
+  limit?: number;
+  /** How many occurrences to look at, filtered ones included. */
+  take?: number;
+  /** Gets the start of an occurrence. */
+  filter?: (start: number) => boolean;
+  transform: (start: number) => T;
+  timezone: string;
+}
+
+/** The occurrences of a series that the interval touches, in time order. */
+export function expandOccurrences<T>(series: Series, options: ExpandOptions<T>): T[] {
+  const { interval, limit = MAX_OCCURRENCES, take = MAX_OCCURRENCES, filter, transform, timezone } = options;
+  const from = toTimestamp(interval.from);
+  const to = toTimestamp(interval.to);
+  const duration = durationMinutes(series) * MS_IN_MINUTE;
+  // What is still running when the interval begins started less than one length before.
+  const earliestStart = duration > 0 ? from - duration + 1 : from;
+  const starts = buildSchedule(series, timezone).between(earliestStart, to, take);
+
+  const results: T[] = [];
+  for (const start of starts) {
+    if (results.length >= limit) break;
+    if (isInInterval(start, start + duration, from, to) && (!filter || filter(start))) {
+      results.push(transform(start));
+    }
+  }
+  return results;
+}
+
+export function hasOccurrenceInInterval(
+  series: Series,
+  interval: Interval,
+  timezone: string,
+  filter?: (start: number) => boolean,
+): boolean {
+  const transform = () => true;
+  return expandOccurrences(series, { interval, limit: 1, filter, transform, timezone }).length > 0;
+}
+
+/** Whether an occurrence starts exactly then. */
+export function occursAt(series: Series, instant: Instant, timezone: string): boolean {
+  const start = toTimestamp(instant);
+  return buildSchedule(series, timezone).between(start, start, 1).length > 0;
+}
+
+/** False for a series whose every occurrence was taken out, or whose rule never comes true. */
+export function hasAnyOccurrence(series: Series, timezone: string): boolean {
+  const start = toTimestamp(series.from);
+  return buildSchedule(series, timezone).between(start, start + FIRST_OCCURRENCE_SEARCH_MS, 1).length > 0;
+}

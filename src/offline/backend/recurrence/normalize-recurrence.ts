@@ -1,0 +1,17 @@
+import { RecurrenceFreq } from '../api/enums';
+import type { RecurrenceWeekday } from '../api/event-types';
+
+export function isRecurrenceFreq(freq: string): freq is RecurrenceFreq {
+  return freq in RecurrenceFreq;
+}
+
+/** What the calendar cannot repeat by counts as yearly. */
+export function normalizeFreq(freq: string): RecurrenceFreq {
+  return isRecurrenceFreq(freq) ? freq : RecurrenceFreq.YEARLY;
+}
+
+export function normalizeWeekdays(
+  weekdays: readonly RecurrenceWeekday[] | null | undefined,
+): RecurrenceWeekday[] | null {
+  return weekdays?.map(({ day, offset }) => ({ day, offset: offset ?? 0 })) ?? null;
+}

@@ -1,0 +1,130 @@
+import { Frequency, RRule } from 'rrule';
+import { MS_IN_DAY } from '@/foundation/dates';
+import { fromWallClock, getWallTimeOfDay, toWallClock, type WallClock } from '../dates/wall-clock';
+import { toFullDayTimestamp, toTimestamp } from '../dates/zoned-dates';
+import type { EventRecord } from '../events/event-record';
+import { type DayRule, toDayRule } from './day-rule';
+import { getOccurrencesPerPeriod } from './occurrences-per-period';
+import { getPeriodStart, toPeriod } from './period';
+
+/** What the expansion reads of an event record. */
+export type Series = Pick<EventRecord, 'from' | 'to' | 'fullDay' | 'recurrence'>;
+
+/** The starts of a series' occurrences, exceptions left out. */
+export interface Schedule {
+  /** In time order, both ends included. */
+  between(from: number, to: number, take?: number): number[];
+}
+
+interface Rule {
+  days: DayRule;
+  start: WallClock;
+  count: number | null;
+  until: WallClock | null;
+}
+
+/** More than a clock change can move an occurrence. */
+const WALL_CLOCK_SLACK = MS_IN_DAY;
+
+function toLibraryRule({ days, start, count, until }: Rule): RRule {
+  const options = {
+    freq: Frequency[days.freq],
+    interval: days.interval,
+    wkst: RRule.MO,
+    dtstart: new Date(start),
+    byweekday: days.weekdays,
+    bymonthday: days.monthdays,
+    bymonth: days.months,
+    count,
+    until: until === null ? null : new Date(until),
+  };
+  return new RRule(options, true);
+}
+
+/**
+ * The library notices the end of a window only at an occurrence beyond it. A rule without any ("each 30 February",
+ * from somebody's invitation) would keep it searching until the year 9999. So the interval, which it reads twice
+ * a step, turns into the zero that makes it stop.
+ */
+function stopAfterPeriods(rule: RRule, periods: number): void {
+  const { interval } = rule.options;
+  let reads = 0;
+  Object.defineProperty(rule.options, 'interval', {
+    get: () => {
+      reads += 1;
+      return reads < 2 * periods ? interval : 0;
+    },
+  });
+}
+
+/** The same rule, begun in the last period before the window: a series may have been running for years. */
+function skipTo(rule: Rule, from: WallClock): Rule | null {
+  const { days, start, count } = rule;
+  const { freq, interval } = days;
+  const firstPeriod = toPeriod(start, freq);
+  const steps = Math.floor((toPeriod(from, freq) - firstPeriod) / interval);
+  if (steps <= 0) return rule;
+
+  const skipped: Rule = {
+    ...rule,
+    start: getPeriodStart(firstPeriod + steps * interval, freq) + getWallTimeOfDay(start),
+  };
+  if (count === null) return skipped;
+
+  const perPeriod = getOccurrencesPerPeriod(days);
+  if (perPeriod === null) return rule;
+  const inFirstPeriod = toLibraryRule({ ...rule, until: getPeriodStart(firstPeriod + 1, freq) - 1 }).all()
+    .length;
+  const left = count - inFirstPeriod - (steps - 1) * perPeriod;
+  return left > 0 ? { ...skipped, count: left } : null;
+}
+
+/** The zone whose days the series is counted in. A full-day event belongs to a date, wherever one looks from. */
+export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone: string): string {
+  return fullDay ? 'UTC' : timezone;
+}
+
+function toUntil({ fullDay, recurrence }: Series, timezone: string): WallClock | null {
+  if (!recurrence?.until) return null;
+  const until = toTimestamp(recurrence.until);
+  if (!fullDay) return toWallClock(until, timezone);
+  // The end of 4 June in New York is already 5 June in Greenwich, but names the 4th.
+  return Math.min(until, toFullDayTimestamp(until, timezone));
+}
+
+export function buildSchedule(series: Series, timezone: string): Schedule {
+  const { recurrence } = series;
+  if (!recurrence) return { between: () => [] };
+
+  const seriesTimezone = getSeriesTimezone(series, timezone);
+  const start = toWallClock(toTimestamp(series.from), seriesTimezone);
+  const exceptions = new Set(recurrence.exdates?.map(toTimestamp));
+  const wholeRule: Rule = {
+    days: toDayRule(recurrence, start),
+    start,
+    count: recurrence.count || null,
+    until: toUntil(series, timezone),
+  };
+
+  return {
+    between(from, to, take = Number.POSITIVE_INFINITY) {
+      const windowStart = toWallClock(from, seriesTimezone) - WALL_CLOCK_SLACK;
+      const windowEnd = toWallClock(to, seriesTimezone) + WALL_CLOCK_SLACK;
+      const rule = skipTo(wholeRule, windowStart);
+      if (!rule || rule.start > windowEnd || take <= 0) return [];
+
+      const { freq, interval } = rule.days;
+      const libraryRule = toLibraryRule(rule);
+      const periods = Math.floor((toPeriod(windowEnd, freq) - toPeriod(rule.start, freq)) / interval) + 1;
+      stopAfterPeriods(libraryRule, periods);
+
+      const found: number[] = [];
+      libraryRule.between(new Date(windowStart), new Date(windowEnd), true, (date) => {
+        const occurrence = fromWallClock(date.getTime(), seriesTimezone);
+        if (occurrence >= from && occurrence <= to && !exceptions.has(occurrence)) found.push(occurrence);
+        return found.length < take;
+      });
+      return found;
+    },
+  };
+}

@@ -1,0 +1,291 @@
+import { beforeEach, expect, it } from 'vitest';
+import { AttendeeRole, AttendeeStatus, RecurrenceRange } from '../api/enums';
+import type { UpdateEventInput } from '../api/event-inputs';
+import type { EventUri } from '../events/event-uri';
+import {
+  BOSS,
+  listEvents,
+  ME,
+  makeEventInput,
+  type OpenCalendar,
+  openCalendar,
+} from '../testing/open-calendar';
+
+const { ALL, FOLLOWING, ONE } = RecurrenceRange;
+const SERIES: EventUri = { eventUID: 'E', calendarUID: 'home' };
+
+let calendar: OpenCalendar;
+
+beforeEach(async () => {
+  calendar = await openCalendar();
+});
+
+/** The occurrence of that day of March 2024. */
+function onMarch(day: number, calendarUID = 'home'): EventUri {
+  return { eventUID: 'E', calendarUID, recurrenceID: `2024-03-${String(day).padStart(2, '0')}T07:00:00Z` };
+}
+
+/** Daily from Monday, 4 March, 10:00 to 11:00 in Moscow. */
+function createDaily(members: Parameters<typeof makeEventInput>[0] = {}) {
+  const eventInput = makeEventInput({ recurrence: { freq: 'DAILY' }, ...members });
+  return calendar.eventService.createEvent({ eventInput });
+}
+
+function listMarch(from: number, to: number) {
+  const toText = (day: number) => `2024-03-${String(day).padStart(2, '0')}T00:00:00+03:00`;
+  return listEvents(calendar, toText(from), toText(to + 1));
+}
+
+async function listStored() {
+  const events = await calendar.db.use('event').find();
+  return events.map(({ oid, title }) => `${oid} ${title}`);
+}
+
+it('deletes one occurrence with its override and leaves the series unchanged otherwise', async () => {
+  const created = await createDaily();
+  const uri = onMarch(6);
+  await calendar.eventService.updateEvent({ uri, recurrenceRange: ONE, input: { title: 'Moved' } });
+  const series = await calendar.eventService.deleteEvent({ uri, recurrenceRange: ONE });
+  expect(series).toMatchObject({
+    updatedAt: created.updatedAt,
+    recurrence: { exdates: ['2024-03-06T07:00:00Z'] },
+  });
+  expect(await listMarch(5, 7)).toEqual(['2024-03-05T07:00 Meeting', '2024-03-07T07:00 Meeting']);
+  expect(await listStored()).toEqual(['E:home Meeting']);
+});
+
+it('deletes an occurrence and all later ones, but not an earlier one that was moved beyond them', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', count: 20 } });
+  const { eventService } = calendar;
+  const move = (day: number, title: string) =>
+    eventService.updateEvent({
+      uri: onMarch(day),
+      input: { title, from: '2024-03-20T12:00:00+03:00', to: '2024-03-20T13:00:00+03:00' },
+    });
+  await move(6, 'Earlier one');
+  await move(12, 'Later one');
+  await eventService.deleteEvent({ uri: onMarch(11), recurrenceRange: ONE });
+
+  const series = await eventService.deleteEvent({ uri: onMarch(10), recurrenceRange: FOLLOWING });
+  expect(series.recurrence).toMatchObject({ until: '2024-03-09T23:59:59+03:00', count: null, exdates: [] });
+  expect(await listMarch(4, 30)).toEqual([
+    '2024-03-04T07:00 Meeting',
+    '2024-03-05T07:00 Meeting',
+    '2024-03-07T07:00 Meeting',
+    '2024-03-08T07:00 Meeting',
+    '2024-03-09T07:00 Meeting',
+    '2024-03-20T09:00 Earlier one',
+  ]);
+
+  await eventService.deleteEvent({ uri: onMarch(4), recurrenceRange: FOLLOWING });
+  expect(await listMarch(4, 19)).toEqual([]);
+});
+
+it.each([
+  [
+    'past midnight',
+    { from: '2024-03-04T23:00:00+03:00', to: '2024-03-05T01:00:00+03:00' },
+    '2024-03-06T20:00:00Z',
+    ['2024-03-06T23:00:00+03:00', '2024-03-07T01:00:00+03:00'],
+  ],
+  [
+    'for whole days',
+    { fullDay: true, from: '2024-03-04T00:00:00Z', to: '2024-03-06T00:00:00Z' },
+    '2024-03-07T00:00:00Z',
+    ['2024-03-07T03:00:00+03:00', '2024-03-09T03:00:00+03:00'],
+  ],
+])('changes one occurrence of a series that lasts %s', async (_name, times, recurrenceID, expected) => {
+  await createDaily({ ...times, recurrence: { freq: 'DAILY', interval: 3 } });
+  const uri = { ...SERIES, recurrenceID };
+  const override = await calendar.eventService.updateEvent({ uri, input: { title: 'Other' } });
+  expect([override.from, override.to]).toEqual(expected);
+  expect(override).toMatchObject({ title: 'Other', recurrenceKind: 'override' });
+  expect((await calendar.eventService.findEvent({ uri: SERIES })).title).toBe('Meeting');
+});
+
+it.each<[string, UpdateEventInput, string[]]>([
+  [
+    'an hour later',
+    { from: '2024-03-06T11:00:00+03:00', to: '2024-03-06T12:30:00+03:00' },
+    ['2024-03-04T11:00:00+03:00', '2024-03-04T12:30:00+03:00'],
+  ],
+  [
+    'until after midnight',
+    { from: '2024-03-06T22:00:00+03:00', to: '2024-03-07T02:00:00+03:00' },
+    ['2024-03-04T22:00:00+03:00', '2024-03-05T02:00:00+03:00'],
+  ],
+  [
+    'for whole days',
+    { fullDay: true, from: '2024-03-06T00:00:00Z', to: '2024-03-07T00:00:00Z' },
+    ['2024-03-04T03:00:00+03:00', '2024-03-05T03:00:00+03:00'],
+  ],
+])(
+  'moves a whole series %s: same dates, no exceptions, everybody asked again',
+  async (_name, input, expected) => {
+    await createDaily({ attendees: [{ email: BOSS, role: AttendeeRole.REQUIRED }] });
+    const { eventService } = calendar;
+    await eventService.deleteEvent({ uri: onMarch(5), recurrenceRange: ONE });
+    await eventService.updateEvent({ uri: onMarch(7), input: { title: 'Other' } });
+    await eventService.updateEventInternal(
+      { uri: SERIES, input: {} },
+      {
+        attendee: (record) => ({
+          ...record,
+          attendees: record.attendees.map((a) => ({ ...a, status: 'ACCEPTED' })),
+        }),
+      },
+    );
+
+    const series = await eventService.updateEvent({ uri: onMarch(6), recurrenceRange: ALL, input });
+    expect([series.from, series.to]).toEqual(expected);
+    expect(series.recurrence?.exdates).toEqual([]);
+    expect(series.attendees.map(({ status }) => status)).toEqual(['ACCEPTED', 'NEEDS_ACTION']);
+    expect(await listStored()).toEqual(['E:home Meeting']);
+  },
+);
+
+it('renames a whole series with its overrides and keeps all of their dates', async () => {
+  await createDaily();
+  const { eventService } = calendar;
+  await eventService.deleteEvent({ uri: onMarch(5), recurrenceRange: ONE });
+  await eventService.updateEvent({
+    uri: onMarch(6),
+    input: { fullDay: true, from: '2024-03-06T00:00:00Z', to: '2024-03-07T00:00:00Z' },
+  });
+  await eventService.updateEvent({
+    uri: SERIES,
+    input: {
+      title: 'Renamed',
+      fullDay: false,
+      from: '2024-03-15T10:00:00+03:00',
+      to: '2024-03-15T11:00:00+03:00',
+    },
+  });
+  expect(await listMarch(4, 7)).toEqual([
+    '2024-03-04T07:00 Renamed',
+    '2024-03-06T00:00 Renamed',
+    '2024-03-07T07:00 Renamed',
+  ]);
+});
+
+it('changes an occurrence and all later ones: two series, which together are as long as the one was', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', count: 10 } });
+  const { eventService } = calendar;
+  await eventService.deleteEvent({ uri: onMarch(9), recurrenceRange: ONE });
+  const second = await eventService.updateEvent({
+    uri: onMarch(7),
+    recurrenceRange: FOLLOWING,
+    input: { title: 'Second' },
+  });
+  expect(second.uid).toMatch(/^[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}$/);
+  expect(await listMarch(4, 30)).toEqual([
+    ...['04', '05', '06'].map((day) => `2024-03-${day}T07:00 Meeting`),
+    ...['07', '08', '10', '11', '12', '13'].map((day) => `2024-03-${day}T07:00 Second`),
+  ]);
+});
+
+it('leaves everything as it was when the changed event is refused', async () => {
+  await createDaily();
+  const before = await calendar.db.use('event').find();
+  const input = { title: 'x'.repeat(257) };
+  for (const recurrenceRange of [ONE, FOLLOWING, ALL]) {
+    const update = calendar.eventService.updateEvent({ uri: onMarch(6), recurrenceRange, input });
+    await expect(update).rejects.toThrow('title is too long');
+  }
+  expect(await calendar.db.use('event').find()).toEqual(before);
+});
+
+it('takes a whole chain to another calendar, or leaves it where it was', async () => {
+  await createDaily();
+  const { eventService } = calendar;
+  await eventService.updateEvent({ uri: onMarch(6), input: { title: 'Other' } });
+  await eventService.moveEventToCalendar({ uri: SERIES, input: { newCalendar: 'work' } });
+  const moved = ['E:work Meeting', `E:work:${Date.parse('2024-03-06T07:00:00Z')} Other`];
+  expect(await listStored()).toEqual(moved);
+
+  const move = (uri: EventUri, newCalendar: string) =>
+    eventService.moveEventToCalendar({ uri, input: { newCalendar } });
+  await expect(move(SERIES, 'work')).rejects.toThrow('cannot move event to calendar');
+  await expect(move({ ...SERIES, calendarUID: 'work' }, 'read')).rejects.toThrow('forbidden');
+  await expect(move({ ...SERIES, calendarUID: 'work' }, 'nowhere')).rejects.toThrow('not_found');
+  expect(await listStored()).toEqual(moved);
+});
+
+it('makes the same changes to the copy that the user keeps of a shared event', async () => {
+  await createDaily({ calendar: 'team', attendees: [{ email: ME, role: AttendeeRole.REQUIRED }] });
+  expect(await listStored()).toEqual(['E:home Meeting', 'E:team Meeting']);
+  const copy = await calendar.eventService.findEvent({ uri: SERIES });
+  expect(copy).toMatchObject({ status: AttendeeStatus.NEEDS_ACTION, access: 'WRITE', isOrganizer: false });
+
+  const { eventService } = calendar;
+  await eventService.updateEvent({ uri: onMarch(5, 'team'), input: { title: 'Other' } });
+  await eventService.deleteEvent({ uri: onMarch(6, 'team'), recurrenceRange: ONE });
+  await eventService.deleteEvent({ uri: onMarch(9, 'team'), recurrenceRange: FOLLOWING });
+  const second = await eventService.updateEvent({
+    uri: onMarch(8, 'team'),
+    recurrenceRange: FOLLOWING,
+    input: { title: 'Second' },
+  });
+  expect(await listMarch(4, 20)).toEqual([
+    ...['2024-03-04T07:00 Meeting', '2024-03-04T07:00 Meeting'],
+    ...['2024-03-05T07:00 Other', '2024-03-05T07:00 Other'],
+    ...['2024-03-07T07:00 Meeting', '2024-03-07T07:00 Meeting'],
+    ...['2024-03-08T07:00 Second', '2024-03-08T07:00 Second'],
+  ]);
+
+  await eventService.updateReminders({ uri: { ...SERIES, calendarUID: 'team' }, input: { reminders: [] } });
+  expect((await eventService.findEvent({ uri: SERIES })).reminders).toHaveLength(1);
+  for (const uid of ['E', second.uid]) {
+    await eventService.complaintSpam({ input: { uid, calendar: 'team' } });
+  }
+  expect(await listStored()).toEqual([]);
+});
+
+it('turns a series into a single event and back', async () => {
+  await createDaily();
+  const { eventService } = calendar;
+  await eventService.updateEvent({ uri: onMarch(6), input: { title: 'Other' } });
+  await eventService.updateEventRecurrence({ uri: SERIES, input: {} });
+  expect(await listMarch(4, 10)).toEqual(['2024-03-04T07:00 Meeting']);
+  await eventService.updateEventRecurrence({ uri: SERIES, input: { recurrence: { freq: 'WEEKLY' } } });
+  expect(await listMarch(4, 12)).toEqual(['2024-03-04T07:00 Meeting', '2024-03-11T07:00 Meeting']);
+});
+
+it.each<[string, (edit: OpenCalendar['eventService']) => Promise<unknown>, string]>([
+  ['an unknown event', (edit) => edit.deleteEvent({ uri: { ...SERIES, eventUID: 'X' } }), 'not_found'],
+  [
+    'a calendar that only can be read',
+    (edit) => edit.updateEvent({ uri: onMarch(4, 'read'), input: {} }),
+    'forbidden',
+  ],
+  [
+    'a series as one occurrence',
+    (edit) => edit.updateEvent({ uri: SERIES, recurrenceRange: ONE, input: {} }),
+    'cannot update master recurrence event as alone event',
+  ],
+  [
+    'one occurrence without its name',
+    (edit) => edit.deleteEvent({ uri: SERIES, recurrenceRange: ONE }),
+    'invalid recurrenceID',
+  ],
+  [
+    'a cut without a place',
+    (edit) => edit.splitFromFollowing({ uri: SERIES, newUid: 'N' }),
+    "can't split event chain when recurrenceID is not defined",
+  ],
+  [
+    'a cut before the series',
+    (edit) => edit.splitFromFollowing({ uri: onMarch(3), newUid: 'N' }),
+    'invalid recurrenceID',
+  ],
+  [
+    'an override without its place',
+    (edit) => edit.createOrFindOverride({ uri: SERIES }),
+    "can't create override when recurrenceID is not defined",
+  ],
+  ['the same event twice', (edit) => edit.createEvent({ eventInput: makeEventInput() }), 'ConstraintError'],
+])('refuses %s', async (_name, edit, message) => {
+  await createDaily();
+  await expect(edit(calendar.eventService)).rejects.toThrow(message);
+  expect(await listStored()).toEqual(['E:home Meeting']);
+});

@@ -1,0 +1,156 @@
+import type { Database, TableStore } from '@/storage/db';
+import type { EventToCalendarService } from '../calendars/event-to-calendar-service';
+import type { OfflineConfigService } from '../config/offline-config-service';
+import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
+import type { UserMoment } from '../dates/user-moment';
+import { toTimestamp } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
+import type { EventRecord } from '../events/event-record';
+import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
+import { sortByStart } from '../events/sort-by-start';
+import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
+import type { OfflineLogger, OfflineLoggerSpace } from '../logging/offline-logger';
+import type { EventDeps } from '../patches/validate-event';
+import { buildVirtualEventsRaw } from '../queries/build-virtual-events';
+import type { EventFilter } from '../queries/event-filter';
+import { findEventsByRecurrenceKindInInterval } from '../queries/find-events-in-interval';
+import { SearchCache } from '../queries/search-cache';
+import { hasAnyOccurrence, type Interval, occursAt } from '../recurrence/expand-occurrences';
+import type { OfflineUserService } from '../users/offline-user-service';
+
+export interface EventServiceInit {
+  configService: OfflineConfigService;
+  db: Database<CalendarTables>;
+  eventToCalendarService: EventToCalendarService;
+  userService: OfflineUserService;
+  loggerSpace: OfflineLoggerSpace;
+}
+
+/** An event as answers hold it, with all that the schema tells of its calendar. */
+export type EventWithCalendar = Omit<EventRecord, 'calendar'> & { calendar: CalendarRecord };
+
+export interface FindEventsOptions {
+  interval: Interval;
+  /** Uids; without them all accepted calendars, or the default one. */
+  calendars?: readonly string[] | null;
+  fallbackDefaultCalendar?: boolean;
+  /** Shows series as their occurrences. */
+  buildVirtual?: boolean;
+  showDeclined?: boolean;
+  /** How many events, the earliest first; all of them when 0 or absent. */
+  limit?: number | null;
+  pattern?: string;
+}
+
+export interface SearchEventsOptions {
+  pattern: string;
+  from: string;
+  to: string;
+  calendars?: readonly string[];
+  limit?: number;
+  offset?: number;
+}
+
+interface RawOptions extends EventFilter {
+  interval: Interval;
+  buildVirtual?: boolean;
+}
+
+export function withCalendar(event: EventRecord, calendar: CalendarRecord): EventWithCalendar {
+  return { ...event, calendar };
+}
+
+/** Answers questions about the stored events. */
+export class EventReader {
+  readonly eventStore: TableStore<EventRecord>;
+  readonly eventToCalendarService: EventToCalendarService;
+  readonly userService: OfflineUserService;
+  readonly logger: OfflineLogger;
+  protected readonly searchCache = new SearchCache<EventWithCalendar>();
+  private readonly configService: OfflineConfigService;
+
+  constructor({ configService, db, eventToCalendarService, userService, loggerSpace }: EventServiceInit) {
+    this.configService = configService;
+    this.eventStore = db.use('event');
+    this.eventToCalendarService = eventToCalendarService;
+    this.userService = userService;
+    this.logger = loggerSpace.scope('event-service');
+    eventToCalendarService.onEventsDeleted(() => this.searchCache.clear());
+  }
+
+  deps(): Promise<EventDeps> {
+    return this.configService.getEventDeps();
+  }
+
+  getMoment(): UserMoment {
+    return { now: Date.now(), timezone: this.configService.timezone };
+  }
+
+  async findEvents(options: FindEventsOptions): Promise<EventWithCalendar[]> {
+    const { interval, buildVirtual, showDeclined, pattern, limit } = options;
+    const { calendarsByUid, calendarsUids } = await this.eventToCalendarService.findEventsCalendars({
+      uids: options.calendars,
+      fallbackDefaultCalendar: options.fallbackDefaultCalendar,
+    });
+    const events = await this.buildVirtualEventsRaw({
+      interval,
+      calendars: calendarsUids,
+      buildVirtual,
+      showDeclined,
+      pattern,
+    });
+    return sortByStart(events)
+      .slice(0, limit || undefined)
+      .flatMap((event) => {
+        const calendar = calendarsByUid.get(event.calendarID);
+        return calendar ? withCalendar(event, calendar) : [];
+      });
+  }
+
+  /** The events of the interval in no order and without their calendars. */
+  async buildVirtualEventsRaw({
+    interval,
+    buildVirtual = false,
+    ...filter
+  }: RawOptions): Promise<EventRecord[]> {
+    const found = await findEventsByRecurrenceKindInInterval(this.eventStore, interval, filter);
+    const { timezone } = this.getMoment();
+    return buildVirtualEventsRaw(found, { interval, buildVirtual, timezone });
+  }
+
+  /** The stored event, or the occurrence of a series that starts exactly when the uri says. */
+  async findEvent({ uri }: { uri: EventUri }): Promise<EventWithCalendar> {
+    const [event, calendar] = await Promise.all([
+      this.findEventByUriOrOid(uri),
+      this.eventToCalendarService.getCalendarUnsafe(uri.calendarUID),
+    ]);
+    const { timezone } = this.getMoment();
+    if (event) {
+      if (event.recurrenceKind === 'master' && !hasAnyOccurrence(event, timezone))
+        throw new EventNotFoundError(uri);
+      return withCalendar(event, calendar);
+    }
+    const { recurrenceID } = uri;
+    const master = recurrenceID ? await this.eventStore.get(uriToMasterOid(uri)) : undefined;
+    if (!recurrenceID || master?.recurrenceKind !== 'master' || !occursAt(master, recurrenceID, timezone)) {
+      throw new EventNotFoundError(uri);
+    }
+    return withCalendar(toVirtualOccurrence(master, toTimestamp(recurrenceID), timezone), calendar);
+  }
+
+  findEventByUriOrOid(uriOrOid: EventUri | string): Promise<EventRecord | undefined> {
+    return this.eventStore.get(typeof uriOrOid === 'string' ? uriOrOid : uriToOid(uriOrOid));
+  }
+
+  async searchEvents(options: SearchEventsOptions): Promise<EventWithCalendar[]> {
+    const { pattern, from, to, calendars, limit, offset = 0 } = options;
+    const events = await this.searchCache.get(this.formatSearchCacheKey(options), () =>
+      this.findEvents({ interval: { from, to }, calendars, pattern, buildVirtual: true }),
+    );
+    return events.slice(offset, limit ? offset + limit : undefined);
+  }
+
+  private formatSearchCacheKey({ pattern, from, to, calendars = [] }: SearchEventsOptions): string {
+    return [pattern, from, to, ...[...calendars].sort()].join(':');
+  }
+}

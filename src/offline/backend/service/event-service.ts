@@ -1,0 +1,174 @@
+import type { Reminder } from '../api/calendar-types';
+import { RecurrenceRange } from '../api/enums';
+import type { EventInput, UpdateEventRecurrenceInput } from '../api/event-inputs';
+import type { ServerEvent } from '../api/event-types';
+import type { CalendarRecord } from '../database/calendar-db';
+import { inTransaction } from '../database/in-transaction';
+import { changeWithCopy } from '../editing/change-with-copy';
+import { createOrFindOverrideEvent } from '../editing/create-override';
+import { type DeleteRequest, deleteEvent } from '../editing/delete-event';
+import { EventTransaction } from '../editing/event-transaction';
+import { moveEventToCalendar } from '../editing/move-event';
+import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
+import { splitSeries } from '../editing/split-series';
+import { type UpdateRequest, updateEvent } from '../editing/update-event';
+import { updateEventRecurrence } from '../editing/update-recurrence';
+import { RecurrenceIdRequiredError } from '../errors/recurrence-errors';
+import { createEventRecords } from '../events/create-event-records';
+import type { EventRecord } from '../events/event-record';
+import type { EventUri } from '../events/event-uri';
+import { applyPatchesStamped } from '../patches/apply-patches';
+import { callLinkPatch } from '../patches/call-link-patch';
+import type { ExtraPatches } from '../patches/extra-patches';
+import { validateEvent } from '../patches/validate-event';
+import {
+  toRecords,
+  type WriteEventsOptions,
+  type WriteEventsResult,
+  writeEvents,
+} from '../queries/write-events';
+import { EventReader, type EventWithCalendar, withCalendar } from './event-reader';
+
+/** The events of one login: questions, edits, and what the server sends. */
+export class EventService extends EventReader {
+  /**
+   * Runs one edit: all of its changes are stored together or none is. The work may await nothing but the calls of
+   * the transaction it gets, so read calendars and the user before.
+   */
+  async edit<T>(work: (events: EventTransaction) => Promise<T>): Promise<T> {
+    const context = { deps: await this.deps(), moment: this.getMoment() };
+    try {
+      return await inTransaction(this.eventStore, 'readwrite', (transaction) =>
+        work(new EventTransaction(this.eventStore, transaction, context)),
+      );
+    } finally {
+      this.searchCache.clear();
+    }
+  }
+
+  async createEvent({ eventInput }: { eventInput: EventInput }): Promise<EventWithCalendar> {
+    const [user, defaultCalendar] = await Promise.all([
+      this.userService.getUserUnsafe(),
+      this.eventToCalendarService.getDefaultCalendarUnsafe(),
+    ]);
+    const target = eventInput.calendar
+      ? await this.eventToCalendarService.getWriteAccessCalendarUnsafe(eventInput.calendar)
+      : defaultCalendar;
+    return this.edit(async (events) => {
+      const { deps, moment } = events;
+      const created = createEventRecords({ input: eventInput, target, defaultCalendar, user, moment });
+      const [first, ...copies] = created;
+      const finish = (record: EventRecord) =>
+        validateEvent(applyPatchesStamped(record, [callLinkPatch(deps)], moment), deps);
+      const event = finish(first);
+      await events.add([event, ...copies.map(finish)]);
+      return withCalendar(event, target);
+    });
+  }
+
+  async createOrFindOverride({ uri }: { uri: EventUri }): Promise<EventWithCalendar> {
+    if (!uri.recurrenceID) throw new RecurrenceIdRequiredError('create override');
+    return this.editInCalendar(uri.calendarUID, (events) =>
+      changeWithCopy(events, uri, (target) => createOrFindOverrideEvent(events, target)),
+    );
+  }
+
+  /** Ends the series before the uri's occurrence and begins a new one there. */
+  splitFromFollowing({ uri, newUid }: { uri: EventUri; newUid: string }): Promise<EventWithCalendar> {
+    return this.editInCalendar(uri.calendarUID, (events) =>
+      changeWithCopy(events, uri, (target) => splitSeries(events, target, newUid)),
+    );
+  }
+
+  updateEvent(request: UpdateRequest): Promise<EventWithCalendar> {
+    return this.editInCalendar(request.uri.calendarUID, (events) => updateEvent(events, request));
+  }
+
+  /** For changes that need no right to write: invitations and answers. */
+  updateEventInternal(request: UpdateRequest, extras: ExtraPatches): Promise<EventRecord> {
+    return this.edit((events) => updateEvent(events, request, extras));
+  }
+
+  updateEventRecurrence({
+    uri,
+    input,
+  }: {
+    uri: EventUri;
+    input: UpdateEventRecurrenceInput;
+  }): Promise<EventWithCalendar> {
+    return this.editInCalendar(uri.calendarUID, (events) => updateEventRecurrence(events, uri, input));
+  }
+
+  async updateReminders({
+    uri,
+    input: { reminders },
+  }: {
+    uri: EventUri;
+    input: { reminders: Reminder[] };
+  }): Promise<Reminder[]> {
+    const event = await this.edit((events) => patchAllChainOrSingleMatch(events, uri, [{ reminders }]));
+    return event.reminders ?? [];
+  }
+
+  async updateColor({ uri, input: { color } }: { uri: EventUri; input: { color: string } }): Promise<string> {
+    const event = await this.edit((events) => patchAllChainOrSingleMatch(events, uri, [{ color }]));
+    return event.color;
+  }
+
+  moveEventToCalendar({
+    uri,
+    input: { newCalendar },
+  }: {
+    uri: EventUri;
+    input: { newCalendar: string };
+  }): Promise<EventWithCalendar> {
+    return this.editInCalendar(newCalendar, (events, calendar) => moveEventToCalendar(events, uri, calendar));
+  }
+
+  /** Answers what was removed, or the series that goes on without it. */
+  deleteEvent(request: DeleteRequest): Promise<EventWithCalendar> {
+    return this.editInCalendar(request.uri.calendarUID, (events) => deleteEvent(events, request));
+  }
+
+  deleteEventInternal(request: DeleteRequest): Promise<EventRecord> {
+    return this.edit((events) => deleteEvent(events, request));
+  }
+
+  complaintSpam({
+    input: { uid, calendar },
+  }: {
+    input: { uid: string; calendar: string };
+  }): Promise<EventWithCalendar> {
+    const uri = { eventUID: uid, calendarUID: calendar };
+    return this.deleteEvent({ uri, recurrenceRange: RecurrenceRange.ALL });
+  }
+
+  async writeEvents(options: WriteEventsOptions): Promise<WriteEventsResult> {
+    const { timezone } = this.getMoment();
+    try {
+      return await writeEvents(this.eventStore, options, { logger: this.logger, timezone });
+    } finally {
+      this.searchCache.clear();
+    }
+  }
+
+  /** Stores the events and removes none. */
+  async writeEventsDumb({ events }: { events: readonly ServerEvent[] }): Promise<void> {
+    await this.eventStore.put(toRecords(events, this.logger));
+    this.searchCache.clear();
+  }
+
+  async deleteEventsByOids({ oids }: { oids: readonly string[] }): Promise<void> {
+    await this.eventStore.purge({ keys: oids });
+    this.searchCache.clear();
+  }
+
+  private async editInCalendar(
+    uid: string,
+    work: (events: EventTransaction, calendar: CalendarRecord) => Promise<EventRecord>,
+  ): Promise<EventWithCalendar> {
+    const calendar = await this.eventToCalendarService.getWriteAccessCalendarUnsafe(uid);
+    const event = await this.edit((events) => work(events, calendar));
+    return withCalendar(event, calendar);
+  }
+}

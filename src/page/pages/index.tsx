@@ -1,0 +1,1 @@
+export { BundleIndexPage as default } from '../index-page/bundle-index-page';

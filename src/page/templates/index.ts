@@ -1,0 +1,3 @@
+export { type DocumentSettings, readDocumentSettings } from './document-settings';
+export { type DocumentAssets, renderOfflineDocument } from './offline-document';
+export { preloadableChunkNames } from './offline-document-data';

@@ -1,0 +1,3 @@
+const features = Object.freeze({ 'network-status-provider': 'xhr' });
+
+Object.defineProperty(window, '__DEFAULT_FEATURES__', { configurable: false, get: () => features });

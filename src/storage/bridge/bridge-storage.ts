@@ -1,0 +1,121 @@
+import { hasKey, isString } from '@/foundation/guards';
+import { pageConsole } from '@/foundation/page';
+import { type BridgeEvent, readBridgeEvent } from './bridge-event';
+import { EventEmitter } from './event-emitter';
+import { send, subscribe, supports, supportsMethods, unsubscribe } from './transport';
+
+/** Take one record. */
+export const BridgeStorageMethods = {
+  ReadData: 'ReadData',
+  StoreData: 'StoreData',
+  ClearData: 'ClearData',
+} as const;
+
+/** Take the same values as arguments of their own. */
+export const BridgeStorageMethodsV2 = {
+  ReadData: 'ReadDataV2',
+  StoreData: 'StoreDataV2',
+  ClearData: 'ClearData',
+} as const;
+
+export const StorageEvent = { ReadDataTimeout: 'ReadDataTimeout' } as const;
+
+export function isStorageSupports(): boolean {
+  return (
+    supportsMethods(Object.values(BridgeStorageMethods)) ||
+    supportsMethods(Object.values(BridgeStorageMethodsV2))
+  );
+}
+
+export interface StorageOptions {
+  /** How long a read waits for the native side, in ms. */
+  readTimeout?: number;
+}
+
+/** Texts by key that the native app keeps. No operation fails: without an answer a key reads as missing. */
+export class Storage {
+  readonly readTimeout: number;
+  private readonly emitter = new EventEmitter<{ ReadDataTimeout: [] }>();
+
+  constructor({ readTimeout = 2000 }: StorageOptions = {}) {
+    this.readTimeout = readTimeout;
+  }
+
+  on(event: keyof typeof StorageEvent, handler: () => void): void {
+    this.emitter.on(event, handler);
+  }
+
+  getItem(key: string): Promise<string | null> {
+    return new Promise((resolve) => {
+      const finish = (value: string | null, log: string) => {
+        clearTimeout(timer);
+        unsubscribe(listener);
+        sendAndForget('SendLog', log);
+        resolve(value);
+      };
+      const listener = (event: BridgeEvent) => {
+        const { type, payload } = readBridgeEvent(event);
+        const answeredKey = hasKey(payload, 'key') ? payload.key : undefined;
+        const data = hasKey(payload, 'data') && isString(payload.data) ? payload.data : '';
+        // Lengths only: values are drafts and whole caches of people's events.
+        sendAndForget(
+          'SendLog',
+          `[BridgeStorage] bridge event received: type ${type}, payload key ${answeredKey}, payload data length ${data.length}`,
+        );
+        if (type !== 'ReadDataResult' || answeredKey !== key) return;
+        pageConsole.info('ReadDataResult', data.length);
+        finish(data || null, `[BridgeStorage][ReadDataResult] Key: ${key}. Value length: ${data.length}`);
+      };
+      const timer = setTimeout(() => {
+        finish(null, `[BridgeStorage] Timeout reading from bridge ${this.readTimeout}ms`);
+        this.emitter.emit('ReadDataTimeout');
+      }, this.readTimeout);
+      // Listening comes first: a native side may answer before the call returns.
+      subscribe(listener);
+      transfer('ReadData', { key });
+    });
+  }
+
+  async setItem(key: string, data: string): Promise<void> {
+    pageConsole.info('StoreData', data.length);
+    transfer('StoreData', { key, data });
+  }
+
+  /** The native side knows no removal: an empty text reads back as nothing. */
+  async removeItem(key: string): Promise<void> {
+    transfer('StoreData', { key, data: '' });
+  }
+
+  clear(): void {
+    sendAndForget(BridgeStorageMethods.ClearData);
+  }
+
+  async key(index: number): Promise<string> {
+    pageConsole.info('[bridge] Getting key by index', index);
+    pageConsole.warn('[bridge] Storage.key is not implemented');
+    return '';
+  }
+
+  async keys(): Promise<string[]> {
+    pageConsole.info('[bridge] Getting keys list');
+    pageConsole.warn('[bridge] Storage.keys is not implemented');
+    return [];
+  }
+
+  async length(): Promise<number> {
+    pageConsole.info('[bridge] Getting keys list');
+    pageConsole.warn('[bridge] Storage.length is not implemented');
+    return 0;
+  }
+}
+
+function transfer(method: 'ReadData' | 'StoreData', payload: Record<string, string>): void {
+  const withArguments = BridgeStorageMethodsV2[method];
+  if (supports(withArguments)) sendAndForget(withArguments, ...Object.values(payload));
+  else sendAndForget(BridgeStorageMethods[method], payload);
+}
+
+/** The native side confirms nothing, and what it fails to keep is read again from the network. */
+function sendAndForget(name: string, ...args: unknown[]): void {
+  send(name, ...args).catch((error: unknown) => pageConsole.error(`Bridge event failed: ${name}`, error));
+}

@@ -1,0 +1,19 @@
+import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/guards';
+
+/** Their arguments hold whole caches, people's events or an access token, none of which belongs in a log. */
+const privateMessages = new Set([
+  'StoreData',
+  'StoreDataV2',
+  'AttachmentsSave',
+  'AttachmentsOpen',
+  'AttachmentsExport',
+]);
+
+/** The line of the native log that goes ahead of each message. */
+export function getLogText(name: string, args: readonly unknown[]): string {
+  const prefix = `Bridge event called ${name}`;
+  const json = stringifyJSONSafe(args, null);
+  if (typeof json !== 'string') return `${prefix}. Parameter parsing error`;
+  const isPrivate = privateMessages.has(name) || name.startsWith('DB::');
+  return isPrivate ? `${prefix}. Params length: ${json.length}` : `${prefix} with params: ${json}`;
+}

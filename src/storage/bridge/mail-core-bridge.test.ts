@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ATTACHES_BRIDGE_EVENTS, BRIDGE_IN_EVENTS } from './bridge-events';
+import { flattenParams } from './flatten-params';
+import type { BridgeEnvironment } from './mail-core-bridge';
+
+let MailCoreBridge: typeof import('./mail-core-bridge').MailCoreBridge;
+let sent: unknown[][];
+
+const environment: BridgeEnvironment = {
+  useTesmarBridge: false,
+  isTouch: true,
+  appSource: 'touch',
+  registerDevtools: () => undefined,
+};
+
+beforeEach(async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => undefined);
+  vi.stubGlobal('document', { nodeType: 9 });
+  sent = [];
+  globalThis.CalendarJsBridge = {
+    onAppLoaded: (...args: unknown[]) => sent.push(['onAppLoaded', ...args]),
+    HideSpinner: (...args: unknown[]) => sent.push(['HideSpinner', ...args]),
+    Pong: (...args: unknown[]) => sent.push(['Pong', ...args]),
+  };
+  vi.resetModules();
+  ({ MailCoreBridge } = await import('./mail-core-bridge'));
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  delete globalThis.CalendarJsBridge;
+  delete globalThis.ExternalRouter;
+});
+
+it.each<[string, Partial<BridgeEnvironment>, { router: string[]; isLegacy: boolean }]>([
+  [
+    'the mail app',
+    {},
+    { router: [...Object.values(BRIDGE_IN_EVENTS), ...ATTACHES_BRIDGE_EVENTS], isLegacy: true },
+  ],
+  ['the messenger', { appSource: 'rozir-touch' }, { router: [], isLegacy: true }],
+  ["the platform's bridge object", { useTesmarBridge: true }, { router: [], isLegacy: false }],
+])('prepares the page for %s', (_host, change, expected) => {
+  MailCoreBridge.setUp({ ...environment, ...change });
+  expect(Object.keys(globalThis.ExternalRouter ?? {})).toEqual(expected.router);
+  expect(Boolean(globalThis.CalendarJsBridge)).toBe(expected.isLegacy);
+});
+
+it('says "onAppLoaded" first, answers "Ping", and a listener can take itself off', () => {
+  const bridge = MailCoreBridge.get();
+  const heard: unknown[] = [];
+  bridge.subscribe('Poll', (payload, { unsubscribe }) => {
+    heard.push(payload);
+    unsubscribe();
+  });
+  bridge.hideSpinner();
+  bridge.initializeApp();
+  globalThis.ExternalRouter?.Ping?.();
+  globalThis.ExternalRouter?.Poll?.('first' as never);
+  globalThis.ExternalRouter?.Poll?.('second' as never);
+  expect(sent).toEqual([['onAppLoaded'], ['HideSpinner'], ['Pong']]);
+  expect(heard).toEqual(['first']);
+});
+
+it('flattens parameters of analytics', () => {
+  const broken: Record<string, unknown> = { id: 7 };
+  broken.self = broken;
+  expect(
+    flattenParams({
+      a: 1,
+      none: null,
+      f: () => 1,
+      dwh: { source: 'menu', deep: { on: true } },
+      l: ['x'],
+      broken,
+    }),
+  ).toEqual({ a: 1, dwh_source: 'menu', dwh_deep_on: true, l_0: 'x', broken_id: 7 });
+});

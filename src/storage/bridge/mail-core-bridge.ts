@@ -1,0 +1,166 @@
+import { noop } from '@/foundation/guards';
+import { isDocumentContext, isLegacy, pageConsole } from '@/foundation/page';
+import { type BridgeEvent, readBridgeEvent } from './bridge-event';
+import { ATTACHES_BRIDGE_EVENTS, BRIDGE_IN_EVENTS, BRIDGE_OUT_EVENTS } from './bridge-events';
+import { flattenParams } from './flatten-params';
+import { nativeBridge } from './native-bridge';
+
+/** What start-up knows of the app and the bridge needs before its first message. */
+export interface BridgeEnvironment {
+  /** The flag "use-tesmar-bridge": talk over the platform's bridge object. */
+  useTesmarBridge: boolean;
+  isTouch: boolean;
+  appSource: string;
+  registerDevtools: (entries: Record<string, unknown>) => void;
+}
+
+export interface Subscription {
+  unsubscribe: () => void;
+}
+
+const usualEnvironment: BridgeEnvironment = {
+  useTesmarBridge: false,
+  isTouch: true,
+  appSource: 'touch',
+  registerDevtools: noop,
+};
+
+/** Everything the app says to the native mail app and hears from it. */
+export class MailCoreBridge {
+  private static instance: MailCoreBridge | undefined;
+
+  readonly bridge = nativeBridge;
+
+  /** Start-up calls this before anything asks for the bridge: the way to the native side is chosen once. */
+  static setUp(environment: BridgeEnvironment): MailCoreBridge {
+    MailCoreBridge.instance ??= new MailCoreBridge(environment);
+    return MailCoreBridge.instance;
+  }
+
+  static get(): MailCoreBridge {
+    return MailCoreBridge.setUp(usualEnvironment);
+  }
+
+  private constructor(environment: BridgeEnvironment) {
+    this._setupEnv(environment);
+  }
+
+  private _setupEnv({ useTesmarBridge, isTouch, appSource, registerDevtools }: BridgeEnvironment): void {
+    if (isDocumentContext() && useTesmarBridge) Reflect.deleteProperty(globalThis, 'CalendarJsBridge');
+    // Inside the messenger the app source is its own, and the messenger's bridge answers instead.
+    if (isTouch && appSource !== 'rozir-touch' && isLegacy()) {
+      this.bridge.legacyInitialize([...Object.values(BRIDGE_IN_EVENTS), ...ATTACHES_BRIDGE_EVENTS]);
+    }
+    registerDevtools({ mailCoreBridge: this.bridge });
+  }
+
+  /** The native side may hear from the app from now on; what was said before follows. */
+  initializeApp(): void {
+    this.subscribe(BRIDGE_IN_EVENTS.Ping, () => this.send(BRIDGE_OUT_EVENTS.Pong));
+    this.bridge.allowSending('onAppLoaded');
+  }
+
+  send(name: string, ...args: unknown[]): void {
+    this.bridge.send(name, ...args).catch((error: unknown) => {
+      pageConsole.error(`Bridge event failed: ${name}`, error);
+    });
+  }
+
+  subscribeAnyEvent(listener: (event: BridgeEvent, subscription: Subscription) => void): () => void {
+    const wrapper = (event: BridgeEvent) => listener(readBridgeEvent(event), { unsubscribe });
+    const unsubscribe = () => this.bridge.unsubscribe(wrapper);
+    this.bridge.subscribe(wrapper);
+    return unsubscribe;
+  }
+
+  subscribe(type: string, callback: (payload: unknown, subscription: Subscription) => void): () => void {
+    return this.subscribeAnyEvent((event, subscription) => {
+      if (event.type === type) callback(event.payload, subscription);
+    });
+  }
+
+  showSpinner(): void {
+    this.send(BRIDGE_OUT_EVENTS.ShowSpinner);
+  }
+
+  hideSpinner(): void {
+    this.send(BRIDGE_OUT_EVENTS.HideSpinner);
+  }
+
+  closePopup(): void {
+    this.send(BRIDGE_OUT_EVENTS.ClosePopup);
+  }
+
+  closeWidget(): void {
+    this.send(BRIDGE_OUT_EVENTS.CloseWidget);
+  }
+
+  sendAuthError(): void {
+    this.send(BRIDGE_OUT_EVENTS.HandleAuthError);
+  }
+
+  sendGraphqlRequestSend(): void {
+    this.send(BRIDGE_OUT_EVENTS.OnGraphqlRequestSend);
+  }
+
+  /** A link: the page's origin followed by a route, or an outside one. */
+  openPopup(link: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OpenPopup, link);
+  }
+
+  triggerHapticFeedback(effect: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OnHapticFeedback, effect);
+  }
+
+  openDeeplink(link: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OnOpenDeeplink, link);
+  }
+
+  downloadFile(file: { url: string }): void {
+    this.send(BRIDGE_OUT_EVENTS.DownloadFile, file);
+  }
+
+  onRouteChange(...args: unknown[]): void {
+    this.send(BRIDGE_OUT_EVENTS.OnRouteChange, ...args);
+  }
+
+  /** The toolbar as JSON text; null leaves the native side's own in place. */
+  onLayoutChange(layout: string | null): void {
+    this.send(BRIDGE_OUT_EVENTS.OnLayoutChange, layout);
+  }
+
+  /** False when the page has dealt with a press of "back" itself, true when it may be left. */
+  onBackPressed(mayLeave: boolean): void {
+    this.send(BRIDGE_OUT_EVENTS.OnBackPressed, mayLeave);
+  }
+
+  sendDateChanged(shownDateMs: number): void {
+    this.send(BRIDGE_OUT_EVENTS.OnDateChanged, shownDateMs);
+  }
+
+  sendLog(...args: unknown[]): void {
+    this.send(BRIDGE_OUT_EVENTS.SendLog, ...args);
+  }
+
+  sendErrorOccurred(title: string, text: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OnErrorOccurred, title, text);
+  }
+
+  showDialog(dialog: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OnShowDialog, dialog);
+  }
+
+  sendInitializationAnalytics(isSuccess: boolean, path: string): void {
+    this.send(BRIDGE_OUT_EVENTS.OnInitializationCompleted, isSuccess, path);
+  }
+
+  sendAnalyticEvent(name: string, params?: object | null): void {
+    const flat = params ? flattenParams(params) : {};
+    this.send(BRIDGE_OUT_EVENTS.OnAnalyticEventSent, name, JSON.stringify(flat));
+  }
+}
+
+/** For loggers, which must not wait for the facade: they start before it. */
+export function sendBridgeLog(...args: unknown[]): void {
+  nativeBridge.send(BRIDGE_OUT_EVENTS.SendLog, ...args).catch(noop);
+}

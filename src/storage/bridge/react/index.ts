@@ -1,0 +1,1 @@
+export { useBridgeSubscription } from './use-bridge-subscription';

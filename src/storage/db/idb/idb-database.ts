@@ -1,0 +1,159 @@
+import { deleteDB, type IDBPDatabase, openDB, unwrap } from 'idb';
+import { createOpenPromise, withTimeout } from '@/foundation/async';
+import { noop } from '@/foundation/guards';
+import { BaseDatabase } from '../base-database';
+import type { ColumnTypes, KeyPath, Tables } from '../table-schema';
+import type { TableStore } from '../table-store';
+import { IdbStore } from './idb-store';
+
+/** How long a call waits for another tab that was asked to let go of the old version. */
+const BLOCKED_WAIT_MS = 1000;
+
+interface OpenOptions {
+  /** The current one when absent. */
+  version?: number;
+  /** Tells that a newer database was dropped for this one. */
+  downgrade?: boolean;
+}
+
+function toIdbKeyPath(keyPath: KeyPath): string | string[] {
+  return typeof keyPath === 'string' ? keyPath : [...keyPath];
+}
+
+/** A database of the web view or the worker. */
+export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
+  private connection: Promise<IDBDatabase> | undefined;
+  private blockedOpening: { opening: Promise<IDBDatabase>; error: Error } | undefined;
+  private readonly stores: { [K in keyof T]?: IdbStore<T[K]> } = {};
+
+  get logName(): string {
+    return `Database "${this.name}" version (${this.version})`;
+  }
+
+  open(options: OpenOptions = {}): Promise<IDBDatabase> {
+    if (this.blockedOpening) {
+      // The request stays in the browser's queue: another one would only wait behind it, and without a limit.
+      const { opening, error } = this.blockedOpening;
+      return withTimeout(opening, BLOCKED_WAIT_MS, { createError: () => error });
+    }
+    this.connection ??= this.connect(options);
+    return this.connection;
+  }
+
+  use<K extends keyof T & string>(table: K): TableStore<T[K]> {
+    const store =
+      this.stores[table] ??
+      new IdbStore<T[K]>({
+        name: table,
+        schema: this.schema[table],
+        handleError: this.handleError,
+        getDb: () => this.open({ version: this.version }),
+      });
+    this.stores[table] = store;
+    return store;
+  }
+
+  async delete(): Promise<void> {
+    const connection = this.connection;
+    this.connection = undefined;
+    try {
+      (await connection?.catch(noop))?.close();
+      await deleteDB(this.name);
+    } catch (cause) {
+      const error = new Error(`Failed to delete database "${this.name}" (version ${this.version})`);
+      error.cause = cause;
+      throw error;
+    }
+  }
+
+  transformedTableName(table: string): string {
+    return table;
+  }
+
+  tableColumnDataTypes(table: keyof T & string): ColumnTypes {
+    return this.schema[table].dtypes ?? {};
+  }
+
+  private connect(options: OpenOptions): Promise<IDBDatabase> {
+    const blocked = createOpenPromise<never>();
+    const opening = this.request(options, (error) => {
+      this.blockedOpening = { opening, error };
+      blocked.reject(error);
+    });
+    const connection = Promise.race([opening, blocked.promise]);
+    const settle = (result: Promise<IDBDatabase> | undefined): void => {
+      if (this.connection === connection) this.connection = result;
+      if (this.blockedOpening?.opening === opening) this.blockedOpening = undefined;
+    };
+    // A failure is forgotten, so that the next call opens again.
+    opening.then(
+      () => settle(opening),
+      () => settle(undefined),
+    );
+    return connection;
+  }
+
+  private async request(options: OpenOptions, onBlocked: (error: Error) => void): Promise<IDBDatabase> {
+    const blocked = (oldVersion: number, newVersion: number | null): void => {
+      const error = new Error(`${this.logName} blocked version (${oldVersion} -> ${newVersion})`);
+      this.logger.error(error.message, { error });
+      onBlocked(error);
+    };
+    try {
+      const db = await openDB(this.name, options.version, {
+        blocked,
+        upgrade: (upgraded, oldVersion, newVersion) => {
+          const isDowngraded = options.downgrade || newVersion === null || newVersion < oldVersion;
+          this.init.onSchemaChanged?.({
+            oldVersion,
+            newVersion,
+            action: isDowngraded ? 'downgraded' : 'upgraded',
+          });
+          this.createStores(upgraded);
+        },
+        blocking: (oldVersion, newVersion) => this.giveWay(db, oldVersion, newVersion),
+        terminated: () => {
+          this.connection = undefined;
+        },
+      });
+      this.logger.info(`${this.logName} opened`, { stores: [...db.objectStoreNames] });
+      return unwrap(db);
+    } catch (error) {
+      if (!(error instanceof DOMException) || error.name !== 'VersionError') {
+        this.logger.error(`${this.logName} error`, { error });
+        throw error;
+      }
+    }
+    this.logger.warn(`${this.logName} version error. Drop database and create new one`);
+    await deleteDB(this.name, { blocked: (oldVersion) => blocked(oldVersion, null) });
+    return this.request({ ...options, downgrade: true }, onBlocked);
+  }
+
+  private createStores(db: IDBPDatabase): void {
+    for (const name of [...db.objectStoreNames]) {
+      const fate =
+        name in this.schema ? 'already exists -> delete with recreate' : 'doesnt exist in schema -> delete';
+      this.logger.warn(`${this.logName} store "${name}" ${fate}`);
+      db.deleteObjectStore(name);
+    }
+    for (const name of this.tableNames()) {
+      const { primaryKey, indexes = {} } = this.schema[name];
+      const store = db.createObjectStore(name, { keyPath: primaryKey && toIdbKeyPath(primaryKey) });
+      for (const [index, { keyPath, unique = false, multiEntry }] of Object.entries(indexes)) {
+        store.createIndex(index, toIdbKeyPath(keyPath), { unique, multiEntry });
+      }
+      this.logger.info(`${this.logName} store "${name}" created`, { primaryKey, indexes });
+    }
+  }
+
+  /** Another tab or the worker changes the version: it has to wait until this connection is gone. */
+  private giveWay(db: IDBPDatabase, oldVersion: number, newVersion: number | null): void {
+    const change = `${this.logName} version change (${oldVersion} -> ${newVersion}).`;
+    this.logger.warn(`${change} Close connection`);
+    db.close();
+    this.connection = undefined;
+    if (newVersion === null) return;
+    this.logger.warn(`${change} Reopen connection`);
+    this.open().catch(noop);
+  }
+}

@@ -1,0 +1,317 @@
+import { isObject, noop } from '@/foundation/guards';
+import { DbTransaction, type TransactionControl, type TransactionMode } from '../db-transaction';
+import { getIndexKeyPath, type KeySource } from '../key-range';
+import { getByPath } from '../member-path';
+import { compareWithStored, getChangedRecords } from '../record-changes';
+import { checkKeys, checkRequiredFields } from '../required-fields';
+import { StoreBase, type StoreInit } from '../store-base';
+import { toPaths } from '../table-schema';
+import type {
+  CallOptions,
+  QueryOptions,
+  ReadOptions,
+  SetOptions,
+  SetResult,
+  TableStore,
+  UpdateOptions,
+} from '../table-store';
+import type { SqlBridgeTransport, StatementOptions } from './sql-bridge-transport';
+import type { IndexSelection, InsertSelection, QuerySelection } from './sql-query-builder';
+import type { SQLTable } from './sql-table';
+
+const DEFAULT_PAGE_SIZE = 100;
+
+interface SqlStoreInit<R extends object> extends StoreInit<R> {
+  /** The table of the opened database. */
+  readonly getTable: () => Promise<SQLTable<R>>;
+  readonly transport: SqlBridgeTransport;
+}
+
+type QueryPlan =
+  { kind: 'index'; selection: IndexSelection } | { kind: 'query' | 'filterQuery'; selection: QuerySelection };
+
+type Work<R extends object, T> = (table: SQLTable<R>, options: StatementOptions) => Promise<T>;
+
+function isEmpty({ kind, selection }: QueryPlan): boolean {
+  return kind === 'index' && selection.keys.length === 0;
+}
+
+/** In one piece unless the size is a positive whole number. */
+function toChunks<T>(list: readonly T[], size = Number.POSITIVE_INFINITY): (readonly T[])[] {
+  if (!Number.isSafeInteger(size) || size <= 0 || size >= list.length) return [list];
+  const chunks: (readonly T[])[] = [];
+  for (let start = 0; start < list.length; start += size) chunks.push(list.slice(start, start + size));
+  return chunks;
+}
+
+/** A table of the native database. What SQL cannot do is done here, over pages of rows. */
+export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> implements TableStore<R> {
+  startTransaction(
+    mode: TransactionMode,
+    controlOrTransaction?: TransactionControl | DbTransaction,
+  ): Promise<DbTransaction> {
+    return this.routeErrors(() => {
+      const { transport } = this.init;
+      return DbTransaction.isTransaction(controlOrTransaction)
+        ? transport.startTransaction(mode, 'auto', controlOrTransaction)
+        : transport.startTransaction(mode, controlOrTransaction);
+    });
+  }
+
+  get(key: KeySource, options: ReadOptions = {}): Promise<R | undefined> {
+    return this.routeErrors(() =>
+      this.transaction('readonly', options, async (table, inTransaction) => {
+        const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
+        return record;
+      }),
+    );
+  }
+
+  add(records: readonly R[], options: CallOptions = {}): Promise<void> {
+    return this.routeErrors(() => this.insertIntoTable({ values: records }, options));
+  }
+
+  put(records: readonly R[], options: CallOptions = {}): Promise<void> {
+    return this.routeErrors(() => this.insertIntoTable({ values: records, orReplace: true }, options));
+  }
+
+  /** Does not look at `filter`. */
+  count(query: QueryOptions<R> = {}): Promise<number> {
+    return this.routeErrors(async () => {
+      const plan = this.queryToSelection(query);
+      if (isEmpty(plan)) return 0;
+      return this.transaction('readonly', query, (table, options) =>
+        plan.kind === 'index'
+          ? table.countByIndex(plan.selection, options)
+          : table.countByQuery(plan.selection, options),
+      );
+    });
+  }
+
+  find(query: QueryOptions<R> = {}): Promise<R[]> {
+    return this.routeErrors(async () => {
+      const plan = this.queryToSelection(query);
+      if (isEmpty(plan)) return [];
+      return this.transaction('readonly', query, async (table, options) => {
+        const records = await this.select(plan, query, table, options);
+        return plan.kind === 'index' && !query.orderBy ? this.sortByKeys(records, plan.selection) : records;
+      });
+    });
+  }
+
+  delete(query: QueryOptions<R>): Promise<R[]> {
+    return this.routeErrors(async () => {
+      const plan = this.queryToSelection(query);
+      if (isEmpty(plan)) return [];
+      return this.transaction('readwrite', query, async (table, options) => {
+        if (plan.kind === 'index') {
+          const { selection } = plan;
+          const chunks = toChunks(selection.keys, await this.getWriteSplitFactor(query));
+          const records = await Promise.all(
+            chunks.map((keys) => table.selectByIndex({ ...selection, keys }, options)),
+          );
+          await Promise.all(chunks.map((keys) => table.deleteByIndex({ ...selection, keys }, options)));
+          return records.flat();
+        }
+        const fields = this.ensureFieldsWithPKey(query.fields);
+        const records = await this.select(plan, { ...query, fields }, table, options);
+        await this.deleteRecords(records, query, table, options);
+        return records;
+      });
+    });
+  }
+
+  purge(query: QueryOptions<R>): Promise<void> {
+    return this.routeErrors(async () => {
+      const plan = this.queryToSelection(query);
+      if (isEmpty(plan)) return;
+      await this.transaction('readwrite', query, async (table, options) => {
+        if (plan.kind === 'index') return table.deleteByIndex(plan.selection, options);
+        if (plan.kind === 'query') return table.deleteByQuery(plan.selection, options);
+        const fields = this.ensureFieldsWithPKey(query.fields);
+        const records = await this.select(plan, { ...query, fields }, table, options);
+        return this.deleteRecords(records, query, table, options);
+      });
+    });
+  }
+
+  set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
+    return this.routeErrors(() => {
+      const { isEqual, normalize } = options;
+      const given = normalize ? records.map((record) => normalize(record)) : records;
+      checkRequiredFields(given, this.schema);
+      return this.transaction('readwrite', options, async (table, inTransaction) => {
+        const keys = given.map((record) => this.getPrimaryKey(record));
+        const fields = this.ensureFieldsWithPKey(options.fields);
+        const found = keys.length > 0 ? await table.selectByIndex({ keys, fields }, inTransaction) : [];
+        const foundByKey = new Map(
+          found.map((record) => [JSON.stringify(this.getPrimaryKey(record)), record]),
+        );
+        const stored = keys.map((key) => foundByKey.get(JSON.stringify(key)));
+        const result = compareWithStored(given, stored, isEqual);
+        const values = [...result.added, ...result.updated];
+        if (values.length > 0)
+          await this.insertIntoTable({ values, orReplace: true }, { ...options, ...inTransaction });
+        return result;
+      });
+    });
+  }
+
+  update(query: UpdateOptions<R>): Promise<R[]> {
+    return this.routeErrors(async () => {
+      const plan = this.queryToSelection(query);
+      if (isEmpty(plan)) return [];
+      if (query.mutate) return this.updateByMutate(plan, query, query.mutate);
+      return query.replacements ? this.updateByReplacements(plan, query, query.replacements) : [];
+    });
+  }
+
+  clear(options: CallOptions = {}): Promise<void> {
+    return this.routeErrors(() =>
+      this.transaction('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction)),
+    );
+  }
+
+  private updateByMutate(plan: QueryPlan, query: UpdateOptions<R>, mutate: (record: R) => R): Promise<R[]> {
+    return this.transaction('readwrite', query, async (table, options) => {
+      const records = await this.select(plan, { ...query, fields: '*' }, table, options);
+      const changed = getChangedRecords(records, mutate, query.isEqual);
+      if (changed.length === 0) return changed;
+      checkRequiredFields(changed, this.schema);
+      const chunks = plan.kind === 'index' ? [changed] : toChunks(changed, await this.getPageSize(query));
+      const insertOptions = { ...query, ...options };
+      await Promise.all(
+        chunks.map((values) => this.insertIntoTable({ values, orReplace: true }, insertOptions)),
+      );
+      return changed;
+    });
+  }
+
+  private updateByReplacements(plan: QueryPlan, query: UpdateOptions<R>, replacements: object): Promise<R[]> {
+    return this.transaction('readwrite', query, async (table, options) => {
+      if (plan.kind === 'index') return table.updateByIndex({ ...plan.selection, replacements }, options);
+      if (plan.kind === 'query') return table.updateByQuery({ ...plan.selection, replacements }, options);
+      const fields = this.ensureFieldsWithPKey(query.fields);
+      const records = await this.select(plan, { ...query, fields }, table, options);
+      const changed = await Promise.all(
+        (await this.getKeyPages(records, query)).map((keys) =>
+          table.updateByIndex({ keys, fields: query.fields, replacements }, options),
+        ),
+      );
+      return changed.flat();
+    });
+  }
+
+  /** Runs the work in the caller's transaction while that can be used, else in one of its own. */
+  private async transaction<T>(mode: TransactionMode, options: CallOptions, work: Work<R, T>): Promise<T> {
+    const table = await this.init.getTable();
+    const { transaction: given } = options;
+    if (!given && (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction) return work(table, {});
+
+    const transaction = this.init.transport.startTransaction(mode, 'auto', given);
+    if (transaction === given) return work(table, { transaction });
+    try {
+      const result = await work(table, { transaction });
+      await transaction.commit();
+      return result;
+    } catch (error) {
+      // All or nothing, also when it was not a statement that failed.
+      await transaction.rollback().catch(noop);
+      throw error;
+    }
+  }
+
+  private async insertIntoTable(selection: InsertSelection, options: CallOptions): Promise<void> {
+    const { values } = selection;
+    if (values.length === 0) return;
+    checkRequiredFields(values, this.schema);
+    await this.transaction('readwrite', options, async (table, inTransaction) => {
+      for (const chunk of toChunks(values, await this.getWriteSplitFactor(options))) {
+        await table.insert({ ...selection, values: chunk }, inTransaction);
+      }
+    });
+  }
+
+  private async deleteRecords(
+    records: readonly R[],
+    query: QueryOptions<R>,
+    table: SQLTable<R>,
+    options: StatementOptions,
+  ): Promise<void> {
+    const pages = await this.getKeyPages(records, query);
+    await Promise.all(pages.map((keys) => table.deleteByIndex({ keys }, options)));
+  }
+
+  private async getKeyPages(
+    records: readonly R[],
+    query: QueryOptions<R>,
+  ): Promise<(readonly KeySource[])[]> {
+    if (records.length === 0) return [];
+    const keys = records.map((record) => this.getPrimaryKey(record));
+    return toChunks(keys, await this.getPageSize(query));
+  }
+
+  private async getWriteSplitFactor({ writeSplitFactor }: CallOptions): Promise<number | undefined> {
+    return writeSplitFactor ?? (await this.schema.getSys()).writeSplitFactor;
+  }
+
+  private async getPageSize({ paginationPageSize }: QueryOptions<R>): Promise<number> {
+    return paginationPageSize || (await this.schema.getSys()).paginationPageSize || DEFAULT_PAGE_SIZE;
+  }
+
+  private queryToSelection(query: QueryOptions<R>): QueryPlan {
+    const { keys, index, range, search, filter, fields, orderBy, limit, offset } = query;
+    const bounds = { fields, orderBy, limit, offset };
+    if (keys) {
+      checkKeys(keys);
+      return { kind: 'index', selection: { ...bounds, keys, index } };
+    }
+    const { primaryKeys, keyRange } = this.unwrapRange(index, range);
+    if (primaryKeys) return { kind: 'index', selection: { ...bounds, keys: primaryKeys } };
+    return { kind: filter ? 'filterQuery' : 'query', selection: { ...bounds, ...keyRange, index, search } };
+  }
+
+  private select(
+    { kind, selection }: QueryPlan,
+    query: QueryOptions<R>,
+    table: SQLTable<R>,
+    options: StatementOptions,
+  ): Promise<R[]> {
+    const { fields } = query;
+    if (kind === 'index') return table.selectByIndex({ ...selection, fields }, options);
+    if (kind === 'query') return table.selectByQuery({ ...selection, fields }, options);
+    return this.selectFiltered({ ...selection, fields }, query, table, options);
+  }
+
+  /** Rows come a page at a time, since the filter has to see each of them. */
+  private async selectFiltered(
+    selection: QuerySelection,
+    query: QueryOptions<R>,
+    table: SQLTable<R>,
+    options: StatementOptions,
+  ): Promise<R[]> {
+    const { filter = () => true, limit = Number.POSITIVE_INFINITY, offset = 0 } = query;
+    const pageSize = await this.getPageSize(query);
+    const found: R[] = [];
+    for (let start = 0; found.length < offset + limit; start += pageSize) {
+      const page = await table.selectByQuery({ ...selection, limit: pageSize, offset: start }, options);
+      for (const record of page) if (filter(record)) found.push(record);
+      if (page.length < pageSize) break;
+    }
+    return found.slice(offset, offset + limit);
+  }
+
+  /** The database answers in an order of its own; callers get the records as they named them. */
+  private sortByKeys(records: R[], { keys, index }: IndexSelection): R[] {
+    if (keys.length < 2) return records;
+    const paths = toPaths(index === undefined ? this.schema.primaryKey : getIndexKeyPath(this.schema, index));
+    const textOf = (getMember: (path: string) => unknown): string => JSON.stringify(paths.map(getMember));
+    const positions = new Map(
+      keys.map((key, position) => [textOf((path) => (isObject(key) ? key[path] : key)), position]),
+    );
+    return records
+      .map((record) => ({ record, position: positions.get(textOf((path) => getByPath(record, path))) ?? 0 }))
+      .sort((first, second) => first.position - second.position)
+      .map(({ record }) => record);
+  }
+}

@@ -1,0 +1,59 @@
+import { Storage, StorageEvent } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { type KeyValueStorage, StorageType } from './key-value-storage';
+import { StorageLogger } from './storage-logger';
+
+/** The persisted GraphQL cache, which stays with the native app whatever else moves. */
+const CACHE_KEY_PREFIX = 'calendar-cache';
+
+/** Texts that the native app keeps; all keys but the cache can move to the web view's database as they are read. */
+export class BridgeStorage implements KeyValueStorage {
+  readonly storageType = StorageType.BRIDGE;
+  private readonly storage = new Storage();
+  private readonly logger = new StorageLogger(StorageType.BRIDGE);
+  private readonly getNewHome: (() => KeyValueStorage) | undefined;
+
+  /** `getNewHome` gives the storage that keys move to; without it they stay. */
+  constructor(getNewHome?: () => KeyValueStorage) {
+    this.getNewHome = getNewHome;
+    this.storage.on(StorageEvent.ReadDataTimeout, () => getVexor().send('read_data_timout'));
+  }
+
+  async setItem(key: string, value: string): Promise<void> {
+    this.logger.logSetItem(key, value);
+    await (this.findNewHome(key) ?? this.storage).setItem(key, value);
+  }
+
+  async getItem(key: string): Promise<string | null> {
+    const newHome = this.findNewHome(key);
+    const value = newHome ? await this.move(key, newHome) : await this.storage.getItem(key);
+    this.logger.logGetItem(key, value);
+    return value;
+  }
+
+  async removeItem(key: string): Promise<void> {
+    this.logger.logRemoveItem(key);
+    // The old copy would come back at the next read.
+    await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
+  }
+
+  private findNewHome(key: string): KeyValueStorage | undefined {
+    return key.startsWith(CACHE_KEY_PREFIX) ? undefined : this.getNewHome?.();
+  }
+
+  private async move(key: string, newHome: KeyValueStorage): Promise<string | null> {
+    const moved = await newHome.getItem(key);
+    if (moved !== null) return moved;
+    const value = await this.storage.getItem(key);
+    if (value === null) return null;
+    getVexor().send('end-mgrtn', { dwh: { key } });
+    try {
+      await newHome.setItem(key, value);
+    } catch (error) {
+      // On a full disk the key stays where it is, and can still be read.
+      AppLogger.get().error('[BridgeStorage#move] key stays with the native app', { error, keys: { key } });
+    }
+    return value;
+  }
+}

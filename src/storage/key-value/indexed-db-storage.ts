@@ -1,0 +1,82 @@
+import { type DBSchema, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
+import { createSingleFlight } from '@/foundation/async';
+import { StorageType } from './key-value-storage';
+import { DbStorageLogger } from './storage-logger';
+import { LoggedTextStorage, type TextStore } from './text-store';
+
+const NAME = 'calendar/key-value';
+const VERSION = 1;
+const STORE = 'texts';
+
+interface TextsSchema extends DBSchema {
+  [STORE]: { key: string; value: string };
+}
+
+type TextsDatabase = IDBPDatabase<TextsSchema>;
+
+function createStore(db: TextsDatabase): void {
+  db.createObjectStore(STORE);
+}
+
+/** The first opening tells most of what can be wrong with a device's database, so each step of it is logged. */
+async function openWatched(
+  callbacks: OpenDBCallbacks<TextsSchema>,
+  logger: DbStorageLogger,
+): Promise<TextsDatabase> {
+  const name = NAME;
+  const version = VERSION;
+  let opening: Promise<TextsDatabase>;
+  try {
+    opening = openDB(name, version, {
+      ...callbacks,
+      upgrade: (db, oldVersion, newVersion) => {
+        logger.logDBConnection('UPGRADENEEDED', { name, oldVersion, newVersion });
+        createStore(db);
+      },
+      blocked: () => logger.logDBConnectionError('BLOCKED', { name, version }),
+    });
+  } catch (error) {
+    logger.logDBConnectionError('INTERCEPT_ERROR', { name, version, error });
+    return openDB(name, version, { ...callbacks, upgrade: createStore });
+  }
+  try {
+    const db = await opening;
+    logger.logDBConnection('SUCCESS', { name, version });
+    return db;
+  } catch (error) {
+    logger.logDBConnectionError('ERROR', { name, version, error });
+    throw error;
+  }
+}
+
+function createIndexedDbTextStore(logger: DbStorageLogger): TextStore {
+  let isWatched = false;
+  // A failure is forgotten, and so is a connection that was lost: the next call opens again.
+  const connection = createSingleFlight(async () => {
+    const callbacks: OpenDBCallbacks<TextsSchema> = {
+      blocking: (_oldVersion, _newVersion, event) => {
+        connection.clear();
+        if (event.target instanceof IDBDatabase) event.target.close();
+      },
+      terminated: () => connection.clear(),
+    };
+    if (isWatched) return openDB(NAME, VERSION, { ...callbacks, upgrade: createStore });
+    isWatched = true;
+    return openWatched(callbacks, logger);
+  });
+  return {
+    ready: connection.execute().then(() => undefined),
+    getItem: async (key) => (await (await connection.execute()).get(STORE, key)) ?? null,
+    setItem: async (key, value) => {
+      await (await connection.execute()).put(STORE, value, key);
+    },
+    removeItem: async (key) => (await connection.execute()).delete(STORE, key),
+  };
+}
+
+export class IndexedDbStorage extends LoggedTextStorage {
+  constructor() {
+    const logger = new DbStorageLogger(StorageType.INDEXED_DB);
+    super(StorageType.INDEXED_DB, createIndexedDbTextStore(logger), logger);
+  }
+}

@@ -1,0 +1,127 @@
+import { isFunction, isObject, tryOr } from '@/foundation/guards';
+import { getPageGlobal, type VexorClient } from '@/foundation/page';
+import { getVexorConfig } from '../radar/radar-accessor';
+import { adoptBootMarks } from './adopt-boot-marks';
+import { type ApiSettings, createApiMetrics } from './api-metrics';
+import { createAppReady } from './app-ready';
+import type { BootMarks } from './boot-marks';
+import { watchFirstHidden } from './first-hidden';
+import { getNow } from './get-now';
+import type { KeeperContext } from './keeper-context';
+import { watchClose, watchUnload, watchVisibility } from './page-life';
+import { reportDevice, watchConnection, watchNavigation } from './page-timings';
+import { createPendingRadars } from './pending-radars';
+import { printAddon } from './print-addon';
+import { createRadarAddon } from './radar-addon';
+import { createSystemSend } from './send-measures';
+import { checkScriptOrigins } from './source-label';
+import { getIdlePrefix, getSpeedLabel } from './speed-label';
+import { combine, responseRpcLike, responseSwaLike } from './status-parsers';
+import { createTimeSpent, type TimespentConfig } from './time-spent';
+import { createTimerTree, type TimerAddon } from './timer-tree';
+import { createTraffic, type TrafficSettings } from './traffic';
+import { watchWebVitals } from './web-vitals';
+
+export interface KeeperOptions {
+  /** When an app that is not ready is reported; 0: never. */
+  appReadyTimeout?: number;
+  vexor?: VexorClient;
+  systemAddons?: readonly TimerAddon[];
+  api?: Partial<ApiSettings>;
+  traffic?: TrafficSettings;
+  timespent?: TimespentConfig;
+  checkCrossOrigin?: boolean;
+  /** A page that is closed earlier was closed fast. */
+  fastCloseLimit?: number;
+}
+
+const minuteMs = 60_000;
+const pkg = { name: '@korvalo-core/dashboard', v: '17.7.0' };
+
+/** One number that grows with the version. */
+function getVersionNumber(): number {
+  const parts = /^(\d+)\.(\d+)\.(\d+)/.exec(pkg.v);
+  return parts ? parts.slice(1).reduce((sum, part) => sum * 10_000 + Number(part), 0) : -1;
+}
+
+/** Measures the page from now on. What it finds out is sent once `init` has run. */
+export function createCoreKeeper() {
+  const system = createTimerTree({ addons: location.href.includes('pk-print') ? [printAddon] : [] });
+  const radars = createPendingRadars();
+  const systemSend = createSystemSend(system);
+  const context: KeeperContext = { system, systemSend, radars, firstHidden: watchFirstHidden() };
+  const api: ApiSettings = { parseStatus: responseRpcLike };
+  const traffic = createTraffic(system);
+  const setTimespentsConfig = createTimeSpent(context);
+  let isInitialised = false;
+  let flushTraffic: (() => void) | undefined;
+  const appReady = createAppReady(context, () => flushTraffic?.());
+
+  for (const measure of [reportDevice, watchConnection, watchNavigation, watchWebVitals]) {
+    // Browsers lack one thing or another, and the rest is worth having all the same.
+    tryOr(() => measure(context), undefined);
+  }
+
+  const reportStart = () => {
+    const now = getNow();
+    const prefix = getIdlePrefix(now, context.firstHidden);
+    systemSend('pk-init', 0, now, {
+      [`ver_${getVersionNumber()}`]: [0, 1],
+      [`${prefix}total`]: [0, now],
+      [`${prefix}score_${getSpeedLabel(now)}`]: [0, now],
+      [`tab_${document.visibilityState}`]: [0, 1],
+    });
+  };
+
+  const start = (options: KeeperOptions) => {
+    const { appReadyTimeout = minuteMs, fastCloseLimit } = options;
+    radars.setVexor(options.vexor);
+    system.addons.push(createRadarAddon(radars.add), ...(options.systemAddons ?? []));
+    reportStart();
+    Object.assign(api, options.api);
+    const recorder = getPageGlobal('userKeeper');
+    if (Array.isArray(recorder)) adoptBootMarks(recorder as BootMarks, system.addons);
+    if (isFunction(options.traffic?.processTraffic)) flushTraffic = traffic.start(options.traffic);
+    setTimespentsConfig(options.timespent);
+    if (options.checkCrossOrigin) setTimeout(() => checkScriptOrigins(system), minuteMs);
+    watchUnload(context);
+    const getShown = watchVisibility(context);
+    watchClose(context, { getShown, appReady, fastLimitMs: fastCloseLimit || 2000 });
+    if (appReadyTimeout) appReady.expectWithin(appReadyTimeout);
+  };
+
+  return {
+    api: createApiMetrics(system, api),
+    appReady: appReady.report,
+    responseRpcLike,
+    responseSwaLike,
+    combine,
+    init(options: KeeperOptions = {}): void {
+      if (isInitialised) return;
+      isInitialised = true;
+      try {
+        start(options);
+      } catch (error) {
+        const vexor = radars.findVexor();
+        const { stack } = Object(error);
+        vexor?.send('pk-init-fail', {
+          rlog: 'pk-init-fail',
+          rlog_message: {
+            ...getVexorConfig(vexor).defaultParams,
+            ...(isObject(error) && error),
+            message: String(error),
+            stack,
+          },
+        });
+      }
+    },
+    now: getNow,
+    pkg,
+    sendTraffic: traffic.send,
+    setTimespentsConfig,
+    setVexor: radars.setVexor,
+    system,
+    systemSend,
+    vexor: radars.add,
+  };
+}

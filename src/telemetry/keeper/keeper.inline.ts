@@ -1,0 +1,3 @@
+import { createCoreKeeper } from './create-core-keeper';
+
+Object.assign(globalThis, { coreKeeper: createCoreKeeper() });

@@ -1,0 +1,29 @@
+import { runOnNextFrame } from './run-on-next-frame';
+import type { TimerMeta, TimerTree } from './timer-tree';
+
+/** By name, each with its start, end and unit; without an end it ends now. */
+export type Measures = Readonly<Record<string, readonly [start: number, end?: number, unit?: string]>>;
+
+export type SendMeasures = (
+  name: string,
+  start: number,
+  end: number,
+  measures: Measures,
+  unit?: string,
+  meta?: TimerMeta,
+) => void;
+
+/** Makes one radar of numbers that are known already. */
+export function addMeasures(system: TimerTree, ...args: Parameters<SendMeasures>): void {
+  const [name, start, end, measures, unit, meta] = args;
+  const group = system.group(name, start, unit);
+  for (const [measure, [from, to, ownUnit]] of Object.entries(measures)) {
+    group.add(measure, from, to, ownUnit);
+  }
+  group.stop(end, meta);
+}
+
+/** … when the page has drawn its next frame. */
+export function createSystemSend(system: TimerTree): SendMeasures {
+  return (...args) => runOnNextFrame(() => addMeasures(system, ...args));
+}

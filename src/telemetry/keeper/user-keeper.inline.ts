@@ -1,0 +1,3 @@
+import { createBootMarks } from './boot-marks';
+
+Object.assign(globalThis, { userKeeper: createBootMarks() });

@@ -1,0 +1,13 @@
+export type { Vexor } from './create-vexor';
+export {
+  EFormRadarNames,
+  ERadarActions,
+  ERadarTFeatures,
+  ERepeatEventValues,
+  formRadarCreator,
+  RadarApiError,
+  RadarCallNames,
+  RadarEmoji,
+} from './statistic-names';
+export { TRAKIMO_PARAM_EVENTS, TRAKIMO_PLAIN_EVENTS } from './trakimo-events';
+export { getVexor, setupVexorService, type VexorService, type VexorServiceSettings } from './vexor-service';

@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { pageConsole } from '@/foundation/page';
+import { createVexor, type FlatConfig, type Vexor } from './create-vexor';
+
+interface Sent {
+  url: URL;
+  body: string;
+  withCredentials: boolean;
+  records: Record<string, string>[];
+}
+
+let sent: Sent[];
+
+class FakeRequest {
+  withCredentials = false;
+  private url = '';
+  open(_method: string, url: string) {
+    this.url = url;
+  }
+  abort() {}
+  send(body: string) {
+    const records = JSON.parse(new URLSearchParams(body).get('batch') ?? '');
+    sent.push({
+      url: new URL(this.url, 'http://page'),
+      body,
+      withCredentials: this.withCredentials,
+      records,
+    });
+  }
+}
+
+const config: FlatConfig = { vexorRadarUrl: '/radar', pgid: 'page', defaultParams: { p: 'calendar' } };
+
+function start(changes: FlatConfig = {}): Vexor {
+  const vexor = createVexor();
+  vexor.setConfig({ ...config, ...changes });
+  return vexor;
+}
+
+const getNames = () => sent.flatMap(({ records }) => records.map(({ t }) => t));
+
+beforeEach(() => {
+  sent = [];
+  vi.useFakeTimers();
+  vi.stubGlobal('XMLHttpRequest', FakeRequest);
+  for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(pageConsole, level).mockReturnValue();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('sends what belongs together in one request, a second after the first statistic', () => {
+  const vexor = start({ timeout: 200, split: '12', radarPrefix: 'dev', baseQuery: { b: 1, a: 'x y' } });
+  vexor.addSplit(34);
+  vexor.send(['open', 'form'], { i: { a: 1, b: 2.5 }, dwh: { view: 'day' }, t_feature: 'create' });
+  vi.advanceTimersByTime(999);
+  vexor.send('next', { email: 'a@b.ru', skipdwh: true, dwh: { view: 'day' } });
+  vexor('last&i=a:2,b&text=да');
+  expect(sent).toEqual([]);
+  vi.advanceTimersByTime(1);
+
+  expect(sent.map(({ url }) => url.pathname + url.search)).toEqual([
+    '/radar/batch?p=calendar&split=s12s34s&pgid=page&a=x%20y&b=1',
+    '/radar/batch?p=calendar&email=a%40b.ru&split=s12s34s&pgid=page&a=x%20y&b=1',
+  ]);
+  const [first, other] = sent.map(({ records }) => records);
+  expect(first).toEqual([
+    { t: 'dev_create_open_form', v: '1', skipdwh: 'false', i: 'a:1,b:2.5', dwh: '{"view":"day"}', uid: '0' },
+    { t: 'dev_last', v: '1', skipdwh: 'false', i: 'a:2,b:1', text: 'да', uid: '2' },
+  ]);
+  expect(other).toEqual([{ t: 'dev_next', v: '1', skipdwh: 'true', uid: '1' }]);
+  expect(sent[0]?.withCredentials).toBe(true);
+});
+
+it('fills requests up to their limit and drops what fits into none', () => {
+  const vexor = start();
+  const getText = (length: number) => 'x'.repeat(length);
+  vexor.send('big', { text: getText(35_000) });
+  vexor.send('big', { text: getText(30_000) });
+  vexor.send('small', { text: getText(20_000) });
+  vexor.send('too-big', { text: getText(60_000) });
+  vi.runAllTimers();
+  expect(sent.map(({ records }) => records.map(({ t }) => t))).toEqual([['big', 'small'], ['big']]);
+
+  sent = [];
+  vexor.send('exact', { text: '' });
+  vi.runAllTimers();
+  const spare = 60_000 - ((sent[0]?.body.length ?? 0) - 'batch='.length);
+  vexor.send('exact', { text: getText(spare) });
+  vexor.send('exact', { text: getText(spare + 1) });
+  vi.runAllTimers();
+  expect(sent.map(({ body }) => body.length)).toEqual([expect.any(Number), 60_006]);
+});
+
+it.each<[string, Parameters<Vexor['send']>[1], string[], string[]]>([
+  ['a log name with an extension', { rlog: 'a.b', rlog_message: {} }, ['vexor_rlog_dot_error', 'x'], ['a.b']],
+  ['a log record without a name', { rlog_message: {} }, ['vexor_rlog_msg_abs', 'x'], []],
+  ['a log name alone', { rlog: 'a' }, ['x'], []],
+  ['a log record', { rlog: 'a', rlog_message: null }, ['x'], []],
+  ['a project name of 33 characters', { p: 'p'.repeat(33) }, ['vexor_too_long'], ['p'.repeat(32)]],
+  ['a measure of 33 characters', { i: { ['m'.repeat(33)]: 1 } }, ['vexor_too_long'], ['m'.repeat(32)]],
+  [
+    'names of 65 characters',
+    { t_feature: 'f'.repeat(54) },
+    ['vexor_too_long'],
+    [`calendar_${'f'.repeat(54)}_`],
+  ],
+])('checks %s', (_name, params, names, values) => {
+  const vexor = start();
+  vexor.send('x', params);
+  vi.runAllTimers();
+  expect(getNames()).toEqual(names);
+  const reports = sent.flatMap(({ records }) => records.flatMap(({ rlog_message: text }) => text ?? []));
+  expect(reports.flatMap((text) => JSON.parse(text).value ?? [])).toEqual(values);
+});
+
+it('keeps what was configured first, but for what the page itself changes', () => {
+  const vexor = start({ idle: false });
+  vexor.setConfig({ pgid: 'other', verbose: true, defaultParams: { email: 'a@b.ru' } });
+  vexor.setQueueConfig({ idle: true, withoutCredentials: true });
+  expect(pageConsole.warn).toHaveBeenLastCalledWith(
+    "Queue config field(s) idle are already set and can't be modified",
+  );
+  expect(vexor.getConfig()).toMatchObject({
+    pgid: 'page',
+    verbose: true,
+    defaultParams: { p: 'calendar', email: 'a@b.ru', v: 1 },
+  });
+  vexor.unsafeSetConfig({ pgid: 'other' });
+  const copy = vexor.getInstanceCopy();
+  copy.setConfig({ radarPrefix: 'late' });
+  copy.unsafeSetConfig({ radarPrefix: 'copy' });
+  copy.sendImmediately('x');
+  expect(sent[0]).toMatchObject({ withCredentials: false, records: [{ t: 'copy_x' }] });
+  expect(sent[0]?.url.searchParams.get('pgid')).toBe('other');
+  expect(vexor.getTotalSended()).toBe(1);
+});
+
+it('asks the hook with the request as it would be sent, and counts while nothing is sent', () => {
+  const beforeSend = vi.fn((request: XMLHttpRequest, { url }: { url: string }) => {
+    return !(request.withCredentials && url.startsWith('/radar/batch?'));
+  });
+  const vexor = start({ beforeSend });
+  vexor.sendImmediately('held');
+  expect([beforeSend.mock.calls.length, sent.length]).toEqual([1, 0]);
+
+  const idle = start({ idle: true });
+  idle.sendImmediately('x');
+  expect([idle.getTotalSended(), idle.logger.getLog().length, sent.length]).toEqual([1, 1, 0]);
+});
+
+it('sends before it is configured, and tells so', () => {
+  createVexor().send('early');
+  vi.runAllTimers();
+  expect(getNames()).toEqual(['vexor_not_configured', 'early']);
+  expect(sent[0]?.url.searchParams.get('p')).toBe('mail');
+});
+
+it('takes a statistic as a text, and what its middlewares make of it', () => {
+  const vexor = start();
+  const rename = (t: string | string[], params: object) => ({
+    t: `${t}2`,
+    params: { ...params, v: 7 },
+    ga: false,
+  });
+  vexor.addMiddleware(rename);
+  vexor.addMiddleware(rename);
+  vexor(`x&dwh=${encodeURIComponent('{"a":"b=c"}')}&text=%D0%B0&broken=%`, { immediately: true });
+  vexor.removeMiddleware(rename);
+  vexor('y', { immediately: true });
+  const [first, second] = sent.flatMap(({ records }) => records);
+  expect(first).toMatchObject({ t: 'x2', v: '7', dwh: '{"a":"b=c"}', text: 'а', broken: '%' });
+  expect(second).toMatchObject({ t: 'y', v: '1' });
+});
+
+it('leaves out what has no written form, and keeps the rest', () => {
+  const cycle: Record<string, unknown> = {};
+  cycle.self = cycle;
+  start().sendImmediately('x', { cycle, count: 1n, ok: 'yes', email: 'half \ud83d' });
+  expect(sent[0]?.records).toEqual([{ t: 'x', v: '1', skipdwh: 'false', uid: '0', ok: 'yes' }]);
+  expect(sent[0]?.url.searchParams.get('email')).toBe('half \ufffd');
+});

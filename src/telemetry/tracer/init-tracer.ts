@@ -1,0 +1,44 @@
+import { toError } from '@/foundation/errors';
+import { hasKey, isObject, isString, tryOr } from '@/foundation/guards';
+import { getPageGlobal, type VexorClient } from '@/foundation/page';
+import { initTracerSdk, TRACER_META_PREFIX, type TracerConfig } from './init-tracer-sdk';
+import { getTracerInstance } from './page-record';
+import { TracerSDK } from './tracer-sdk';
+
+/** The first of the members that has a value. */
+function getMember(value: unknown, ...names: string[]): unknown {
+  return names.map((name) => (hasKey(value, name) ? value[name] : undefined)).find(Boolean);
+}
+
+/** What the native side has injected: features that describe the page, and who is signed in. */
+function readInjected(): { features: Record<string, unknown>; email?: string } {
+  const app = getPageGlobal('__INJECTED_APP_CONFIG__');
+  const ostrel = getMember(app, 'ostrel');
+  const remote =
+    getMember(getPageGlobal('__INJECTED_OSTREL__'), 'config', 'Config') ??
+    getMember(ostrel, 'config', 'Config') ??
+    ostrel;
+  const entries = isObject(remote) ? Object.entries(remote) : [];
+  const email = getMember(getMember(app, 'config'), 'userEmail') ?? getMember(app, 'userEmail');
+  return {
+    features: Object.fromEntries(
+      entries.filter(([name]) => name.startsWith(TRACER_META_PREFIX)).map(([name, data]) => [name, { data }]),
+    ),
+    email: isString(email) ? email : undefined,
+  };
+}
+
+/** Starts the page's tracer. A failure is counted and leaves the page without reports, not without a calendar. */
+export function initTracer(config: TracerConfig, vexor: Pick<VexorClient, 'send'> | null): void {
+  try {
+    const { features: injected, email } = tryOr(readInjected, { features: {}, email: undefined });
+    const features = { ...config.features, list: { ...config.features?.list, ...injected } };
+    initTracerSdk({ ...config, features, user: email || config.user }, { TracerSDK, vexor, features });
+    Object.assign(globalThis, {
+      __korvalo_core_parvo_get_tracer_modules__: () => getTracerInstance().modules,
+    });
+  } catch (error) {
+    const { message, stack } = toError(error);
+    vexor?.send('tracer-init', { rlog: 'pk-init-fail', rlog_message: { error: { message, stack } } });
+  }
+}

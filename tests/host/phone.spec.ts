@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../support/calendar-test';
+
+test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false });
+
+/** Sends an example from the panel, as if the page had. */
+async function send(page: Page, title: string): Promise<void> {
+  await page.getByRole('tab', { name: 'Send' }).click();
+  await page.getByRole('tabpanel').getByRole('button', { name: title, exact: true }).click();
+}
+
+/** The arguments with which the phone next calls this function of the page. */
+async function getHeard(page: Page, view: string, name: string): Promise<unknown[]> {
+  const frame = page.frame(view);
+  const heard = await frame?.evaluate(
+    (type) =>
+      new Promise<unknown[]>((resolve) => {
+        if (window.ExternalRouter) window.ExternalRouter[type] = (...args: unknown[]) => resolve(args);
+      }),
+    name,
+  );
+  return heard ?? [];
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/host/');
+  await expect(page.frameLocator('iframe').getByRole('main')).toBeVisible();
+});
+
+test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {
+  await send(page, 'Views and dates');
+  const bar = page.locator('.title-bar');
+
+  const chosen = getHeard(page, 'calendar', 'remoteLayoutHandler1');
+  await bar.getByRole('button', { name: 'День' }).click();
+  await page.getByRole('menuitemradio', { name: 'Расписание' }).click();
+  expect(await chosen).toEqual([]);
+
+  const picked = getHeard(page, 'calendar', 'SetSelectedDate');
+  await bar.getByRole('button', { name: /Выбрать дату/ }).click();
+  await page.getByRole('button', { name: 'Следующий месяц' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: /^15 / }).click();
+  const [seconds] = (await picked) as [number];
+  const day = new Date(seconds * 1000);
+  const next = new Date(new Date().getFullYear(), new Date().getMonth() + 1, 15);
+  expect([day.getMonth(), day.getDate()]).toEqual([next.getMonth(), 15]);
+
+  const opened = getHeard(page, 'calendar', 'remoteLayoutHandler5');
+  await bar.getByRole('button', { name: 'Вид' }).click();
+  await page
+    .getByRole('navigation', { name: 'Вид' })
+    .getByRole('button', { name: /Приглашения/ })
+    .click();
+  expect(await opened).toEqual([]);
+});
+
+test('stacks pop-ups: the page beneath is hidden, hears of the closing and shows its toast', async ({
+  page,
+}) => {
+  const isHidden = () => page.frame('calendar')?.evaluate(() => document.hidden);
+  await send(page, 'Pop-up: new event');
+  const popup = page.frameLocator('iframe[name^="popup"]');
+  await expect(popup.getByRole('main')).toBeVisible();
+  expect(await isHidden()).toBe(true);
+
+  await send(page, 'Toast beneath');
+  await expect(page.getByText('Событие удалено')).toBeHidden();
+  const polled = getHeard(page, 'calendar', 'Poll');
+  await send(page, 'Leave the screen');
+  await polled;
+  await expect(page.getByText('Событие удалено')).toBeVisible();
+  expect(await isHidden()).toBe(false);
+  await expect(page.locator('iframe')).toHaveCount(1);
+});
+
+test('an alert runs the action of its button, and an error screen loads the page anew', async ({ page }) => {
+  await send(page, 'Alert with two buttons');
+  const deleted = getHeard(page, 'calendar', 'remoteAdhocHandler123');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Удалить' }).click();
+  expect(await deleted).toEqual([]);
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+
+  await send(page, 'Error screen');
+  const reloaded = page.waitForEvent('framenavigated');
+  await page.getByRole('alert').getByRole('button', { name: 'Повторить' }).click();
+  await reloaded;
+  await expect(page.frameLocator('iframe').getByRole('main')).toBeVisible();
+  await expect(page.getByText('Failed to load calendar')).toBeHidden();
+});

@@ -1,0 +1,84 @@
+import { expect, test } from '../support/calendar-test';
+
+test('starts with the injected user and theme, and hears from the native side', async ({ page, host }) => {
+  await host.change({ theme: 'dark' });
+  await page.goto('/');
+  const screen = page.getByRole('main');
+  await expect(screen).toContainText(host.email);
+  await expect(screen).toContainText('тёмная');
+  await expect(screen).toContainText(/отвечает за \d+ мс/);
+  await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#19191A');
+
+  const messages = await host.getMessages('out');
+  expect(messages.filter(({ name }) => name !== 'SendLog')[0]?.name).toBe('onAppLoaded');
+  expect(messages.find(({ name }) => name === 'HideSpinner')).toBeTruthy();
+});
+
+test('tells the native log of a good start', async ({ page, host }) => {
+  await page.goto('/');
+  await expect.poll(() => host.getLog()).toContain('Calendar loaded successfully');
+  const log = await host.getLog();
+  expect(log.filter((line) => line.startsWith('Error'))).toEqual([]);
+  const bundles = log.filter((line) => /^Existing script detected: .*\/bundles\//.test(line));
+  expect(bundles).toHaveLength(8);
+});
+
+for (const address of [
+  '/week/2026/12/26',
+  '/event/a%2Fb?theme=dark',
+  '/#/agenda/1798261115026',
+  '/#path=%2Fday%2F',
+]) {
+  test(`a reload at ${address} shows the page again`, async ({ page }) => {
+    await page.goto(address);
+    await expect(page.getByRole('main')).toBeVisible();
+    await page.reload();
+    await expect(page.getByRole('main')).toBeVisible();
+  });
+}
+
+test('a missing bundle is told with every script that needs it, and no success follows', async ({
+  page,
+  host,
+}) => {
+  await page.route(/\/js\/vendor-react\./, (route) => route.fulfill({ status: 404 }));
+  await page.goto('/', { waitUntil: 'load' });
+  const log = await host.getLog();
+  const failed = log.flatMap((line) => /^Error loading script: .*\/js\/([\w-]+)\./.exec(line)?.[1] ?? []);
+  expect(failed).toContain('vendor-react');
+  expect(failed).toContain('app');
+  expect(log).not.toContain('Calendar loaded successfully');
+});
+
+test('code of the calendar that cannot be had is told in words, with a way on', async ({ page, host }) => {
+  await page.route(/\/js\/CalendarRoot\./, (route) => route.fulfill({ status: 404 }));
+  await page.goto('/');
+  await expect(page.getByRole('alert')).toContainText('Не удалось загрузить календарь');
+  await expect
+    .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
+    .toContain('HideSpinner');
+
+  await page.unroute(/\/js\/CalendarRoot\./);
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await expect(page.getByRole('main')).toContainText(host.email);
+});
+
+test('goes on without the configuration that the native side should inject', async ({ page }) => {
+  await page.route(/\/(ostrel|app-config)\.js/, (route) => route.fulfill({ status: 404 }));
+  const errors: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.goto('/?theme=light');
+  await expect(page.getByRole('main')).toBeVisible();
+  expect(errors.join('\n')).toContain('[checkNoInjectedConfigError] injected config not found');
+  expect(errors.join('\n')).toContain('vexor override failed:');
+  await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#ffffff');
+});
+
+test('every file of the start is fetched once', async ({ page }) => {
+  const files: string[] = [];
+  page.on('request', (request) => files.push(new URL(request.url()).pathname));
+  await page.goto('/');
+  await expect(page.getByRole('main')).toBeVisible();
+  const bundles = files.filter((file) => file.startsWith('/bundles/'));
+  expect(new Set(bundles).size).toBe(bundles.length);
+});

@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { readPopupAddress } from '../../host/bridge/popup-address';
+import type { Fault } from '../../host/server/faults';
+import type { SessionSettings } from '../../host/server/host-context';
+import type { JournalEntry } from '../../host/server/journal';
+
+type Entry<Kind extends JournalEntry['kind']> = Extract<JournalEntry, { kind: Kind }>;
+
+/** The native side and the servers as one test has them: a session of its own, so that tests run side by side. */
+export class TestHost {
+  constructor(
+    private readonly page: Page,
+    readonly session: string,
+  ) {}
+
+  get email(): string {
+    return `${this.session}@korvalo.example`;
+  }
+
+  /** Settings take effect when the page loads next. */
+  async change(settings: Partial<SessionSettings>): Promise<void> {
+    await this.page.request.patch('/host/control/settings', { data: settings });
+  }
+
+  async fail(fault: Fault): Promise<void> {
+    await this.page.request.post('/host/control/faults', { data: fault });
+  }
+
+  /** Ends every fault. */
+  async repair(): Promise<void> {
+    await this.page.request.delete('/host/control/faults');
+  }
+
+  async read<Kind extends JournalEntry['kind']>(kind: Kind): Promise<Entry<Kind>[]> {
+    for (const page of this.page.context().pages()) await page.evaluate(() => window.hostView?.settled());
+    const response = await this.page.request.get(`/host/control/journal/${kind}`);
+    return response.json();
+  }
+
+  /** Messages over the bridge: `out` are the page's, `in` the native side's. */
+  async getMessages(direction: 'in' | 'out'): Promise<Entry<'message'>[]> {
+    return (await this.read('message')).filter((message) => message.direction === direction);
+  }
+
+  /** The lines of the native log. */
+  async getLog(): Promise<string[]> {
+    return (await this.getMessages('out'))
+      .filter(({ name }) => name === 'SendLog')
+      .map(({ args }) => String(args[0]));
+  }
+
+  /** Sends the page a message of the native side. */
+  async deliver(type: string, payload?: unknown, page = this.page): Promise<void> {
+    await page.evaluate(([name, value]) => window.hostView?.deliver(String(name), value), [type, payload]);
+  }
+
+  /** Taps something that the page had drawn natively: the `value` of its action. */
+  async tap(action: string, ...args: unknown[]): Promise<void> {
+    await this.page.evaluate(([name, values]) => window.hostView?.callRouter(name, ...values), [
+      action,
+      args,
+    ] as const);
+  }
+
+  /** What the page keeps with the native app, by key. */
+  async getStore(): Promise<Record<string, string>> {
+    return (await this.page.request.get('/host/control/store')).json();
+  }
+
+  async store(texts: Record<string, string>): Promise<void> {
+    await this.page.request.put('/host/control/store', { data: texts });
+  }
+
+  /** Opens the web view that the page's last "OpenPopup" asked for, over the page. */
+  async openPopup(): Promise<Page> {
+    const asked = (await this.getMessages('out')).filter(({ name }) => name === 'OpenPopup').pop();
+    const target = readPopupAddress(String(asked?.args[0]), new URL(this.page.url()).origin);
+    if (target.kind !== 'page') throw new Error(`Not a page of the calendar: ${asked?.args[0]}`);
+    await this.page.evaluate(() => window.hostView?.setHidden(true));
+    const popup = await this.page.context().newPage();
+    await popup.goto(target.path);
+    return popup;
+  }
+
+  /** The native app's part after "ClosePopup". */
+  async closePopup(popup: Page): Promise<void> {
+    await popup.close();
+    await this.page.evaluate(() => window.hostView?.setHidden(false));
+    await this.deliver('Poll');
+  }
+}

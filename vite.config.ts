@@ -1,0 +1,51 @@
+import { defineConfig } from 'vite';
+import { buildCalendar, getFirstLines } from './scripts/build/build-calendar.ts';
+import { inlineScripts } from './scripts/build/inline-scripts.ts';
+import { pageChunks, pageFileNames } from './scripts/build/page-chunks.ts';
+import { oldestBrowser, refuseNewerSyntax, shortOutput } from './scripts/build/targets.ts';
+
+/** Everything is one build: the page's bundles, the document around them, and the server of the stand-in. */
+export default defineConfig({
+  // Bundles find each other beside themselves, wherever the document says that they lie.
+  base: './',
+  publicDir: 'src/page/public',
+  resolve: { tsconfigPaths: true },
+  plugins: [inlineScripts()],
+  worker: {
+    format: 'es',
+    rolldownOptions: { transform: shortOutput, output: { entryFileNames: 'js/[name].[hash].js' } },
+  },
+  environments: {
+    client: {
+      build: {
+        outDir: 'dist/bundles/calendar-superapp',
+        emptyOutDir: true,
+        target: oldestBrowser,
+        modulePreload: { polyfill: false },
+        reportCompressedSize: false,
+        rolldownOptions: {
+          input: { offline: 'src/offline/load-offline-backend.ts', app: 'src/page/entry.ts' },
+          preserveEntrySignatures: 'exports-only',
+          transform: shortOutput,
+          onLog: refuseNewerSyntax,
+          output: { ...pageFileNames, banner: getFirstLines, codeSplitting: { groups: pageChunks } },
+        },
+      },
+    },
+    document: {
+      consumer: 'server',
+      resolve: { noExternal: true },
+      build: {
+        ssr: true,
+        outDir: 'dist/server',
+        copyPublicDir: false,
+        cssMinify: true,
+        rolldownOptions: {
+          input: { document: 'src/page/templates/index.ts' },
+          output: { entryFileNames: '[name].mjs' },
+        },
+      },
+    },
+  },
+  builder: { buildApp: buildCalendar },
+});
