@@ -5,11 +5,12 @@ import { chromium } from '@playwright/test';
 import { createSqlHandler } from '../host/sql';
 import { serveScript } from '../tests/storage/script-page';
 import type { BenchResult } from './bench-result';
+import type { LibraryName } from './storage/page';
 
 const ROUNDS = 21;
 /** Each statement is a message to the native side: a round takes as long as all others together. */
 const SQL_ROUNDS = 3;
-const WARM_UP_ROUNDS = 2;
+const WARM_UP_ROUNDS = 1;
 
 const groups = {
   write: '5,000 events written at once',
@@ -30,7 +31,6 @@ function getMedian(durations: readonly number[]): number {
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
-/** All libraries take turns, each time in another order, so that whatever slows the machine slows them all. */
 async function measure(directory: string): Promise<Record<string, Record<string, number[]>>> {
   const handler = createSqlHandler({ directory: join(directory, 'sql') });
   const server = await serveScript('bench/storage/page.ts', () => handler);
@@ -41,18 +41,17 @@ async function measure(directory: string): Promise<Record<string, Record<string,
   try {
     const page = await context.newPage();
     await page.goto(server.url);
-    const names = Object.keys(libraries);
     const durations: Record<string, Record<string, number[]>> = {};
-    for (let round = 0; round < ROUNDS + WARM_UP_ROUNDS; round += 1) {
-      const shift = round % names.length;
-      for (const name of [...names.slice(shift), ...names.slice(0, shift)]) {
-        if (name === 'sql' && round >= SQL_ROUNDS + WARM_UP_ROUNDS) continue;
-        const results = await page.evaluate(([library, run]) => window.runRound(library, run), [
-          name,
-          round,
-        ] as const);
-        if (round < WARM_UP_ROUNDS) continue;
-        for (const [task, duration] of Object.entries(results)) {
+    for (let round = -WARM_UP_ROUNDS; round < ROUNDS; round += 1) {
+      const names: LibraryName[] =
+        round < SQL_ROUNDS ? ['ours', 'dexie', 'idb', 'sql'] : ['ours', 'dexie', 'idb'];
+      const results = await page.evaluate(([taken, number]) => window.runRound(taken, number), [
+        names,
+        round,
+      ] as const);
+      if (round < 0) continue;
+      for (const [task, byLibrary] of Object.entries(results)) {
+        for (const [name, duration] of Object.entries(byLibrary)) {
           durations[task] ??= {};
           durations[task][name] ??= [];
           durations[task][name].push(duration);

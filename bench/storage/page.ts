@@ -111,8 +111,10 @@ function openDexie(): Library {
   };
 }
 
-const tasks: Record<string, (library: Library, run: number) => Promise<unknown>> = {
-  write: (library) => library.write(events),
+const tasks: Record<string, (library: Library, round: number) => Promise<void>> = {
+  write: async (library) => {
+    await library.write(events);
+  },
   range: async (library) => {
     for (const { from, to } of weeks) {
       const found = await library.readRange(from, to);
@@ -122,28 +124,40 @@ const tasks: Record<string, (library: Library, run: number) => Promise<unknown>>
   reads: async (library) => {
     for (const uid of calledUids) await library.read(uid);
   },
-  updates: async (library, run) => {
-    for (const uid of calledUids) await library.update(uid, `run ${run}`);
+  updates: async (library, round) => {
+    for (const uid of calledUids) await library.update(uid, `round ${round}`);
   },
 };
 
-const libraries: Record<string, Promise<Library>> = {
+const openings = {
   ours: Promise.resolve(openOurs('idb')),
   dexie: Promise.resolve(openDexie()),
   idb: openIdb(),
   sql: Promise.resolve(openOurs('sql-bridge')),
 };
 
-/** One round of everything with one library, in milliseconds by task. */
-async function runRound(name: string, run: number): Promise<Record<string, number>> {
-  const library = await libraries[name];
-  if (!library) throw new Error(`No library ${name}`);
-  await library.clear();
-  const durations: Record<string, number> = {};
+export type LibraryName = keyof typeof openings;
+
+/**
+ * Every task with every library, in milliseconds. They take turns in a new order each time, so that whatever
+ * slows the machine, or is left over from the one before, slows them all alike.
+ */
+async function runRound(
+  names: LibraryName[],
+  round: number,
+): Promise<Record<string, Record<string, number>>> {
+  for (const name of names) await (await openings[name]).clear();
+  const durations: Record<string, Record<string, number>> = {};
   for (const [task, work] of Object.entries(tasks)) {
-    const start = performance.now();
-    await work(library, run);
-    durations[task] = performance.now() - start;
+    const ofTask: Record<string, number> = {};
+    const order = names.map((name) => ({ name, rank: Math.random() })).sort((a, b) => a.rank - b.rank);
+    for (const { name } of order) {
+      const library = await openings[name];
+      const start = performance.now();
+      await work(library, round);
+      ofTask[name] = performance.now() - start;
+    }
+    durations[task] = ofTask;
   }
   return durations;
 }

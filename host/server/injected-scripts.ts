@@ -28,11 +28,12 @@ if (window.parent !== window) {
   });
 }
 
+/** A fault of the kind "network-disabled" has the page wait for "Poll" before it asks for anything. */
 function getAppConfig(session: HostSession): Record<string, unknown> {
   return {
     userEmail: session.email,
     theme: session.settings.theme,
-    networkEnabled: true,
+    networkEnabled: !session.faults.take({ request: ['/app-config.js'] }, ['network-disabled']),
     'app-mode': 'portal',
     'qa-enabled': session.id !== 'main',
     'skip-tutorial': true,

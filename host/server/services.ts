@@ -1,3 +1,6 @@
+import { addressBookService } from '../mail-api/address-book-service';
+import { mailService } from '../mail-api/mail-service';
+import { regionService } from '../mail-api/region-service';
 import { crashService } from '../telemetry/crash-service';
 import { radarService } from '../telemetry/radar-service';
 import { attachmentsService } from './attachments-service';
@@ -17,5 +20,8 @@ export const services: HostService[] = [
   crashService,
   radarService,
   networkProbe,
+  mailService,
+  addressBookService,
+  regionService,
   fonts,
 ];

@@ -1,7 +1,8 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { Rolldown, ViteBuilder } from 'vite';
+import { build, type Rolldown, type ViteBuilder } from 'vite';
+import { buildHost } from '../../host/build.mjs';
 import { type BuildReport, getBuildReport } from './build-report.ts';
 import { compileInlineScript } from './inline-scripts.ts';
 import { getPageFiles } from './page-files.ts';
@@ -21,11 +22,17 @@ export async function buildCalendar(builder: ViteBuilder): Promise<void> {
   if (!('output' in page)) throw new Error('The page gave no single build');
   const report = await writeDocument(page.output);
   printReport(report);
+  await Promise.all([
+    writeNativeEngine(),
+    buildHost({ outDir: resolve('dist/host') }),
+    build({ configFile: 'host/gallery/vite.config.ts', logLevel: 'warn' }),
+  ]);
+  writeFileSync(reportFile, JSON.stringify(report));
+}
+
+async function writeNativeEngine(): Promise<void> {
   mkdirSync(dirname(nativeEngineFile), { recursive: true });
   writeFileSync(nativeEngineFile, (await compileInlineScript('src/telemetry/native-engine.ts')).code);
-  const { buildHost } = await import(pathToFileURL(resolve('host/build.mjs')).href);
-  await buildHost({ outDir: resolve('dist/host') });
-  writeFileSync(reportFile, JSON.stringify(report));
 }
 
 async function writeDocument(output: Rolldown.RolldownOutput['output']): Promise<BuildReport> {

@@ -45,7 +45,18 @@ const vocabularyTypes = [
   'TutorialState',
   'WeekDayName',
 ];
-const textTypes = ['Color', 'ColorToken', 'Cursor', 'Date', 'DayTime', 'HolidayKind', 'Time', 'Timezone', 'UID', 'URL'];
+const textTypes = [
+  'Color',
+  'ColorToken',
+  'Cursor',
+  'Date',
+  'DayTime',
+  'HolidayKind',
+  'Time',
+  'Timezone',
+  'UID',
+  'URL',
+];
 const scalars = Object.fromEntries([
   ...vocabularyTypes.map((name) => [name, `@/config#${name}`]),
   ['ReactionStatus', '@/config#AttendeeStatus'],
@@ -106,7 +117,13 @@ async function generate(
     schema: emptyDocument,
     schemaAst: schema,
     documents: [{ location: path, document: parse([...documents].map(printForTypes).join('\n')) }],
-    config: { scalars, namingConvention: 'keep', dedupeOperationSuffix: true, useTypeImports: true },
+    config: {
+      scalars,
+      namingConvention: 'keep',
+      omitOperationSuffix: true,
+      operationResultSuffix: 'Answer',
+      useTypeImports: true,
+    },
     plugins: [{ typescriptOperations: {} }],
     pluginMap: { typescriptOperations },
   });
@@ -144,20 +161,20 @@ function printForTypes(node: OperationDefinitionNode | FragmentDefinitionNode): 
 function printDocument(node: OperationDefinitionNode, fragments: Set<FragmentDefinitionNode>): string {
   const name = node.name?.value;
   if (!name) throw new Error('An operation needs a name');
-  const kind = node.operation === 'query' ? 'Query' : 'Mutation';
-  const type = name.endsWith(kind) ? name : `${name}${kind}`;
-  const typed = `TypedDocumentNode<${type}, ${type}Variables>`;
+  const type = `TypedDocumentNode<${name}Answer, ${name}Variables>`;
 
   const text = print(node);
-  const parts = [...text.matchAll(/(?:\.{3}|\$)(\w+)(?:: \S+)? @optional/g)].flatMap(([, part]) => part ?? []);
+  const parts = [...text.matchAll(/(?:\.{3}|\$)(\w+)(?:: \S+)? @optional/g)].flatMap(
+    ([, part]) => part ?? [],
+  );
   const definitions = [...fragments].map((fragment) => {
     const definition = `\n\n${print(fragment)}`;
     return parts.includes(fragment.name.value) ? printChoice(fragment.name.value, definition) : definition;
   });
   const document = `/* @__PURE__ */ gql(\`${markChoices(text, parts)}${definitions.join('')}\`)`;
-  if (!parts.length) return `export const ${name}: ${typed} = ${document};`;
+  if (!parts.length) return `export const ${name}: ${type} = ${document};`;
   const argument = `parts: { ${parts.map((part) => `${part}: boolean`).join('; ')} }`;
-  return `export function build${name}(${argument}): ${typed} {\n  return ${document};\n}`;
+  return `export function build${name}(${argument}): ${type} {\n  return ${document};\n}`;
 }
 
 function markChoices(text: string, parts: string[]): string {

@@ -18,8 +18,7 @@ function areInstalled(folder) {
   // npm writes down here what it has really put in place.
   const installed = readPackages(join(folder, 'node_modules/.package-lock.json'));
   return Object.entries(wanted).every(
-    ([path, { version, optional, peer }]) =>
-      !path || optional || peer || installed[path]?.version === version,
+    ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
   );
 }
 

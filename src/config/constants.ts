@@ -27,6 +27,7 @@ import {
 } from './constant-rules';
 import {
   defaultAddresses,
+  edvanoAuthOrigins,
   embeddingOriginPattern,
   getMailAddresses,
   loggerPresetPrefix,
@@ -540,6 +541,8 @@ export const OAUTH_TOKEN_SKIP_TOKEN_FETCH_IN_OFFLINE = readBoolean(
   'oauth-token-skip-token-fetch-in-offline',
   FOUNDATION_ENABLED,
 );
+/** Whom the page's address may name as the one who signs in: the access token goes there. */
+export const EDVANO_AUTH_ORIGINS = readList('edvano-auth-origins', edvanoAuthOrigins);
 export const SDC_TIMEOUT = readInteger('sdc-timeout', IS_TOUCH ? 30_000 : 10_000);
 export const SDC_MAX_RETRY = readInteger('sdc-max-retry', 5);
 export const SDC_RETRY_BASE_TIMEOUT = readInteger('sdc-retry-base-timeout', 1500);

@@ -114,3 +114,6 @@ export const trustedLinkHosts: readonly string[] = [
 
 /** Pages of the education product may embed the calendar. */
 export const embeddingOriginPattern = /^https:\/\/(?:[\w-]+\.)*edvano\.example$/;
+
+/** Sites of the education product that may sign the calendar's users in. */
+export const edvanoAuthOrigins: readonly string[] = ['https://edvano.example'];

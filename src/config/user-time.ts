@@ -9,6 +9,11 @@ export function setUserTimezone(timezone: string | null | undefined): void {
   userTimezone = timezone && isValidTimezone(timezone) ? timezone : '';
 }
 
+/** Empty while no zone is known. */
+export function getUserTimezone(): string {
+  return userTimezone;
+}
+
 /**
  * A date whose local fields show the wall clock of the user's account. It stands for the current time and day
  * throughout the views. Unchanged while the setting is off or no zone is known.

@@ -42,6 +42,16 @@ test('a select by keyboard', async ({ page }) => {
   await expect(select(page)).toBeFocused();
 });
 
+test('a phone gets the select of the platform, a wide screen the drawn one', async ({ page }) => {
+  await openGallery(page, 'fields');
+  // Both stand in the page; the style sheet hides one.
+  const office = page.getByRole('combobox', { name: 'Офис' });
+  const getTag = () => office.evaluate(({ tagName }) => tagName);
+  expect(await getTag()).toBe('SELECT');
+  await page.setViewportSize({ width: 1280, height: 900 });
+  expect(await getTag()).toBe('INPUT');
+});
+
 test('a searchable select finds, chooses and clears', async ({ page }) => {
   await openGallery(page, 'fields');
   const field = page.getByRole('combobox', { name: 'Город' });

@@ -11,13 +11,25 @@ const usual: Record<string, Fault[]> = {
   'No token': [
     { message: 'RefreshOauthToken', kind: 'answer', value: { events: [{ type: 'SetOauthTokenFailed' }] } },
   ],
+  'Expired token, once': [{ message: 'RefreshOauthToken', kind: 'expired', times: 1 }],
+  'Late token (5 s)': [{ message: 'RefreshOauthToken', kind: 'delay', value: 5000 }],
+  'Network disabled until "Poll"': [{ request: '/app-config.js', kind: 'network-disabled', times: 1 }],
+  'Mail API busy, once': [
+    {
+      request: '/host/api/api/v1/*',
+      kind: 'body',
+      value: '{"status":102,"body":{"retry_after":1000}}',
+      times: 1,
+    },
+  ],
   'Silent store': ['ReadData', 'ReadDataV2'].map((message) => ({ message, kind: 'hang' })),
   'Older store only': ['ReadDataV2', 'StoreDataV2'].map((message) => ({ message, kind: 'missing' })),
   'No remote keys': [{ request: '/ostrel.js', kind: 'status', value: 404 }],
 };
 
-const requestKinds = 'status graphql-error lost-answer drop empty broken delay hang reorder challenge body';
-const messageKinds = 'hang delay answer missing throws';
+const requestKinds =
+  'status graphql-error lost-answer drop empty broken delay hang reorder challenge body network-disabled';
+const messageKinds = 'hang delay answer missing throws expired';
 
 export function FaultSwitches() {
   const [faults, setFaults] = useState<LiveFault[]>([]);

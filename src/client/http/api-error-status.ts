@@ -60,7 +60,10 @@ export function getResponseStatus({ status, data }: ApiAnswer): number {
 function getFailedAnswer(networkError: unknown): ApiAnswer | undefined {
   if (isHttpClientError(networkError)) return networkError.response;
   if (!hasKey(networkError, 'statusCode')) return undefined;
-  return { status: networkError.statusCode, data: hasKey(networkError, 'result') ? networkError.result : null };
+  return {
+    status: networkError.statusCode,
+    data: hasKey(networkError, 'result') ? networkError.result : null,
+  };
 }
 
 function getGraphqlErrorStatus({ graphQLErrors, networkError }: GraphqlClientErrorLike): number {
@@ -95,7 +98,8 @@ export function isServerError(error: unknown): boolean {
  */
 export function isTransportFailure(error: unknown): boolean {
   if (!isGraphqlClientError(error) || !error.networkError || isAbortError(error)) return false;
-  const isJudged = getHighestStatus(error.graphQLErrors) ?? getStatusInData(getFailedAnswer(error.networkError)?.data);
+  const isJudged =
+    getHighestStatus(error.graphQLErrors) ?? getStatusInData(getFailedAnswer(error.networkError)?.data);
   const status = getErrorStatus(error);
   return isJudged === undefined && (status === NO_STATUS || isServerErrorStatus(status));
 }

@@ -3,7 +3,7 @@ import { onStalvoError, onStalvoSuccess } from '@/client/anti-bot';
 import { networkStatus } from '@/client/network';
 import { DOMAINS_WITH_STALVO, SKIP_HITS_PROTECTION, SKIP_LOG_5XX } from '@/config/constants';
 import { installHttpClientChallenge429 } from '@/foundation/challenge';
-import { isHttpNetworkError } from '@/foundation/errors';
+import { isHttpNetworkError, NO_NETWORK_STATUS } from '@/foundation/errors';
 import { addHttpKeeperGqlInterceptor, addHttpKeeperInterceptor } from '@/telemetry/keeper';
 import { addHttpClientLoggerInterceptor, plexoLogger } from '@/telemetry/logger';
 import { getResponseStatus } from './api-error-status';
@@ -42,7 +42,9 @@ export function addChallengeInterceptors(client: AxiosInstance): void {
 export function addNetworkStatusInterceptor(client: AxiosInstance): void {
   client.interceptors.response.use(
     (response) => {
-      if (!isOfflineResponse(response)) networkStatus.reportNetworkOk();
+      // Some clients take every status for an answer, this one too.
+      if (response.status === NO_NETWORK_STATUS) networkStatus.reportNetworkError();
+      else if (!isOfflineResponse(response)) networkStatus.reportNetworkOk();
       return response;
     },
     (failure: unknown) => {

@@ -24,7 +24,8 @@ function isQuery(data: unknown): boolean {
 
 /** The query behind the failure, if it went out and nobody answered. */
 function getUnansweredQuery(failure: unknown): InternalAxiosRequestConfig | undefined {
-  if (!isAxiosError(failure) || failure.response || !failure.request || isAbortError(failure)) return undefined;
+  if (!isAxiosError(failure) || failure.response || !failure.request || isAbortError(failure))
+    return undefined;
   return isQuery(failure.config?.data) ? failure.config : undefined;
 }
 

@@ -1,9 +1,10 @@
 import type { ApolloClient } from '@apollo/client/core';
 import {
   CreateUser,
-  type CreateUserMutation,
+  type CreateUserAnswer,
   UserQuery,
-} from '@/client/graphql/documents/user-documents.generated';
+  type UserQueryAnswer,
+} from '@/client/graphql/documents';
 import { SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED } from '@/config/constants';
 import { setUserTimezone } from '@/config/user-time';
 import { toError } from '@/foundation/errors';
@@ -12,7 +13,7 @@ import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 
 /** A new account has no region yet. */
-export type User = NonNullable<UserQuery['user']> | CreateUserMutation['createUser'];
+export type User = NonNullable<UserQueryAnswer['user']> | CreateUserAnswer['createUser'];
 
 type GraphqlClient = Pick<ApolloClient<unknown>, 'query' | 'mutate' | 'resetStore'>;
 

@@ -9,6 +9,6 @@ export function toInterval<T>({ from, to }: Interval<T>): { start: T; end: T } {
 }
 
 /** The ends count as inside. */
-export function isIntervalInside(outer: Interval, inner: Interval): boolean {
-  return [inner.from, inner.to].every((date) => outer.from <= date && date <= outer.to);
+export function isIntervalInside<T extends Date | number>(outer: Interval<T>, inner: Interval<T>): boolean {
+  return [inner.from, inner.to].every((end) => outer.from <= end && end <= outer.to);
 }

@@ -27,5 +27,6 @@ export {
   isTimeoutError,
   markNetworkError,
   markTimeoutError,
+  NO_NETWORK_STATUS,
 } from './network-errors';
 export { toError } from './to-error';

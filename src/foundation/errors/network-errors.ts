@@ -5,7 +5,7 @@ const NETWORK_ERROR_MARK = Symbol('CUSTOM_NETWORK_ERROR');
 const TIMEOUT_ERROR_MARK = Symbol('CUSTOM_NETWORK_TIMEOUT_ERROR');
 
 /** An answer with this status never came from our servers: something on the way had no network. */
-const NO_NETWORK_STATUS = 591;
+export const NO_NETWORK_STATUS = 591;
 
 export interface HttpResponseLike {
   config: unknown;

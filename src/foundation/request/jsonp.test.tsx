@@ -26,8 +26,14 @@ it('fails for a script that is missing, late or not wanted any more', async () =
 
   vi.useFakeTimers();
   const late = expect(loadJsonp('/a', { timeout: 5 })).rejects.toThrow('jsonp timeout error');
+  const [lateScript] = scripts();
+  const name = new URL(lateScript?.src ?? '').searchParams.get('callback') ?? '';
   await vi.advanceTimersByTimeAsync(5);
   await late;
+  // The script arrives after all: it must find somebody to call.
+  expect(() => Reflect.get(window, name)({})).not.toThrow();
+  lateScript?.dispatchEvent(new Event('load'));
+  expect(name in window).toBe(false);
 
   const controller = new AbortController();
   const aborted = expect(loadJsonp('/a', { signal: controller.signal })).rejects.toBeInstanceOf(

@@ -1,4 +1,5 @@
 import { AbortedByController } from '@/foundation/errors';
+import { noop } from '@/foundation/guards';
 
 export interface JsonpOptions {
   /** Begins the name of the callback, which a counter ends. */
@@ -9,6 +10,7 @@ export interface JsonpOptions {
   param?: string;
   /** Milliseconds; 0 means none. */
   timeout?: number;
+  logger?: Record<'info' | 'error', (message: string, detail?: unknown) => void>;
 }
 
 const DEFAULT_TIMEOUT_MS = 60_000;
@@ -28,33 +30,58 @@ export function jsonpRequest(
     name = createCallbackName(prefix),
     param = 'callback',
     timeout = DEFAULT_TIMEOUT_MS,
+    logger,
   }: JsonpOptions,
   callback: (error: Error | null, data?: unknown) => void,
 ): () => void {
   const script = document.createElement('script');
+  let isFinished = false;
 
   function cleanUp(): void {
+    isFinished = true;
     clearTimeout(timer);
     script.remove();
+  }
+  function removeCallback(): void {
     Reflect.deleteProperty(window, name);
   }
-  function fail(message: string): void {
+  /** A script that is still on its way will run all the same, and would throw if nobody could be called back. */
+  function giveUp(): void {
     cleanUp();
-    callback(new Error(message));
+    Reflect.set(window, name, noop);
+    for (const ending of ['load', 'error']) script.addEventListener(ending, removeCallback);
+  }
+  function fail(message: string): void {
+    const error = new Error(message);
+    logger?.error('[jsonp#fail] request failed', { error });
+    callback(error);
   }
 
-  const timer = timeout ? setTimeout(fail, timeout, 'jsonp timeout error') : undefined;
+  const timer = timeout
+    ? setTimeout(() => {
+        giveUp();
+        fail('jsonp timeout error');
+      }, timeout)
+    : undefined;
   Reflect.set(window, name, (data: unknown) => {
     cleanUp();
+    removeCallback();
+    logger?.info('[jsonp#success] success', { id: name });
     callback(null, data);
   });
   const separator = url.includes('?') ? '&' : '?';
   script.src = `${url}${separator}${param}=${encodeURIComponent(name)}`.replace('?&', '?');
-  script.addEventListener('error', () => fail('jsonp script error'));
+  script.addEventListener('error', () => {
+    if (isFinished) return;
+    cleanUp();
+    removeCallback();
+    fail('jsonp script error');
+  });
+  logger?.info('[jsonp] request', script.src);
   document.head.append(script);
 
   return () => {
-    if (name in window) cleanUp();
+    if (!isFinished) giveUp();
   };
 }
 

@@ -1,4 +1,4 @@
-import { type AllHTMLAttributes, createElement, type ElementType, type Ref } from 'react';
+import type { AllHTMLAttributes, ElementType, Ref } from 'react';
 import { classNames } from './class-names';
 import '../tokens/base.css';
 import '../tokens/light.css';
@@ -25,9 +25,7 @@ export function KitElement({
   getRootRef,
   ...rest
 }: KitElementProps) {
-  return createElement(Component, {
-    ...rest,
-    className: classNames(baseClassName, className) || undefined,
-    ref: getRootRef,
-  });
+  return (
+    <Component {...rest} className={classNames(baseClassName, className) || undefined} ref={getRootRef} />
+  );
 }

@@ -28,7 +28,7 @@ export function defineSpriteIcon(
   const mountIcon = () => {
     if (isMounted) return;
     isMounted = true;
-    getPageSprite()?.add(SvgSymbol.fromText(symbolText));
+    getPageSprite()?.add(new SvgSymbol(symbolText));
   };
 
   const Icon = ({ width, height, ...rest }: IconProps) => {

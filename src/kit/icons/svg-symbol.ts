@@ -1,21 +1,21 @@
 /** One drawing, kept as an element that stands in the sprite once the icon is in use. */
 export class SvgSymbol {
-  readonly id: string;
+  readonly node: Element;
   isMounted = false;
 
-  constructor(readonly node: Element) {
-    this.id = node.id;
-  }
-
-  static fromText(text: string): SvgSymbol {
-    const root = new DOMParser().parseFromString(text, 'image/svg+xml').documentElement;
-    return new SvgSymbol(typeof document.importNode === 'function' ? document.importNode(root, true) : root);
+  /** Takes the text of a symbol, or a symbol that stands in the page already. */
+  constructor(source: string | Element) {
+    this.node = typeof source === 'string' ? parseSymbol(source) : source;
   }
 
   static createFromExistingNode(node: Element): SvgSymbol {
     const symbol = new SvgSymbol(node);
     symbol.isMounted = true;
     return symbol;
+  }
+
+  get id(): string {
+    return this.node.id;
   }
 
   mount(target: Element): Element {
@@ -31,4 +31,9 @@ export class SvgSymbol {
     this.node.parentNode.removeChild(this.node);
     this.isMounted = false;
   }
+}
+
+function parseSymbol(text: string): Element {
+  const root = new DOMParser().parseFromString(text, 'image/svg+xml').documentElement;
+  return document.importNode(root, true);
 }

@@ -1,4 +1,11 @@
-import { Children, cloneElement, isValidElement, type PropsWithChildren, type ReactNode } from 'react';
+import {
+  Children,
+  cloneElement,
+  Fragment,
+  isValidElement,
+  type PropsWithChildren,
+  type ReactNode,
+} from 'react';
 import { classNames } from '../element/class-names';
 import { ConfigProvider, type KitAppearance, useConfigProvider } from './kit-config';
 import { TOKENS_CLASS_NAMES, type TokensClassNames } from './tokens-class-names';
@@ -25,7 +32,7 @@ function findTokensClass(names: TokensClassNames, platform: string, appearance: 
 export function TokensClassProvider({ children }: { children?: ReactNode }) {
   const tokensClass = useThemeTokensClass();
   return Children.map(children, (child) =>
-    isValidElement<{ className?: string }>(child)
+    isValidElement<{ className?: string }>(child) && child.type !== Fragment
       ? cloneElement(child, {
           className: classNames(
             tokensClass,

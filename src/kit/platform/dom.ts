@@ -39,5 +39,5 @@ export function containsNode(parent?: Node | null, child?: Node | null): boolean
 export function isElementReference<T extends Element = HTMLElement>(
   value: unknown,
 ): value is { current: T | null } {
-  return typeof value === 'object' && value !== null && Object.hasOwn(value, 'current');
+  return typeof value === 'object' && value !== null && Object.keys(value).includes('current');
 }

@@ -11,7 +11,7 @@ import {
 import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useLayoutEffectWhenDom } from '../platform/dom';
-import { callAll } from './event-handlers';
+import { join } from './event-handlers';
 import { activateByKeyboard } from './keyboard-activation';
 import { focusVisibleClasses, useKeyboardFocusState } from './keyboard-focus';
 import { type Timers, useTimers } from './use-timers';
@@ -90,53 +90,51 @@ export function useClickable(
     href,
     isButton: Boolean(onClick || onClickCapture),
   });
-  const { onPointerEnter, onPointerLeave, onPointerDown, onPointerCancel, onPointerUp } = rest;
+  const startHover = (event: PointerEvent) => {
+    if (event.pointerType !== 'touch') setIsHovered(true);
+  };
+  const leave = (event: PointerEvent) => {
+    setIsHovered(false);
+    if (hasActive) press.onPointerGone(event);
+  };
   const state: KitElementProps = isActive
     ? {
         href,
         onClick,
         onClickCapture,
-        onFocus: callAll(onFocus, rest.onFocus),
-        onBlur: callAll(onBlur, rest.onBlur),
-        onKeyDown: callAll(activateByKeyboard, rest.onKeyDown),
-        onPointerEnter: callAll<[PointerEvent<HTMLElement>]>(
-          hasHover && ((event) => event.pointerType !== 'touch' && setIsHovered(true)),
-          onPointerEnter,
-        ),
-        onPointerLeave: callAll<[PointerEvent<HTMLElement>]>(
-          hasHover && (() => setIsHovered(false)),
-          hasActive && press.onPointerGone,
-          onPointerLeave,
-        ),
-        onPointerDown: callAll(hasActive && press.onPointerDown, onPointerDown),
-        onPointerCancel: callAll(hasActive && press.onPointerGone, onPointerCancel),
-        onPointerUp: callAll(hasActive && press.onPointerUp, onPointerUp),
+        onFocus: join(onFocus, rest.onFocus),
+        onBlur: join(onBlur, rest.onBlur),
+        onKeyDown: join(activateByKeyboard, rest.onKeyDown),
+        onPointerEnter: join(hasHover && startHover, rest.onPointerEnter),
+        onPointerLeave: join(leave, rest.onPointerLeave),
+        onPointerDown: join(hasActive && press.onPointerDown, rest.onPointerDown),
+        onPointerCancel: join(hasActive && press.onPointerGone, rest.onPointerCancel),
+        onPointerUp: join(hasActive && press.onPointerUp, rest.onPointerUp),
       }
     : {
         disabled: canBeDisabled(element) ? disabled : undefined,
         // A button that is loading may lose the focus it had.
-        onBlur: isFocused ? callAll(onBlur, rest.onBlur) : rest.onBlur,
+        onBlur: join(isFocused && onBlur, rest.onBlur),
       };
 
+  const drawn = KitElement({
+    ...attributes,
+    ...rest,
+    ...state,
+    Component: element,
+    baseClassName: classNames(
+      baseClassName,
+      element === 'a' && 'kestoClickable__resetLinkStyle',
+      element === 'button' && 'kestoClickable__resetButtonStyle',
+      'kestoClickable__host',
+      isActive && 'kestoClickable__realClickable',
+      isActive && focusVisibleClasses(focusVisible, focusVisibleMode),
+      stateClasses,
+    ),
+  });
   // The same elements in every state: one that was made anew would lose the focus.
   return (
-    <StateLockContext.Provider value={isActive ? setLocked : enclosing}>
-      <KitElement
-        {...attributes}
-        {...rest}
-        {...state}
-        Component={element}
-        baseClassName={classNames(
-          baseClassName,
-          element === 'a' && 'kestoClickable__resetLinkStyle',
-          element === 'button' && 'kestoClickable__resetButtonStyle',
-          'kestoClickable__host',
-          isActive && 'kestoClickable__realClickable',
-          isActive && focusVisibleClasses(focusVisible, focusVisibleMode),
-          stateClasses,
-        )}
-      />
-    </StateLockContext.Provider>
+    <StateLockContext.Provider value={isActive ? setLocked : enclosing}>{drawn}</StateLockContext.Provider>
   );
 }
 

@@ -3,8 +3,10 @@ import type { SyntheticEvent } from 'react';
 type Handler<Args extends unknown[]> = (...args: Args) => void;
 
 /** One handler that runs all the given ones in order; whatever is no function is passed over. */
-export function callAll<Args extends unknown[]>(...handlers: (Handler<Args> | null | undefined | false)[]) {
-  return (...args: Args): void => {
+export function callAll<Args extends unknown[]>(
+  ...handlers: (Handler<Args> | null | undefined | false)[]
+): Handler<Args> {
+  return (...args) => {
     for (const handler of handlers) if (typeof handler === 'function') handler(...args);
   };
 }
@@ -26,4 +28,16 @@ export function mergeHandlerSets(
 
 export function stopEventPropagation(event: SyntheticEvent | Event): void {
   event.stopPropagation();
+}
+
+/** The control's own handler, followed by the caller's where there is one. */
+export function join<Event>(
+  own: ((event: Event) => void) | false,
+  given: ((event: Event) => void) | undefined,
+): ((event: Event) => void) | undefined {
+  if (!own || !given) return own || given;
+  return (event) => {
+    own(event);
+    given(event);
+  };
 }

@@ -1,34 +1,22 @@
-export type NormalizedKey =
-  | 'Enter'
-  | 'Space'
-  | 'Tab'
-  | 'Escape'
-  | 'Home'
-  | 'End'
-  | 'ArrowLeft'
-  | 'ArrowRight'
-  | 'ArrowUp'
-  | 'ArrowDown'
-  | 'PageUp'
-  | 'PageDown';
+const KEYS = [
+  'Enter',
+  'Space',
+  'Tab',
+  'Escape',
+  'Home',
+  'End',
+  'ArrowLeft',
+  'ArrowRight',
+  'ArrowUp',
+  'ArrowDown',
+  'PageUp',
+  'PageDown',
+] as const;
 
-const KEYS: Partial<Record<string, NormalizedKey>> = {
-  Enter: 'Enter',
-  ' ': 'Space',
-  Space: 'Space',
-  Spacebar: 'Space',
-  Tab: 'Tab',
-  Escape: 'Escape',
-  Home: 'Home',
-  End: 'End',
-  ArrowLeft: 'ArrowLeft',
-  ArrowRight: 'ArrowRight',
-  ArrowUp: 'ArrowUp',
-  ArrowDown: 'ArrowDown',
-  PageUp: 'PageUp',
-  PageDown: 'PageDown',
-};
+export type NormalizedKey = (typeof KEYS)[number];
 
-export function normalizedKeyOf(event: { key: string }): NormalizedKey | undefined {
-  return Object.hasOwn(KEYS, event.key) ? KEYS[event.key] : undefined;
+export function normalizedKeyOf({ key }: { key: string }): NormalizedKey | undefined {
+  // Browsers have called it by three names.
+  const name = key === ' ' || key === 'Spacebar' ? 'Space' : key;
+  return KEYS.find((one) => one === name);
 }

@@ -3,10 +3,9 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { KitAdaptivityContext } from '../adaptivity/adaptivity-context';
 import { AppRoot } from '../app-root/app-root';
 import { Button } from '../button/button';
-import { draw, find, fire } from '../testing/draw';
+import { draw, find, fire, wait } from '../testing/draw';
 import { Tappable } from './tappable';
 
-const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const isPressed = (selector = '#a') =>
   find(selector).classList.contains('kestoTappable--activated-background');
 const isHovered = (selector: string) =>

@@ -4,7 +4,7 @@ import { classNames } from '../element/class-names';
 import { useKitPlatform } from '../platform/kit-config';
 import { getInputCapabilities } from '../platform/start-up-facts';
 import { type ClickableProps, isClickable, useClickable } from './clickable';
-import { callAll } from './event-handlers';
+import { join } from './event-handlers';
 import { type Timers, useTimers } from './use-timers';
 import './tappable.css';
 
@@ -36,10 +36,11 @@ export function Tappable({
   const { sizeX = 'none', hasPointer } = useAdaptivityValues();
   const platform = useKitPlatform();
   const wantsRipple = platform === 'android' && hasPointer !== true && activeMode === 'background';
-  const hasRipple = wantsRipple && (hasPointer === false || !getInputCapabilities().hasMouse);
   const timers = useTimers();
   const ripple = useRipple(timers);
   const hasStateLayer = isClickable(rest) && (hoverMode === 'background' || activeMode === 'background');
+  const hasRipple =
+    hasStateLayer && wantsRipple && (hasPointer === false || !getInputCapabilities().hasMouse);
 
   return useClickable(
     {
@@ -54,8 +55,8 @@ export function Tappable({
       ),
       hoverClassName: stateClass('hovered', hoverMode),
       activeClassName: stateClass('activated', activeMode),
-      onPointerDown: callAll(hasRipple && ripple.onPointerDown, rest.onPointerDown),
-      onPointerCancel: callAll(hasRipple && ripple.onPointerCancel, rest.onPointerCancel),
+      onPointerDown: join(hasRipple && ripple.onPointerDown, rest.onPointerDown),
+      onPointerCancel: join(hasRipple && ripple.onPointerCancel, rest.onPointerCancel),
       children: (
         <>
           {children}

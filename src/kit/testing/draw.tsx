@@ -1,6 +1,6 @@
 import { act, type ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 
 const roots = new Set<{ root: Root; host: HTMLElement }>();
 
@@ -45,4 +45,11 @@ export function fire(target: string | Element, type: string, init: Init = {}): E
     element.dispatchEvent(event);
   });
   return event;
+}
+
+/** Lets the pretended clock run. */
+export function wait(ms: number): void {
+  act(() => {
+    vi.advanceTimersByTime(ms);
+  });
 }

@@ -1,4 +1,11 @@
 export type { ServerEvent } from './api/event-types';
+export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
+export {
+  CalendarService,
+  type CalendarServiceInit,
+  type WriteCalendarsOptions,
+  type WriteCalendarsResult,
+} from './calendars/calendar-service';
 export { EventToCalendarService } from './calendars/event-to-calendar-service';
 export {
   calendarDepsRegistry,
@@ -10,13 +17,21 @@ export {
 export { OfflineConfigService, type OfflineConfigServiceInit } from './config/offline-config-service';
 export { createOfflineConfigServiceProvider } from './config/offline-config-service-provider';
 export type { OfflineEnvironment } from './config/offline-environment';
+export { createOfflineBackendProvider } from './create-offline-backend-provider';
+export { openAddressbookDb } from './database/addressbook-db';
 export { type CalendarRecord, type CalendarTables, openCalendarDb } from './database/calendar-db';
 export { openConfigDb } from './database/config-db';
 export { defineOfflineDatabase, type OpenDatabaseOptions } from './database/define-offline-database';
 export type { EventRecord } from './events/event-record';
 export { type EventUri, makeOid, uriToOid } from './events/event-uri';
+export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
+export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
+export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
 export type { EventReference, WriteEventsOptions, WriteEventsResult } from './queries/write-events';
+export type { GraphqlOperation } from './resolvers/root-resolver';
 export type { EventServiceInit, EventWithCalendar } from './service/event-reader';
 export { EventService } from './service/event-service';
+export { OfflineAddressBookService } from './users/offline-address-book-service';
+export { OfflineHolidayService } from './users/offline-holiday-service';
 export { OfflineUserService } from './users/offline-user-service';

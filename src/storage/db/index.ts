@@ -2,6 +2,7 @@ export { createDatabase, type DatabaseEngine } from './create-database';
 export type { Database, DatabaseInit, DatabaseLogger, SchemaChange, SqlBridge } from './database';
 export { DatabaseError } from './database-error';
 export type { DbTransaction, TransactionControl, TransactionMode } from './db-transaction';
+export { inTransaction } from './in-transaction';
 export type { Key, KeyRange, KeyRangeFactory, KeySource, RangeFunction } from './key-range';
 export {
   type ForcedNetworkState,

@@ -107,6 +107,7 @@ it('reports a failed start, and one that takes too long', () => {
 
 it('says nothing of the speed of a page that was hidden', () => {
   const keeper = start({ appReadyTimeout: 5000 });
+  vi.advanceTimersByTime(500);
   setHidden(true);
   vi.advanceTimersByTime(5000);
   keeper.appReady();
@@ -169,6 +170,20 @@ it('counts the seconds for which a section is looked at', () => {
   setHidden(true);
   setHidden(false);
   expect(readSections()).toMatchObject([{ user_id: 'c@d.ru', duration_sec: 0 }]);
+});
+
+it('sends the stays of others that have ended, each for itself', () => {
+  const stays = [3, 4].map((duration_sec) => ({
+    ...{ user_id: `user${duration_sec}`, section: 'main', duration_sec, open_timestamp: 1 },
+    ...{ last_duration_update_timestamp: 900, max_session_pause: 5 },
+  }));
+  localStorage.setItem(sectionsKey, JSON.stringify(stays));
+  start({ timespent: { section: 'main', login: 'a@b.ru' } });
+  vi.advanceTimersByTime(6000);
+  expect(getSent('pk-timespent').map(({ v, dwh }) => [v, dwh?.user_id])).toEqual([
+    [3, 'user3'],
+    [4, 'user4'],
+  ]);
 });
 
 it('goes on without what the browser lacks, and tells why it could not start', () => {

@@ -24,7 +24,7 @@ import { watchWebVitals } from './web-vitals';
 
 export interface KeeperOptions {
   /** When an app that is not ready is reported; 0: never. */
-  appReadyTimeout?: number;
+  appReadyTimeout?: number | null;
   vexor?: VexorClient;
   systemAddons?: readonly TimerAddon[];
   api?: Partial<ApiSettings>;
@@ -74,7 +74,7 @@ export function createCoreKeeper() {
   };
 
   const start = (options: KeeperOptions) => {
-    const { appReadyTimeout = minuteMs, fastCloseLimit } = options;
+    const appReadyTimeout = options.appReadyTimeout ?? minuteMs;
     radars.setVexor(options.vexor);
     system.addons.push(createRadarAddon(radars.add), ...(options.systemAddons ?? []));
     reportStart();
@@ -86,7 +86,7 @@ export function createCoreKeeper() {
     if (options.checkCrossOrigin) setTimeout(() => checkScriptOrigins(system), minuteMs);
     watchUnload(context);
     const getShown = watchVisibility(context);
-    watchClose(context, { getShown, appReady, fastLimitMs: fastCloseLimit || 2000 });
+    watchClose(context, { getShown, appReady, fastLimitMs: options.fastCloseLimit || 2000 });
     if (appReadyTimeout) appReady.expectWithin(appReadyTimeout);
   };
 

@@ -1,6 +1,7 @@
 import type { KeeperContext } from './keeper-context';
 import { observeEntries } from './observe-entries';
 import { readSectionRecords, type SectionRecord, writeSectionRecords } from './section-records';
+import { addMeasures } from './send-measures';
 
 export interface TimespentConfig {
   /** A stay is over when it was left for longer than these seconds. */
@@ -19,7 +20,7 @@ function getSeconds(): number {
 }
 
 /** Counts how long somebody looks at a section of the app, over reloads and in all tabs together. */
-export function createTimeSpent({ systemSend, firstHidden }: KeeperContext) {
+export function createTimeSpent({ system, radars, firstHidden }: KeeperContext) {
   const config: Required<TimespentConfig> = {
     maxSessionPause: 5,
     beforeSend() {},
@@ -53,7 +54,9 @@ export function createTimeSpent({ systemSend, firstHidden }: KeeperContext) {
     if (duration === 0) return;
     const dwh = { domain: location.host, pause_allowed_sec: config.maxSessionPause, ...record };
     config.beforeSend(dwh);
-    systemSend('pk-timespent', 0, duration, { duration: [0, duration] }, 'raw', { dwh });
+    addMeasures(system, 'pk-timespent', 0, duration, { duration: [0, duration] }, 'raw', { dwh });
+    // Two stays that end together must not be taken for one.
+    radars.flush();
   };
 
   const tick = (now = getSeconds()) => {

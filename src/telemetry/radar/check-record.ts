@@ -26,9 +26,6 @@ function findLongValue(record: RadarRecord): [text: string, limit: number] | und
 export function checkRecord(record: RadarRecord): RecordFault[] {
   const faults: RecordFault[] = [];
   const radar = `Radar #${record.uid}`;
-  for (const [name, value] of Object.entries(record)) {
-    if (value === undefined || value === null) delete record[name];
-  }
   const { rlog } = record;
   if (String(rlog).includes('.')) {
     delete record.rlog;

@@ -1,4 +1,5 @@
-import { isObject, isString, isTruthy } from '@/foundation/guards';
+import { isBoolean, isObject, isString, isTruthy } from '@/foundation/guards';
+import { authorizationCleaner, cleanValue, defaultLogCleaners, tokenCleaner } from '@/foundation/text';
 import { writeIntervals } from './intervals';
 import { print } from './print';
 import type { QueueConfig } from './radar-config';
@@ -21,11 +22,19 @@ const listStart = encodeURIComponent('[');
 const listEnd = encodeURIComponent(']');
 const separator = encodeURIComponent(',');
 
+/** Of what callers attach: errors have no written form, or one with their whole request. */
+function clean(name: string, value: unknown): unknown {
+  if (name === 'rlog_message') return cleanValue(value, defaultLogCleaners);
+  return cleanValue(value, [tokenCleaner, authorizationCleaner], [name]);
+}
+
 function writeValue(name: string, value: unknown): string | undefined {
-  if (isString(value)) return value;
+  if (isBoolean(value) || Number.isFinite(value)) return String(value);
   if (name === 'i' && isObject(value)) return writeIntervals(value);
+  const cleaned = clean(name, value);
+  if (isString(cleaned) && isString(value)) return cleaned;
   try {
-    const text: string | undefined = JSON.stringify(value);
+    const text: string | undefined = JSON.stringify(cleaned);
     if (text !== undefined) return text;
   } catch {
     // Told below, together with values that have no JSON form.
@@ -41,18 +50,20 @@ function writeParameter(name: string, value: unknown): string | undefined {
   return `${encodeURIComponent(name)}=${encodeURIComponent(text.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))}`;
 }
 
-/** What describes the page and the user moves from the record to the address, which many records share. */
-function takeQuery(record: RadarRecord): string {
+/** What describes the page and the user stands in the address, which many records share. */
+function writeQuery(record: RadarRecord): string {
   const parameters = queryFields.map((name) => writeParameter(name, record[name]));
   const further = isObject(record.baseQuery) ? { ...record.baseQuery } : {};
   for (const name of Object.keys(further).sort()) parameters.push(writeParameter(name, further[name]));
-  for (const name of [...queryFields, 'baseQuery']) delete record[name];
   return parameters.filter(isTruthy).join('&');
 }
 
-function writeRecord(record: RadarRecord): string {
-  const texts = Object.entries(record).map(([name, value]) => [name, writeValue(name, value)]);
-  return encodeURIComponent(JSON.stringify(Object.fromEntries(texts)));
+function writeBody(record: RadarRecord): string {
+  const texts: Record<string, string | undefined> = {};
+  for (const [name, value] of Object.entries(record)) {
+    if (name !== 'baseQuery' && !queryFields.includes(name)) texts[name] = writeValue(name, value);
+  }
+  return encodeURIComponent(JSON.stringify(texts));
 }
 
 /** Collects statistics and sends those of the same address together. */
@@ -87,8 +98,8 @@ export class RadarQueue {
 
   push(url: string, record: RadarRecord): void {
     if (this.config.idle) return;
-    const address = `${url}/batch?${takeQuery(record)}`;
-    const text = writeRecord(record);
+    const address = `${url}/batch?${writeQuery(record)}`;
+    const text = writeBody(record);
     const ownLength = listStart.length + text.length + listEnd.length;
     const { maxBatchSize, timeout } = this.config;
     if (ownLength > maxBatchSize) {

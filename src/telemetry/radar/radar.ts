@@ -63,7 +63,21 @@ function normaliseConfig(changes: Partial<RadarConfig>): Partial<RadarConfig> {
   };
 }
 
-export function createRadar(page: PageRadars, initial: RadarConfig): RadarInstance {
+const emptyConfig: RadarConfig = { vexorRadarUrl: '', pgid: '', radarPrefix: '', r: '', defaultParams: {} };
+
+function mergeConfigs(config: RadarConfig, given: Partial<RadarConfig>): RadarConfig {
+  const { defaultParams = {}, baseQuery = {} } = given;
+  // Default measures replace the earlier ones; other parameters are merged.
+  const params = defaultParams.i ? { ...config.defaultParams, i: undefined } : config.defaultParams;
+  return {
+    ...config,
+    ...given,
+    defaultParams: mergeRecords(params, defaultParams),
+    baseQuery: mergeRecords(config.baseQuery ?? {}, baseQuery),
+  };
+}
+
+export function createRadar(radars: PageRadars, initial: RadarConfig): RadarInstance {
   let config = initial;
 
   const report = (error: string, name: string, value?: string) => {
@@ -81,21 +95,22 @@ export function createRadar(page: PageRadars, initial: RadarConfig): RadarInstan
   };
 
   const getRecord = (t: string, params: VexorParams): RadarRecord => {
-    const { defaultParams, expid, split, r, pgid, utm, o_ss, o_v, baseQuery } = config;
-    const record = mergeRecords(defaultParams, expid ? { dwh: { expid } } : {}, params, {
-      ...{ t, split, r, pgid, utm, o_ss, o_v, baseQuery },
-      uid: page.count++,
-    });
-    if (record.skipdwh) delete record.dwh;
-    record.t = [config.radarPrefix, record.t_feature, t].filter(Boolean).join('_');
-    delete record.t_feature;
+    const { defaultParams, expid, split, r, pgid, utm, o_ss, o_v, baseQuery, radarPrefix } = config;
+    const page = { t, split, r, pgid, utm, o_ss, o_v, baseQuery, uid: radars.count++ };
+    const merged = mergeRecords(defaultParams, expid ? { dwh: { expid } } : {}, params, page);
+    const record: RadarRecord = {};
+    for (const [name, value] of Object.entries(merged)) {
+      if (value === undefined || value === null || name === 't_feature') continue;
+      if (name !== 'dwh' || !merged.skipdwh) record[name] = value;
+    }
+    record.t = [radarPrefix, merged.t_feature, t].filter(Boolean).join('_');
     return record;
   };
 
   const mirror = (name: string, { uid, i, v }: RadarRecord, ga: AnalyticsTarget) => {
     const trackingId = isString(ga) ? ga : config.gaTrackingId;
     if (!trackingId) print('error', `Radar #${uid}: no GA tracking id specified`);
-    if (!trackingId || page.queue.getConfig().idle) return;
+    if (!trackingId || radars.queue.getConfig().idle) return;
     const measures = isObject(i) ? Object.entries(i) : [];
     if (measures.length === 0) sendAnalyticsEvent(trackingId, name, v);
     for (const [measure, value] of measures) sendAnalyticsEvent(trackingId, `${name}_${measure}`, value);
@@ -108,7 +123,7 @@ export function createRadar(page: PageRadars, initial: RadarConfig): RadarInstan
     /** Reports a fault of another one; its own faults are not reported. */
     isOwn = false,
   ) => {
-    if (!page.isConfigured && !isOwn) {
+    if (!radars.isConfigured && !isOwn) {
       report('vexor_not_configured', String(name));
       print('warn', 'Your vexor instance is not configured');
     }
@@ -129,44 +144,39 @@ export function createRadar(page: PageRadars, initial: RadarConfig): RadarInstan
     if (faults.some(({ isFatal }) => isFatal)) return;
 
     if (config.verbose) print('debug', 'vexor', uid, record.t, { ...record }, ...(ga ? ['GA: true'] : []));
-    page.push(config.vexorRadarUrl, record);
+    radars.push(config.vexorRadarUrl, record);
     if (ga) mirror(t, record, ga);
   };
 
   const radar: RadarInstance = {
     unsafeSetConfig(changes, isReplacing) {
-      page.isConfigured = true;
+      radars.isConfigured = true;
       const given = normaliseConfig(changes);
-      const defaultParams = { ...config.defaultParams };
-      // Default measures replace the earlier ones.
-      if (given.defaultParams?.i) delete defaultParams.i;
-      config = (isReplacing
-        ? given
-        : mergeRecords({ ...config, defaultParams }, { ...given })) as unknown as RadarConfig;
+      config = mergeConfigs(isReplacing ? emptyConfig : config, given);
       if (given.gaTrackingId) setUpAnalyticsTag(given.gaTrackingId);
     },
     setConfig(changes, isReplacing) {
       const allowed = Object.entries(changes).filter(
-        ([name]) => !page.isConfigured || !protectedKeys.includes(name),
+        ([name]) => !radars.isConfigured || !protectedKeys.includes(name),
       );
       radar.unsafeSetConfig(Object.fromEntries(allowed), isReplacing);
     },
     getConfig: () => ({ ...config }),
     addSplit: (id) => radar.unsafeSetConfig({ split: `${config.split ?? ''}s${id}` }),
-    getTotalSended: () => page.count,
-    setQueueConfig: (changes) => page.queue.setConfig(changes),
-    getQueueConfig: () => page.queue.getConfig(),
+    getTotalSended: () => radars.count,
+    setQueueConfig: (changes) => radars.queue.setConfig(changes),
+    getQueueConfig: () => radars.queue.getConfig(),
     getInstanceCopy() {
-      const copy = createRadar(page, config);
+      const copy = createRadar(radars, config);
       // As for a new page: the copy may have its own prefix, referrer and so on.
-      page.isConfigured = false;
+      radars.isConfigured = false;
       copy.setConfig(config);
       return copy;
     },
     send: (name, params = {}, ga) => queueRadar(name, params, ga),
     sendImmediately(name, params, ga) {
       radar.send(name, params, ga);
-      page.queue.flush();
+      radars.queue.flush();
     },
     addMiddleware(middleware) {
       const middlewares = config.middlewares ?? [];
@@ -177,8 +187,8 @@ export function createRadar(page: PageRadars, initial: RadarConfig): RadarInstan
       config = { ...config, middlewares: config.middlewares?.filter((known) => known !== middleware) };
     },
     logger: {
-      getLog: () => [...page.log],
-      clear: () => void page.log.splice(0),
+      getLog: () => [...radars.log],
+      clear: () => void radars.log.splice(0),
       maxSize: loggedRecords,
     },
   };

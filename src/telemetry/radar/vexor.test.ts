@@ -175,10 +175,29 @@ it('takes a statistic as a text, and what its middlewares make of it', () => {
   expect(second).toMatchObject({ t: 'y', v: '1' });
 });
 
+it('sends no secret, whatever callers attach, and tells errors in words', () => {
+  const secret = 'abc.DEF';
+  const config = { headers: { Authorization: `Bearer ${secret}` }, data: `{"access_token":"${secret}"}` };
+  const error = Object.assign(new TypeError('refused'), { toJSON: () => ({ config }) });
+  const vexor = start();
+  vexor.send('fetch_token_failed', { rlog: 'clnd_oauth_err', rlog_message: { error, config } });
+  vexor.send('x', {
+    dwh: { config, url: `/a?token=${secret}`, text: `ZuntalToken ${secret}` },
+    url: `/a?b=1&token=${secret}`,
+  });
+  vi.runAllTimers();
+  const [first, second] = sent.flatMap(({ records }) => records);
+  expect(JSON.parse(first?.rlog_message ?? '').error).toMatchObject({
+    name: 'TypeError',
+    message: 'refused',
+  });
+  expect(second?.url).toBe('/a?b=1&token=<<CUT>>');
+  expect(JSON.parse(second?.dwh ?? '').text).toBe('ZuntalToken <<CUT>>');
+  expect(JSON.stringify(sent)).not.toContain(secret);
+});
+
 it('leaves out what has no written form, and keeps the rest', () => {
-  const cycle: Record<string, unknown> = {};
-  cycle.self = cycle;
-  start().sendImmediately('x', { cycle, count: 1n, ok: 'yes', email: 'half \ud83d' });
+  start().sendImmediately('x', { run: () => 1, count: 1n, ok: 'yes', email: 'half \ud83d' });
   expect(sent[0]?.records).toEqual([{ t: 'x', v: '1', skipdwh: 'false', uid: '0', ok: 'yes' }]);
   expect(sent[0]?.url.searchParams.get('email')).toBe('half \ufffd');
 });

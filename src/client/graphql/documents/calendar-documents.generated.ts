@@ -47,48 +47,48 @@ export type UpdateCalendarInput = {
   sharingToken?: SharingTokenInput | null | undefined;
 };
 
-export type CalendarQueryVariables = Exact<{
+export type CalendarVariables = Exact<{
   uid: string;
 }>;
 
 
-export type CalendarQuery = { calendar: { uid: string, title: string, description: string, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, isUnsubscribable: boolean, sharingToken: { token: string | null } | null, owner: { email: string, name: string | null }, attendees: Array<{ access: Access, status: AttendeeStatus, user: { name: string | null, email: string } }>, reminders: Array<{ type: ReminderType, interval: number }> | null, sync: { URL: string | null } | null } & { publicAccessToken?: string | null } };
+export type CalendarAnswer = { calendar: { uid: string, title: string, description: string, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, isUnsubscribable: boolean, sharingToken: { token: string | null } | null, owner: { email: string, name: string | null }, attendees: Array<{ access: Access, status: AttendeeStatus, user: { name: string | null, email: string } }>, reminders: Array<{ type: ReminderType, interval: number }> | null, sync: { URL: string | null } | null } & { publicAccessToken?: string | null } };
 
-export type CalendarPublicAccessTokenFragment = { publicAccessToken: string | null };
+export type CalendarPublicAccessToken = { publicAccessToken: string | null };
 
 export type CalendarsListQueryVariables = Exact<{ [key: string]: never; }>;
 
 
-export type CalendarsListQuery = { calendars: Array<{ uid: string, title: string, status: AttendeeStatus, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, sortWeight: number, isUnsubscribable: boolean, sharingToken: { token: string | null } | null, owner: { email: string, name: string | null } } & { publicAccessToken?: string | null }> };
+export type CalendarsListQueryAnswer = { calendars: Array<{ uid: string, title: string, status: AttendeeStatus, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, sortWeight: number, isUnsubscribable: boolean, sharingToken: { token: string | null } | null, owner: { email: string, name: string | null } } & { publicAccessToken?: string | null }> };
 
 export type CalendarsQueryVariables = Exact<{ [key: string]: never; }>;
 
 
-export type CalendarsQuery = { calendars: Array<{ uid: string, title: string, status: AttendeeStatus, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, sortWeight: number, shareReminders: boolean, receiveSharedReminders: boolean, description: string, freebusyEnabled: boolean, isUnsubscribable: boolean, sharingToken: { token: string | null, access: AccessInput | null } | null, owner: { email: string, name: string | null }, attendees: Array<{ access: Access, status: AttendeeStatus, user: { name: string | null, email: string } }>, reminders: Array<{ type: ReminderType, interval: number }> | null, sync: { URL: string | null } | null } & { publicAccessToken?: string | null }> };
+export type CalendarsQueryAnswer = { calendars: Array<{ uid: string, title: string, status: AttendeeStatus, type: CalendarType, access: Access, isMLCostil: boolean, isDefault: boolean, color: string, sortWeight: number, shareReminders: boolean, receiveSharedReminders: boolean, description: string, freebusyEnabled: boolean, isUnsubscribable: boolean, sharingToken: { token: string | null, access: AccessInput | null } | null, owner: { email: string, name: string | null }, attendees: Array<{ access: Access, status: AttendeeStatus, user: { name: string | null, email: string } }>, reminders: Array<{ type: ReminderType, interval: number }> | null, sync: { URL: string | null } | null } & { publicAccessToken?: string | null }> };
 
-export type CreateCalendarMutationVariables = Exact<{
+export type CreateCalendarVariables = Exact<{
   input: CalendarInput;
 }>;
 
 
-export type CreateCalendarMutation = { createCalendar: { uid: string, title: string, type: CalendarType, color: string, attendees: Array<{ user: { email: string } }> } };
+export type CreateCalendarAnswer = { createCalendar: { uid: string, title: string, type: CalendarType, color: string, attendees: Array<{ user: { email: string } }> } };
 
-export type UpdateCalendarMutationVariables = Exact<{
+export type UpdateCalendarVariables = Exact<{
   uid: string;
   calendar: UpdateCalendarInput;
 }>;
 
 
-export type UpdateCalendarMutation = { updateCalendar: { uid: string, title: string, description: string, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, attendees: Array<{ user: { email: string } }> } | null };
+export type UpdateCalendarAnswer = { updateCalendar: { uid: string, title: string, description: string, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, attendees: Array<{ user: { email: string } }> } | null };
 
-export type DeleteCalendarMutationVariables = Exact<{
+export type DeleteCalendarVariables = Exact<{
   uid: string;
 }>;
 
 
-export type DeleteCalendarMutation = { deleteCalendar: boolean | null };
+export type DeleteCalendarAnswer = { deleteCalendar: boolean | null };
 
-export function buildCalendar(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarQuery, CalendarQueryVariables> {
+export function buildCalendar(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarAnswer, CalendarVariables> {
   return /* @__PURE__ */ gql(`query Calendar($uid: UID!) {
   calendar(uid: $uid) {
     uid
@@ -129,7 +129,7 @@ export function buildCalendar(parts: { CalendarPublicAccessToken: boolean }): Ty
 }${parts.CalendarPublicAccessToken ? "\n\nfragment CalendarPublicAccessToken on Calendar {\n  publicAccessToken\n}" : ''}`);
 }
 
-export function buildCalendarsListQuery(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarsListQuery, CalendarsListQueryVariables> {
+export function buildCalendarsListQuery(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarsListQueryAnswer, CalendarsListQueryVariables> {
   return /* @__PURE__ */ gql(`query CalendarsListQuery {
   calendars(onlyAccepted: false) {
     uid
@@ -153,7 +153,7 @@ export function buildCalendarsListQuery(parts: { CalendarPublicAccessToken: bool
 }${parts.CalendarPublicAccessToken ? "\n\nfragment CalendarPublicAccessToken on Calendar {\n  publicAccessToken\n}" : ''}`);
 }
 
-export function buildCalendarsQuery(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarsQuery, CalendarsQueryVariables> {
+export function buildCalendarsQuery(parts: { CalendarPublicAccessToken: boolean }): TypedDocumentNode<CalendarsQueryAnswer, CalendarsQueryVariables> {
   return /* @__PURE__ */ gql(`query CalendarsQuery {
   calendars(onlyAccepted: false) {
     uid
@@ -197,7 +197,7 @@ export function buildCalendarsQuery(parts: { CalendarPublicAccessToken: boolean 
 }${parts.CalendarPublicAccessToken ? "\n\nfragment CalendarPublicAccessToken on Calendar {\n  publicAccessToken\n}" : ''}`);
 }
 
-export const CreateCalendar: TypedDocumentNode<CreateCalendarMutation, CreateCalendarMutationVariables> = /* @__PURE__ */ gql(`mutation CreateCalendar($input: CalendarInput!) {
+export const CreateCalendar: TypedDocumentNode<CreateCalendarAnswer, CreateCalendarVariables> = /* @__PURE__ */ gql(`mutation CreateCalendar($input: CalendarInput!) {
   createCalendar(calendar: $input) {
     uid
     title
@@ -211,7 +211,7 @@ export const CreateCalendar: TypedDocumentNode<CreateCalendarMutation, CreateCal
   }
 }`);
 
-export const UpdateCalendar: TypedDocumentNode<UpdateCalendarMutation, UpdateCalendarMutationVariables> = /* @__PURE__ */ gql(`mutation UpdateCalendar($uid: UID!, $calendar: UpdateCalendarInput!) {
+export const UpdateCalendar: TypedDocumentNode<UpdateCalendarAnswer, UpdateCalendarVariables> = /* @__PURE__ */ gql(`mutation UpdateCalendar($uid: UID!, $calendar: UpdateCalendarInput!) {
   updateCalendar(uid: $uid, calendar: $calendar) {
     uid
     title
@@ -228,6 +228,6 @@ export const UpdateCalendar: TypedDocumentNode<UpdateCalendarMutation, UpdateCal
   }
 }`);
 
-export const DeleteCalendar: TypedDocumentNode<DeleteCalendarMutation, DeleteCalendarMutationVariables> = /* @__PURE__ */ gql(`mutation DeleteCalendar($uid: String!) {
+export const DeleteCalendar: TypedDocumentNode<DeleteCalendarAnswer, DeleteCalendarVariables> = /* @__PURE__ */ gql(`mutation DeleteCalendar($uid: String!) {
   deleteCalendar(uid: $uid)
 }`);

@@ -6,13 +6,13 @@ import { gql, type TypedDocumentNode } from '@apollo/client/core';
 type Exact<T extends { [key: string]: unknown }> = { [K in keyof T]: T[K] };
 /** Internal type. DO NOT USE DIRECTLY. */
 export type Incremental<T> = T | { [P in keyof T]?: P extends ' $fragmentName' | '__typename' ? T[P] : never };
-export type ContactsMutationVariables = Exact<{
+export type ContactsVariables = Exact<{
   queryParams?: unknown;
   body?: unknown;
 }>;
 
 
-export type ContactsMutation = { contacts: { body: { contacts: unknown } | null } | null };
+export type ContactsAnswer = { contacts: { body: { contacts: unknown } | null } | null };
 
 export type SmartSuggestsMutationVariables = Exact<{
   queryParams?: unknown;
@@ -20,15 +20,15 @@ export type SmartSuggestsMutationVariables = Exact<{
 }>;
 
 
-export type SmartSuggestsMutation = { contacts: { body: { contacts: unknown } | null } | null };
+export type SmartSuggestsMutationAnswer = { contacts: { body: { contacts: unknown } | null } | null };
 
-export type OlmexContactsGetMutationVariables = Exact<{
+export type OlmexContactsGetVariables = Exact<{
   queryParams?: unknown;
   body?: unknown;
 }>;
 
 
-export type OlmexContactsGetMutation = { contacts: { results: { persons: Array<{ sn: string | null, firstName: string | null, lastName: string | null, friendly: string | null } | null> | null } | null } | null };
+export type OlmexContactsGetAnswer = { contacts: { results: { persons: Array<{ sn: string | null, firstName: string | null, lastName: string | null, friendly: string | null } | null> | null } | null } | null };
 
 export type OlmexContactsSeachMutationVariables = Exact<{
   queryParams?: unknown;
@@ -36,9 +36,9 @@ export type OlmexContactsSeachMutationVariables = Exact<{
 }>;
 
 
-export type OlmexContactsSeachMutation = { contacts: { results: { data: Array<{ sn: string | null, anketa: { firstName: string | null, lastName: string | null, friendly: string | null } | null } | null> | null } | null } | null };
+export type OlmexContactsSeachMutationAnswer = { contacts: { results: { data: Array<{ sn: string | null, anketa: { firstName: string | null, lastName: string | null, friendly: string | null } | null } | null> | null } | null } | null };
 
-export const Contacts: TypedDocumentNode<ContactsMutation, ContactsMutationVariables> = /* @__PURE__ */ gql(`mutation Contacts($queryParams: Any, $body: Any) {
+export const Contacts: TypedDocumentNode<ContactsAnswer, ContactsVariables> = /* @__PURE__ */ gql(`mutation Contacts($queryParams: Any, $body: Any) {
   contacts(queryParams: $queryParams, body: $body) @rest(path: "/api/v1/ab/smart{args.queryParams}", method: "POST", bodyKey: "body") {
     body {
       contacts
@@ -46,7 +46,7 @@ export const Contacts: TypedDocumentNode<ContactsMutation, ContactsMutationVaria
   }
 }`);
 
-export const SmartSuggestsMutation: TypedDocumentNode<SmartSuggestsMutation, SmartSuggestsMutationVariables> = /* @__PURE__ */ gql(`mutation SmartSuggestsMutation($queryParams: Any, $body: Any) {
+export const SmartSuggestsMutation: TypedDocumentNode<SmartSuggestsMutationAnswer, SmartSuggestsMutationVariables> = /* @__PURE__ */ gql(`mutation SmartSuggestsMutation($queryParams: Any, $body: Any) {
   contacts(queryParams: $queryParams, body: $body) @rest(path: "/api/v1/ab/smart/suggest{args.queryParams}", method: "POST", bodyKey: "body") {
     body {
       contacts
@@ -54,7 +54,7 @@ export const SmartSuggestsMutation: TypedDocumentNode<SmartSuggestsMutation, Sma
   }
 }`);
 
-export const OlmexContactsGet: TypedDocumentNode<OlmexContactsGetMutation, OlmexContactsGetMutationVariables> = /* @__PURE__ */ gql(`mutation OlmexContactsGet($queryParams: Any, $body: Any) {
+export const OlmexContactsGet: TypedDocumentNode<OlmexContactsGetAnswer, OlmexContactsGetVariables> = /* @__PURE__ */ gql(`mutation OlmexContactsGet($queryParams: Any, $body: Any) {
   contacts(queryParams: $queryParams, body: $body) @rest(path: "/rapi/contacts/get", endpoint: "zuntal", method: "POST", bodyKey: "body") {
     results {
       persons {
@@ -67,7 +67,7 @@ export const OlmexContactsGet: TypedDocumentNode<OlmexContactsGetMutation, Olmex
   }
 }`);
 
-export const OlmexContactsSeachMutation: TypedDocumentNode<OlmexContactsSeachMutation, OlmexContactsSeachMutationVariables> = /* @__PURE__ */ gql(`mutation OlmexContactsSeachMutation($queryParams: Any, $body: Any) {
+export const OlmexContactsSeachMutation: TypedDocumentNode<OlmexContactsSeachMutationAnswer, OlmexContactsSeachMutationVariables> = /* @__PURE__ */ gql(`mutation OlmexContactsSeachMutation($queryParams: Any, $body: Any) {
   contacts(queryParams: $queryParams, body: $body) @rest(path: "/rapi/search", endpoint: "zuntal", method: "POST", bodyKey: "body") {
     results {
       data {

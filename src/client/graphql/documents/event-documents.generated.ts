@@ -106,7 +106,7 @@ export type UpdateRemindersInput = {
   reminders: Array<ReminderInput>;
 };
 
-export type FetchEventQueryVariables = Exact<{
+export type FetchEventVariables = Exact<{
   eventUID: string;
   calendarUID: string;
   recurrentID?: string | null | undefined;
@@ -115,31 +115,31 @@ export type FetchEventQueryVariables = Exact<{
 }>;
 
 
-export type FetchEventQuery = { event: { uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, attendeesCount: number, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } }, reminders: Array<{ type: ReminderType, interval: number }> | null, recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null, organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus }, location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> } & { note?: { uid: string } | null } & { suggestsEventTime?: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> } & { hasConfrooms?: boolean } & { descType?: DescType | null } | null };
+export type FetchEventAnswer = { event: { uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, attendeesCount: number, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } }, reminders: Array<{ type: ReminderType, interval: number }> | null, recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null, organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus }, location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> } & { note?: { uid: string } | null } & { suggestsEventTime?: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> } & { hasConfrooms?: boolean } & { descType?: DescType | null } | null };
 
-export type EventInfoFragment = { uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null };
+export type EventInfo = { uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null };
 
-export type EventAttendeesFragment = { attendeesCount: number, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } } };
+export type EventAttendees = { attendeesCount: number, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } } };
 
-export type EventRemindersFragment = { reminders: Array<{ type: ReminderType, interval: number }> | null };
+export type EventReminders = { reminders: Array<{ type: ReminderType, interval: number }> | null };
 
-export type EventRecurrenceFragment = { recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null };
+export type EventRecurrence = { recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null };
 
-export type EventOrganizerFragment = { organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus } };
+export type EventOrganizer = { organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus } };
 
-export type EventLocationFragment = { location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null };
+export type EventLocation = { location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null };
 
-export type EventAttachesFragment = { attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> };
+export type EventAttaches = { attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> };
 
-export type EventNoteFragment = { note: { uid: string } | null };
+export type EventNote = { note: { uid: string } | null };
 
-export type EventTimeSuggestsFragment = { suggestsEventTime: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> };
+export type EventTimeSuggests = { suggestsEventTime: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> };
 
-export type EventConfroomsFragment = { hasConfrooms: boolean };
+export type EventConfrooms = { hasConfrooms: boolean };
 
-export type EventDescTypeFragment = { descType: DescType | null };
+export type EventDescType = { descType: DescType | null };
 
-export type FetchEventsQueryVariables = Exact<{
+export type FetchEventsVariables = Exact<{
   from: string;
   to: string;
   calendars?: Array<string> | string | null | undefined;
@@ -151,9 +151,9 @@ export type FetchEventsQueryVariables = Exact<{
 }>;
 
 
-export type FetchEventsQuery = { events: Array<{ uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, attendeesCount: number, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } }, reminders: Array<{ type: ReminderType, interval: number }> | null, recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null, organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus }, location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> } & { note?: { uid: string } | null } & { suggestsEventTime?: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> } & { hasConfrooms?: boolean } & { descType?: DescType | null }> };
+export type FetchEventsAnswer = { events: Array<{ uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, attendeesCount: number, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } }, reminders: Array<{ type: ReminderType, interval: number }> | null, recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null, organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus }, location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> } & { note?: { uid: string } | null } & { suggestsEventTime?: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> } & { hasConfrooms?: boolean } & { descType?: DescType | null }> };
 
-export type FetchEventsLiteQueryVariables = Exact<{
+export type FetchEventsLiteVariables = Exact<{
   from: string;
   to: string;
   calendars?: Array<string> | string | null | undefined;
@@ -162,9 +162,9 @@ export type FetchEventsLiteQueryVariables = Exact<{
 }>;
 
 
-export type FetchEventsLiteQuery = { events: Array<{ uid: string, from: string, to: string, recurrenceID: string | null, isDeleted: boolean, calendar: { isMLCostil: boolean, uid: string, color: string, type: CalendarType } }> };
+export type FetchEventsLiteAnswer = { events: Array<{ uid: string, from: string, to: string, recurrenceID: string | null, isDeleted: boolean, calendar: { isMLCostil: boolean, uid: string, color: string, type: CalendarType } }> };
 
-export type FetchAttendeesEventQueryVariables = Exact<{
+export type FetchAttendeesEventVariables = Exact<{
   eventUID: string;
   calendarUID: string;
   recurrentID?: string | null | undefined;
@@ -173,65 +173,65 @@ export type FetchAttendeesEventQueryVariables = Exact<{
 }>;
 
 
-export type FetchAttendeesEventQuery = { event: { attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } } } | null };
+export type FetchAttendeesEventAnswer = { event: { attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } } } | null };
 
-export type DeleteEventMutationVariables = Exact<{
+export type DeleteEventVariables = Exact<{
   event: DeleteEventInput;
 }>;
 
 
-export type DeleteEventMutation = { deleteEvent: { uid: string, recurrenceID: string | null, calendar: { uid: string } } | null };
+export type DeleteEventAnswer = { deleteEvent: { uid: string, recurrenceID: string | null, calendar: { uid: string } } | null };
 
-export type ComplaintSpamMutationVariables = Exact<{
+export type ComplaintSpamVariables = Exact<{
   event: ComplaintEventSpamInput;
 }>;
 
 
-export type ComplaintSpamMutation = { complaintSpam: { uid: string, calendar: string } | null };
+export type ComplaintSpamAnswer = { complaintSpam: { uid: string, calendar: string } | null };
 
-export type UpdateEventNoteMutationVariables = Exact<{
+export type UpdateEventNoteVariables = Exact<{
   event: UpdateEventInput;
   uri: EventURI;
   recurrenceRange?: RecurrenceRange | null | undefined;
 }>;
 
 
-export type UpdateEventNoteMutation = { updateEvent: { uid: string, calendar: { uid: string }, note: { uid: string } | null } | null };
+export type UpdateEventNoteAnswer = { updateEvent: { uid: string, calendar: { uid: string }, note: { uid: string } | null } | null };
 
-export type ChangeOrganizerMutationVariables = Exact<{
+export type ChangeOrganizerVariables = Exact<{
   uri: EventURI;
   user: string;
 }>;
 
 
-export type ChangeOrganizerMutation = { changeOrganizer: { name: string } | null };
+export type ChangeOrganizerAnswer = { changeOrganizer: { name: string } | null };
 
-export type AppendAttendeeMutationVariables = Exact<{
+export type AppendAttendeeVariables = Exact<{
   uri: EventURI;
   input: AppendAttendeeInput;
   recurrenceRange?: RecurrenceRange | null | undefined;
 }>;
 
 
-export type AppendAttendeeMutation = { appendAttendee: Array<{ email: string, name: string, role: AttendeeRole, status: AttendeeStatus }> };
+export type AppendAttendeeAnswer = { appendAttendee: Array<{ email: string, name: string, role: AttendeeRole, status: AttendeeStatus }> };
 
-export type ReInviteAttendeeMutationVariables = Exact<{
+export type ReInviteAttendeeVariables = Exact<{
   uri: EventURI;
   input: ReInviteAttendeeInput;
   recurrenceRange?: RecurrenceRange | null | undefined;
 }>;
 
 
-export type ReInviteAttendeeMutation = { reInviteAttendee: Array<{ email: string, name: string, role: AttendeeRole, status: AttendeeStatus }> };
+export type ReInviteAttendeeAnswer = { reInviteAttendee: Array<{ email: string, name: string, role: AttendeeRole, status: AttendeeStatus }> };
 
-export type UpdateRemindersMutationVariables = Exact<{
+export type UpdateRemindersVariables = Exact<{
   input: UpdateRemindersInput;
 }>;
 
 
-export type UpdateRemindersMutation = { updateReminders: Array<{ type: ReminderType, interval: number } | null> | null };
+export type UpdateRemindersAnswer = { updateReminders: Array<{ type: ReminderType, interval: number } | null> | null };
 
-export function buildFetchEvent(parts: { descType: boolean; EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<FetchEventQuery, FetchEventQueryVariables> {
+export function buildFetchEvent(parts: { descType: boolean; EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<FetchEventAnswer, FetchEventVariables> {
   return /* @__PURE__ */ gql(`query FetchEvent($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time, $firstAttendees: Int${parts.descType ? ", $descType: String!" : ''}) {
   event(
     eventUID: $eventUID
@@ -372,7 +372,7 @@ fragment EventAttaches on Event {
 }${parts.EventNote ? "\n\nfragment EventNote on Event {\n  note {\n    uid\n  }\n}" : ''}${parts.EventTimeSuggests ? "\n\nfragment EventTimeSuggests on Event {\n  suggestsEventTime {\n    from\n    to\n    author {\n      email\n      name\n    }\n    comment\n  }\n}" : ''}${parts.EventConfrooms ? "\n\nfragment EventConfrooms on Event {\n  hasConfrooms\n}" : ''}${parts.EventDescType ? "\n\nfragment EventDescType on Event {\n  descType\n}" : ''}`);
 }
 
-export function buildFetchEvents(parts: { descType: boolean; EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<FetchEventsQuery, FetchEventsQueryVariables> {
+export function buildFetchEvents(parts: { descType: boolean; EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<FetchEventsAnswer, FetchEventsVariables> {
   return /* @__PURE__ */ gql(`query FetchEvents($from: Time!, $to: Time!, $calendars: [UID!], $firstAttendees: Int, $showDeclined: Boolean, $first: Int, $buildVirtual: Boolean = true${parts.descType ? ", $descType: String!" : ''}) {
   events(
     from: $from
@@ -516,7 +516,7 @@ fragment EventAttaches on Event {
 }${parts.EventNote ? "\n\nfragment EventNote on Event {\n  note {\n    uid\n  }\n}" : ''}${parts.EventTimeSuggests ? "\n\nfragment EventTimeSuggests on Event {\n  suggestsEventTime {\n    from\n    to\n    author {\n      email\n      name\n    }\n    comment\n  }\n}" : ''}${parts.EventConfrooms ? "\n\nfragment EventConfrooms on Event {\n  hasConfrooms\n}" : ''}${parts.EventDescType ? "\n\nfragment EventDescType on Event {\n  descType\n}" : ''}`);
 }
 
-export function buildFetchEventsLite(parts: { descType: boolean }): TypedDocumentNode<FetchEventsLiteQuery, FetchEventsLiteQueryVariables> {
+export function buildFetchEventsLite(parts: { descType: boolean }): TypedDocumentNode<FetchEventsLiteAnswer, FetchEventsLiteVariables> {
   return /* @__PURE__ */ gql(`query FetchEventsLite($from: Time!, $to: Time!, $calendars: [UID!], $first: Int${parts.descType ? ", $descType: String!" : ''}) {
   events(
     from: $from
@@ -540,7 +540,7 @@ export function buildFetchEventsLite(parts: { descType: boolean }): TypedDocumen
 }`);
 }
 
-export const FetchAttendeesEvent: TypedDocumentNode<FetchAttendeesEventQuery, FetchAttendeesEventQueryVariables> = /* @__PURE__ */ gql(`query FetchAttendeesEvent($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time, $firstAttendees: Int, $cursor: Cursor) {
+export const FetchAttendeesEvent: TypedDocumentNode<FetchAttendeesEventAnswer, FetchAttendeesEventVariables> = /* @__PURE__ */ gql(`query FetchAttendeesEvent($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time, $firstAttendees: Int, $cursor: Cursor) {
   event(eventUID: $eventUID, calendarUID: $calendarUID, recurrentID: $recurrentID) {
     attendeesConnection(first: $firstAttendees, after: $cursor) {
       edges {
@@ -561,7 +561,7 @@ export const FetchAttendeesEvent: TypedDocumentNode<FetchAttendeesEventQuery, Fe
   }
 }`);
 
-export const DeleteEvent: TypedDocumentNode<DeleteEventMutation, DeleteEventMutationVariables> = /* @__PURE__ */ gql(`mutation DeleteEvent($event: DeleteEventInput!) {
+export const DeleteEvent: TypedDocumentNode<DeleteEventAnswer, DeleteEventVariables> = /* @__PURE__ */ gql(`mutation DeleteEvent($event: DeleteEventInput!) {
   deleteEvent(event: $event) {
     uid
     recurrenceID
@@ -571,14 +571,14 @@ export const DeleteEvent: TypedDocumentNode<DeleteEventMutation, DeleteEventMuta
   }
 }`);
 
-export const ComplaintSpam: TypedDocumentNode<ComplaintSpamMutation, ComplaintSpamMutationVariables> = /* @__PURE__ */ gql(`mutation ComplaintSpam($event: ComplaintEventSpamInput!) {
+export const ComplaintSpam: TypedDocumentNode<ComplaintSpamAnswer, ComplaintSpamVariables> = /* @__PURE__ */ gql(`mutation ComplaintSpam($event: ComplaintEventSpamInput!) {
   complaintSpam(input: $event) {
     uid
     calendar
   }
 }`);
 
-export const UpdateEventNote: TypedDocumentNode<UpdateEventNoteMutation, UpdateEventNoteMutationVariables> = /* @__PURE__ */ gql(`mutation UpdateEventNote($event: UpdateEventInput!, $uri: EventURI!, $recurrenceRange: RecurrenceRange) {
+export const UpdateEventNote: TypedDocumentNode<UpdateEventNoteAnswer, UpdateEventNoteVariables> = /* @__PURE__ */ gql(`mutation UpdateEventNote($event: UpdateEventInput!, $uri: EventURI!, $recurrenceRange: RecurrenceRange) {
   updateEvent(event: $event, uri: $uri, recurrenceRange: $recurrenceRange) {
     uid
     calendar {
@@ -590,13 +590,13 @@ export const UpdateEventNote: TypedDocumentNode<UpdateEventNoteMutation, UpdateE
   }
 }`);
 
-export const ChangeOrganizer: TypedDocumentNode<ChangeOrganizerMutation, ChangeOrganizerMutationVariables> = /* @__PURE__ */ gql(`mutation ChangeOrganizer($uri: EventURI!, $user: String!) {
+export const ChangeOrganizer: TypedDocumentNode<ChangeOrganizerAnswer, ChangeOrganizerVariables> = /* @__PURE__ */ gql(`mutation ChangeOrganizer($uri: EventURI!, $user: String!) {
   changeOrganizer(uri: $uri, user: $user) {
     name
   }
 }`);
 
-export const AppendAttendee: TypedDocumentNode<AppendAttendeeMutation, AppendAttendeeMutationVariables> = /* @__PURE__ */ gql(`mutation AppendAttendee($uri: EventURI!, $input: AppendAttendeeInput!, $recurrenceRange: RecurrenceRange = ALL) {
+export const AppendAttendee: TypedDocumentNode<AppendAttendeeAnswer, AppendAttendeeVariables> = /* @__PURE__ */ gql(`mutation AppendAttendee($uri: EventURI!, $input: AppendAttendeeInput!, $recurrenceRange: RecurrenceRange = ALL) {
   appendAttendee(uri: $uri, input: $input, recurrenceRange: $recurrenceRange) {
     email
     name
@@ -605,7 +605,7 @@ export const AppendAttendee: TypedDocumentNode<AppendAttendeeMutation, AppendAtt
   }
 }`);
 
-export const ReInviteAttendee: TypedDocumentNode<ReInviteAttendeeMutation, ReInviteAttendeeMutationVariables> = /* @__PURE__ */ gql(`mutation ReInviteAttendee($uri: EventURI!, $input: ReInviteAttendeeInput!, $recurrenceRange: RecurrenceRange = ALL) {
+export const ReInviteAttendee: TypedDocumentNode<ReInviteAttendeeAnswer, ReInviteAttendeeVariables> = /* @__PURE__ */ gql(`mutation ReInviteAttendee($uri: EventURI!, $input: ReInviteAttendeeInput!, $recurrenceRange: RecurrenceRange = ALL) {
   reInviteAttendee(uri: $uri, input: $input, recurrenceRange: $recurrenceRange) {
     email
     name
@@ -614,7 +614,7 @@ export const ReInviteAttendee: TypedDocumentNode<ReInviteAttendeeMutation, ReInv
   }
 }`);
 
-export const UpdateReminders: TypedDocumentNode<UpdateRemindersMutation, UpdateRemindersMutationVariables> = /* @__PURE__ */ gql(`mutation UpdateReminders($input: UpdateRemindersInput!) {
+export const UpdateReminders: TypedDocumentNode<UpdateRemindersAnswer, UpdateRemindersVariables> = /* @__PURE__ */ gql(`mutation UpdateReminders($input: UpdateRemindersInput!) {
   updateReminders(input: $input) {
     type
     interval

@@ -35,7 +35,7 @@ export type HolidaysQueryVariables = Exact<{
 }>;
 
 
-export type HolidaysQuery = { holidays: Array<{ kind: string, date: string }> };
+export type HolidaysQueryAnswer = { holidays: Array<{ kind: string, date: string }> };
 
 export type FreebusyQueryVariables = Exact<{
   from: string;
@@ -46,36 +46,36 @@ export type FreebusyQueryVariables = Exact<{
 }>;
 
 
-export type FreebusyQuery = { freebusy: Array<{ user: string, freebusy: Array<{ from: string, to: string }> }> };
+export type FreebusyQueryAnswer = { freebusy: Array<{ user: string, freebusy: Array<{ from: string, to: string }> }> };
 
-export type CreateSuggestEventTimeMutationVariables = Exact<{
+export type CreateSuggestEventTimeVariables = Exact<{
   uri: EventURI;
   input: SuggestEventTimeInput;
 }>;
 
 
-export type CreateSuggestEventTimeMutation = { createSuggestEventTime: { from: string, to: string, comment: string | null, author: { name: string | null, email: string } } };
+export type CreateSuggestEventTimeAnswer = { createSuggestEventTime: { from: string, to: string, comment: string | null, author: { name: string | null, email: string } } };
 
-export type ReactEventMutationVariables = Exact<{
+export type ReactEventVariables = Exact<{
   input: ReactEventWithStatusInput;
 }>;
 
 
-export type ReactEventMutation = { reactEvent: { uid: string, recurrenceID: string | null, status: AttendeeStatus, calendar: { uid: string } } | null };
+export type ReactEventAnswer = { reactEvent: { uid: string, recurrenceID: string | null, status: AttendeeStatus, calendar: { uid: string } } | null };
 
-export type AmpEventQueryVariables = Exact<{ [key: string]: never; }>;
+export type AmpEventVariables = Exact<{ [key: string]: never; }>;
 
 
-export type AmpEventQuery = { ampEvent: { uid: string, recurrenceID: string | null, from: string, title: string, calendar: { uid: string } } | null };
+export type AmpEventAnswer = { ampEvent: { uid: string, recurrenceID: string | null, from: string, title: string, calendar: { uid: string } } | null };
 
-export const HolidaysQuery: TypedDocumentNode<HolidaysQuery, HolidaysQueryVariables> = /* @__PURE__ */ gql(`query HolidaysQuery($from: Date!, $to: Date!) {
+export const HolidaysQuery: TypedDocumentNode<HolidaysQueryAnswer, HolidaysQueryVariables> = /* @__PURE__ */ gql(`query HolidaysQuery($from: Date!, $to: Date!) {
   holidays(from: $from, to: $to) {
     kind
     date
   }
 }`);
 
-export const FreebusyQuery: TypedDocumentNode<FreebusyQuery, FreebusyQueryVariables> = /* @__PURE__ */ gql(`query FreebusyQuery($from: Time!, $to: Time!, $forUsers: [String!]!, $excludeUID: UID, $excludeRecurrenceDate: Time) {
+export const FreebusyQuery: TypedDocumentNode<FreebusyQueryAnswer, FreebusyQueryVariables> = /* @__PURE__ */ gql(`query FreebusyQuery($from: Time!, $to: Time!, $forUsers: [String!]!, $excludeUID: UID, $excludeRecurrenceDate: Time) {
   freebusy(
     from: $from
     to: $to
@@ -91,7 +91,7 @@ export const FreebusyQuery: TypedDocumentNode<FreebusyQuery, FreebusyQueryVariab
   }
 }`);
 
-export const CreateSuggestEventTime: TypedDocumentNode<CreateSuggestEventTimeMutation, CreateSuggestEventTimeMutationVariables> = /* @__PURE__ */ gql(`mutation CreateSuggestEventTime($uri: EventURI!, $input: SuggestEventTimeInput!) {
+export const CreateSuggestEventTime: TypedDocumentNode<CreateSuggestEventTimeAnswer, CreateSuggestEventTimeVariables> = /* @__PURE__ */ gql(`mutation CreateSuggestEventTime($uri: EventURI!, $input: SuggestEventTimeInput!) {
   createSuggestEventTime(uri: $uri, input: $input) {
     from
     to
@@ -103,7 +103,7 @@ export const CreateSuggestEventTime: TypedDocumentNode<CreateSuggestEventTimeMut
   }
 }`);
 
-export const ReactEvent: TypedDocumentNode<ReactEventMutation, ReactEventMutationVariables> = /* @__PURE__ */ gql(`mutation ReactEvent($input: ReactEventWithStatusInput!) {
+export const ReactEvent: TypedDocumentNode<ReactEventAnswer, ReactEventVariables> = /* @__PURE__ */ gql(`mutation ReactEvent($input: ReactEventWithStatusInput!) {
   reactEvent(input: $input) {
     uid
     calendar {
@@ -114,7 +114,7 @@ export const ReactEvent: TypedDocumentNode<ReactEventMutation, ReactEventMutatio
   }
 }`);
 
-export const AmpEvent: TypedDocumentNode<AmpEventQuery, AmpEventQueryVariables> = /* @__PURE__ */ gql(`query AmpEvent {
+export const AmpEvent: TypedDocumentNode<AmpEventAnswer, AmpEventVariables> = /* @__PURE__ */ gql(`query AmpEvent {
   ampEvent {
     uid
     recurrenceID

@@ -10,14 +10,14 @@ import type { TutorialState, WeekDayName } from '@/config';
 export type UserQueryVariables = Exact<{ [key: string]: never; }>;
 
 
-export type UserQuery = { user: { email: string, name: string, workingDays: Array<WeekDayName>, tutorial: TutorialState, workingTime: { from: string, to: string }, timezone: { name: string, offset: number, regionID: number } } | null };
+export type UserQueryAnswer = { user: { email: string, name: string, workingDays: Array<WeekDayName>, tutorial: TutorialState, workingTime: { from: string, to: string }, timezone: { name: string, offset: number, regionID: number } } | null };
 
-export type CreateUserMutationVariables = Exact<{ [key: string]: never; }>;
+export type CreateUserVariables = Exact<{ [key: string]: never; }>;
 
 
-export type CreateUserMutation = { createUser: { email: string, name: string, workingDays: Array<WeekDayName>, tutorial: TutorialState, workingTime: { from: string, to: string }, timezone: { name: string, offset: number } } };
+export type CreateUserAnswer = { createUser: { email: string, name: string, workingDays: Array<WeekDayName>, tutorial: TutorialState, workingTime: { from: string, to: string }, timezone: { name: string, offset: number } } };
 
-export const UserQuery: TypedDocumentNode<UserQuery, UserQueryVariables> = /* @__PURE__ */ gql(`query UserQuery {
+export const UserQuery: TypedDocumentNode<UserQueryAnswer, UserQueryVariables> = /* @__PURE__ */ gql(`query UserQuery {
   user {
     email
     name
@@ -35,7 +35,7 @@ export const UserQuery: TypedDocumentNode<UserQuery, UserQueryVariables> = /* @_
   }
 }`);
 
-export const CreateUser: TypedDocumentNode<CreateUserMutation, CreateUserMutationVariables> = /* @__PURE__ */ gql(`mutation CreateUser {
+export const CreateUser: TypedDocumentNode<CreateUserAnswer, CreateUserVariables> = /* @__PURE__ */ gql(`mutation CreateUser {
   createUser {
     email
     name

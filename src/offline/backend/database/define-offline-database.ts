@@ -85,7 +85,16 @@ function withDatabaseSys<R extends object>(
 export function defineOfflineDatabase<T extends Tables<T>>(
   definition: OfflineDatabaseDefinition<T>,
 ): (options: OpenDatabaseOptions) => Database<T> {
-  const databases = new Map<string, Database<T>>();
+  // A native database that is gone takes what lay in it along.
+  const nativeDatabases = new WeakMap<SqlBridge, Map<string, Database<T>>>();
+  const browserDatabases = new Map<string, Database<T>>();
+
+  function getOpened({ sqlBridge }: DirectOptions): Map<string, Database<T>> {
+    if (!sqlBridge) return browserDatabases;
+    const databases = nativeDatabases.get(sqlBridge) ?? new Map<string, Database<T>>();
+    nativeDatabases.set(sqlBridge, databases);
+    return databases;
+  }
 
   function create(name: string, options: DirectOptions): Database<T> {
     const { engine, sqlBridge, sys, logger, reportDatabaseError } = options;
@@ -109,6 +118,7 @@ export function defineOfflineDatabase<T extends Tables<T>>(
   return (options) => {
     const directOptions = toDirectOptions(options);
     const name = `offline-${definition.name}-${directOptions.login}`;
+    const databases = getOpened(directOptions);
     const database = databases.get(name) ?? create(name, directOptions);
     databases.set(name, database);
     return database;

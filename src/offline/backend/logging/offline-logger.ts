@@ -14,4 +14,8 @@ export interface OfflineLogger {
 /** Gives one logger to each area of the offline code. */
 export interface OfflineLoggerSpace {
   scope(key: string): OfflineLogger;
+  /** Where there are settings to follow: reads them anew. */
+  applyConfig?(): Promise<void>;
+  /** Where lines are kept on the device: stops that for good. */
+  disposePersistedLogsWrite?(): Promise<void>;
 }

@@ -1,11 +1,11 @@
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
-import type { DbTransaction, TableStore } from '@/storage/db';
-import { inTransaction } from '../database/in-transaction';
+import { type DbTransaction, inTransaction, type TableStore } from '@/storage/db';
 import { toTimestamp } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { durationMinutes, type Interval, isInInterval } from '../recurrence/expand-occurrences';
 import { type EventFilter, toSearch } from './event-filter';
 import { findKindInInterval } from './find-kind-in-interval';
+import { withEqualities } from './with-equalities';
 
 export interface FoundEvents {
   masters: EventRecord[];
@@ -59,6 +59,7 @@ export async function findEventsByRecurrenceKindInInterval(
           { recurrenceKind: 'override', recurrenceIdTs: firstReplaced },
           { recurrenceKind: 'override', recurrenceIdTs: to + MS_IN_DAY },
         ),
+      search: withEqualities({ recurrenceKind: 'override' }),
       transaction,
     });
     return {

@@ -3,6 +3,7 @@ import { toTimestamp } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { SPAN_CLASSES } from '../events/span-class';
 import type { Interval } from '../recurrence/expand-occurrences';
+import { withEqualities } from './with-equalities';
 
 interface KindSearch {
   recurrenceKind: RecurrenceKind;
@@ -30,7 +31,7 @@ export async function findKindInInterval(
             { recurrenceKind, spanClass, fromTs: from - longestMs },
             { recurrenceKind, spanClass, fromTs: to },
           ),
-        search,
+        search: withEqualities({ recurrenceKind, spanClass }, search),
         transaction,
       }),
     ),

@@ -1,13 +1,13 @@
 import { toError } from '@/foundation/errors';
-import type { SearchGroup, SearchPattern, TableStore } from '@/storage/db';
+import { inTransaction, type SearchGroup, type SearchPattern, type TableStore } from '@/storage/db';
 import type { ServerEvent } from '../api/event-types';
-import { inTransaction } from '../database/in-transaction';
 import { toTimestamp } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { serverEventToRecord } from '../events/server-event-to-record';
 import type { OfflineLogger } from '../logging/offline-logger';
 import { hasOccurrenceInInterval, type Interval } from '../recurrence/expand-occurrences';
 import { findKindInInterval } from './find-kind-in-interval';
+import { withEqualities } from './with-equalities';
 
 /** An event as the API's inputs name it. */
 export interface EventReference {
@@ -73,7 +73,7 @@ export function writeEvents(
       store.find({
         index: 'findEventsIndexFrom',
         range: ({ bound }) => bound({ recurrenceKind, fromTs: from }, { recurrenceKind, fromTs: to }),
-        search,
+        search: withEqualities({ recurrenceKind }, search),
         transaction,
       });
     const [singles, overrides, masters] = await Promise.all([

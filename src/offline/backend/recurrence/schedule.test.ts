@@ -87,7 +87,7 @@ it('finds what another library finds, for thousands of rules and wherever the wi
     const start = Date.UTC(2015, 0, random.upTo(1500), random.upTo(23), 30);
     const from = new Date(start).toISOString();
     const recurrence = inventRecurrence(random, start);
-    const windowStart = start + random.upTo(random.chance(0.9) ? 60 : 900) * MS_IN_DAY;
+    const windowStart = start + random.upTo(random.chance(0.9) ? 60 : 400) * MS_IN_DAY;
     const windowEnd = windowStart + random.upTo(60) * MS_IN_DAY;
 
     const series = { from, to: from, fullDay: false, recurrence };

@@ -9,6 +9,7 @@ import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
 import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
+import { findInvitations } from '../invitations/find-invitations';
 import type { OfflineLogger, OfflineLoggerSpace } from '../logging/offline-logger';
 import type { EventDeps } from '../patches/validate-event';
 import { buildVirtualEventsRaw } from '../queries/build-virtual-events';
@@ -49,6 +50,16 @@ export interface SearchEventsOptions {
   calendars?: readonly string[];
   limit?: number;
   offset?: number;
+}
+
+export interface Inbox {
+  events: {
+    hasEvents: boolean;
+    connection: {
+      pageInfo: { hasNextPage: boolean; hasPreviousPage: boolean };
+      edges: { node: EventWithCalendar; cursor: string }[];
+    };
+  };
 }
 
 interface RawOptions extends EventFilter {
@@ -148,6 +159,20 @@ export class EventReader {
       this.findEvents({ interval: { from, to }, calendars, pattern, buildVirtual: true }),
     );
     return events.slice(offset, limit ? offset + limit : undefined);
+  }
+
+  /** The events that wait for the user's answer. */
+  async inbox(): Promise<Inbox> {
+    const [events, { calendarsMap }] = await Promise.all([
+      findInvitations(this.eventStore, this.getMoment()),
+      this.eventToCalendarService.getAllCalendarsMap(),
+    ]);
+    const edges = events.flatMap((event) => {
+      const calendar = calendarsMap.get(event.calendarID);
+      return calendar ? [{ node: withCalendar(event, calendar), cursor: '' }] : [];
+    });
+    const pageInfo = { hasNextPage: false, hasPreviousPage: false };
+    return { events: { hasEvents: edges.length > 0, connection: { pageInfo, edges } } };
   }
 
   private formatSearchCacheKey({ pattern, from, to, calendars = [] }: SearchEventsOptions): string {

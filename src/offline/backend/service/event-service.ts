@@ -1,9 +1,17 @@
+import { inTransaction } from '@/storage/db';
 import type { Reminder } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
-import type { EventInput, UpdateEventRecurrenceInput } from '../api/event-inputs';
-import type { ServerEvent } from '../api/event-types';
+import type {
+  AppendAttendeeInput,
+  AttendeeInput,
+  DeleteAttendeeInput,
+  EventInput,
+  ReactEventInput,
+  ReInviteAttendeeInput,
+  UpdateEventRecurrenceInput,
+} from '../api/event-inputs';
+import type { Attendee, ServerEvent } from '../api/event-types';
 import type { CalendarRecord } from '../database/calendar-db';
-import { inTransaction } from '../database/in-transaction';
 import { changeWithCopy } from '../editing/change-with-copy';
 import { createOrFindOverrideEvent } from '../editing/create-override';
 import { type DeleteRequest, deleteEvent } from '../editing/delete-event';
@@ -17,8 +25,17 @@ import { RecurrenceIdRequiredError } from '../errors/recurrence-errors';
 import { createEventRecords } from '../events/create-event-records';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
+import {
+  type AttendeeRequest,
+  appendAttendee,
+  deleteAttendee,
+  updateAttendees,
+} from '../invitations/change-attendees';
+import { reactEvent } from '../invitations/react-event';
 import { applyPatchesStamped } from '../patches/apply-patches';
+import { reInviteAttendeePatch, updateAttendeePatch } from '../patches/attendee-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
+import { changeOrganizerPatch } from '../patches/change-organizer-patch';
 import type { ExtraPatches } from '../patches/extra-patches';
 import { validateEvent } from '../patches/validate-event';
 import {
@@ -141,6 +158,58 @@ export class EventService extends EventReader {
   }): Promise<EventWithCalendar> {
     const uri = { eventUID: uid, calendarUID: calendar };
     return this.deleteEvent({ uri, recurrenceRange: RecurrenceRange.ALL });
+  }
+
+  async appendAttendee(request: AttendeeRequest<AppendAttendeeInput>): Promise<Attendee[]> {
+    const { email } = await this.userService.getUserUnsafe();
+    const isOneself = request.input.attendee.email === email;
+    const ownCalendar = isOneself ? await this.eventToCalendarService.getDefaultCalendarUnsafe() : undefined;
+    const { attendees } = await this.edit((events) => appendAttendee(events, request, ownCalendar));
+    return attendees;
+  }
+
+  async deleteAttendee(request: AttendeeRequest<DeleteAttendeeInput>): Promise<Attendee[]> {
+    const user = await this.userService.getUserUnsafe();
+    const { attendees } = await this.edit((events) => deleteAttendee(events, request, user));
+    return attendees;
+  }
+
+  async updateAttendee(request: AttendeeRequest<AttendeeInput>): Promise<Attendee[]> {
+    const patch = updateAttendeePatch(request.input);
+    const { attendees } = await this.edit((events) => updateAttendees(events, request, patch));
+    return attendees;
+  }
+
+  async reInviteAttendee(request: AttendeeRequest<ReInviteAttendeeInput>): Promise<Attendee[]> {
+    const patch = reInviteAttendeePatch(request.input);
+    const { attendees } = await this.edit((events) => updateAttendees(events, request, patch));
+    return attendees;
+  }
+
+  async reactEvent({ input }: { input: ReactEventInput }): Promise<EventWithCalendar> {
+    const [user, calendar, defaultCalendar] = await Promise.all([
+      this.userService.getUserUnsafe(),
+      this.eventToCalendarService.getWriteAccessCalendarUnsafe(input.calendar),
+      input.setDefaultReminders ? this.eventToCalendarService.getDefaultCalendarUnsafe() : undefined,
+    ]);
+    const event = await this.edit((events) => reactEvent(events, input, { user, defaultCalendar }));
+    return withCalendar(event, calendar);
+  }
+
+  /** Answers the new organizer. */
+  async changeOrganizer({
+    uri,
+    newOrganizerEmail,
+  }: {
+    uri: EventUri;
+    newOrganizerEmail: string;
+  }): Promise<Attendee | undefined> {
+    const user = await this.userService.getUserUnsafe();
+    const { attendees } = await this.updateEventInternal(
+      { uri, recurrenceRange: RecurrenceRange.ALL, input: {} },
+      { changeOrganizer: changeOrganizerPatch(newOrganizerEmail, user) },
+    );
+    return attendees.find(({ email }) => email === newOrganizerEmail);
   }
 
   async writeEvents(options: WriteEventsOptions): Promise<WriteEventsResult> {

@@ -1,0 +1,21 @@
+import type { ReadFieldFunction } from '@apollo/client/cache/core/types/common';
+import type { ApolloCache, Reference } from '@apollo/client/core';
+import { isEventsEntry } from './events-type-policy';
+
+/**
+ * For changes that screens show before the server has answered. Writing a shortened list instead would pass for an
+ * answer: whatever else the cache knows of that time would go.
+ */
+export function removeCachedEvents(
+  cache: ApolloCache<unknown>,
+  isRemoved: (event: Reference, readField: ReadFieldFunction) => boolean,
+): void {
+  cache.modify({
+    fields: {
+      events: (entry: unknown, { readField }) =>
+        isEventsEntry(entry)
+          ? { ...entry, events: entry.events.filter((event) => !isRemoved(event, readField)) }
+          : entry,
+    },
+  });
+}

@@ -1,0 +1,70 @@
+import type { FieldPolicy, Reference, StoreObject, TypePolicies, TypePolicy } from '@apollo/client/core';
+import { relayStylePagination } from '@apollo/client/utilities';
+import { getEventTitle } from '@/client/text';
+import { CalendarType } from '@/config';
+import { ML_CALENDAR_TITLE } from '@/config/constants';
+import { getEventCacheId } from './event-cache-id';
+import { createEventsTypePolicy } from './events-type-policy';
+
+type Arguments = Record<string, unknown>;
+
+/** Finds what another query has brought already, such as an event of a list that is opened by itself. */
+function createLookup(getObject: (args: Arguments) => StoreObject): FieldPolicy<Reference | null> {
+  return {
+    read(stored, { args, canRead, toReference }) {
+      if (stored && canRead(stored)) return stored;
+      const known = args ? toReference(getObject(args)) : undefined;
+      // "There is none" stands until the cache knows better.
+      return stored === null && !canRead(known) ? null : known;
+    },
+  };
+}
+
+const identifyEvent: TypePolicy['keyFields'] = ({ uid, recurrenceID, calendar }, { readField }) =>
+  getEventCacheId({
+    uid: uid as string | undefined,
+    recurrenceID: recurrenceID as string | null | undefined,
+    calendar: { uid: readField<string>('uid', calendar as Reference | undefined) },
+  });
+
+const eventTitle: FieldPolicy<string> = { read: (title) => getEventTitle(title) };
+
+export function createTypePolicies(): TypePolicies {
+  return {
+    Query: {
+      fields: {
+        event: createLookup(({ eventUID, recurrentID, calendarUID }) => ({
+          __typename: 'Event',
+          uid: eventUID as string,
+          recurrenceID: recurrentID as string | null,
+          calendar: { __typename: 'Calendar', uid: calendarUID as string },
+        })),
+        events: createEventsTypePolicy(),
+        user: { merge: true },
+        calendar: createLookup(({ uid }) => ({ __typename: 'Calendar', uid: uid as string })),
+      },
+    },
+    Event: {
+      keyFields: identifyEvent,
+      fields: {
+        title: eventTitle,
+        attendeesConnection: relayStylePagination(),
+        location: { merge: true },
+      },
+    },
+    Calendar: {
+      keyFields: ['uid'],
+      fields: {
+        title: {
+          read: (title, { readField }) =>
+            (readField('type') === CalendarType.ML && ML_CALENDAR_TITLE) || title,
+        },
+        type: {
+          read: (type, { readField }) => (readField('isMLCostil') === true ? CalendarType.ML : type),
+        },
+      },
+    },
+    PublicCalendar: { keyFields: ['uid'] },
+    PublicEvent: { keyFields: identifyEvent, fields: { title: eventTitle } },
+  };
+}

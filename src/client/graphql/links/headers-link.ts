@@ -1,0 +1,33 @@
+import { ApolloLink, type DefaultContext, type Operation } from '@apollo/client/core';
+import { getCurrentUserEmail } from '@/client/user';
+import { isMutationOperation } from '@/foundation/errors';
+import { createUuid } from '@/foundation/text';
+import { getCookie } from './get-cookie';
+
+export const CSRF_COOKIE = 'calendarapi_csrf';
+export const CSRF_HEADER = 'X-CSRF-Token';
+
+export function addHeaders(operation: Operation, added: Record<string, string>): void {
+  operation.setContext(({ headers }: DefaultContext) => ({ headers: { ...headers, ...added } }));
+}
+
+/** What the calendar API wants to know of every operation. */
+export function createHeadersLink(): ApolloLink {
+  let lastMutationAt: number | undefined;
+
+  /** By this the server knows whether a replica that lags behind may answer. */
+  const getMutationAge = (): string =>
+    lastMutationAt === undefined ? '-1' : String(Math.ceil((Date.now() - lastMutationAt) / 1000));
+
+  return new ApolloLink((operation, forward) => {
+    const isMutation = isMutationOperation(operation);
+    if (isMutation) lastMutationAt = Date.now();
+    addHeaders(operation, {
+      ...(!isMutation && { 'X-Last-Mutation-Age': getMutationAge() }),
+      [CSRF_HEADER]: getCookie(CSRF_COOKIE),
+      'X-Email': getCurrentUserEmail(),
+      'X-Request-Id': createUuid(),
+    });
+    return forward(operation);
+  });
+}

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { type ClientPage, closePage, loseAnswer, openPage } from '../testing/client-page';
+// Compiled before any test's time runs: each loads the modules afresh.
+import './index';
+
+let page: ClientPage;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  page = openPage();
+});
+
+afterEach(closePage);
+
+const start = (flags = {}) =>
+  loadWithFlags({ 'is-retry-network-error-enabled': true, ...flags }, async () => ({
+    ...(await import('./index')),
+    ...(await import('../network')),
+  }));
+
+const body = (query: string) => JSON.stringify({ query });
+
+async function sendGraphql(data: string, flags = {}) {
+  const { getHttpInstances } = await start(flags);
+  const headers = { 'keeper-gql-op-name': 'FetchEvents' };
+  const failure = getHttpInstances()
+    .graphql.post('/graphql', data, { headers })
+    .catch((error: unknown) => error);
+  await vi.advanceTimersByTimeAsync(60_000);
+  return failure;
+}
+
+it('sends a query without an answer again, with growing waits', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  const sentAt: number[] = [];
+  page.network.answerWith((config) => {
+    sentAt.push(Date.now());
+    return loseAnswer(config);
+  });
+  expect(await sendGraphql(body('  query FetchEvents { events { uid } }'))).toMatchObject({
+    message: 'Network Error',
+  });
+  expect(sentAt.map((time) => time - (sentAt[0] ?? 0))).toEqual([0, 0, 1500, 4500]);
+  const name = 'FetchEvents';
+  expect(page.statistics).toEqual([
+    ...[1, 2, 3].map((retryCount) => ['rt-ntwk-err-ht', { dwh: { retryCount, name } }]),
+    ['mx-rt-ntwk-err-excd', { dwh: { retryCount: 3, name } }],
+  ]);
+  expect(page.network.sent.some(({ headers }) => headers.has('keeper-gql-op-name'))).toBe(false);
+});
+
+it.each([
+  ['a mutation', body('mutation CreateEvent { a }'), loseAnswer, {}],
+  ['a query that was answered', body('query A { a }'), () => ({ status: 500, data: '' }), {}],
+  [
+    'a query when it is switched off',
+    body('query A { a }'),
+    loseAnswer,
+    { 'is-retry-network-error-enabled': false },
+  ],
+])('does not repeat %s', async (_name, data, answer, flags) => {
+  page.network.answerWith(answer);
+  await sendGraphql(data, flags);
+  expect(page.network.sent).toHaveLength(1);
+});
+
+it.each<[string, Parameters<ClientPage['network']['answerWith']>[0], string, boolean?]>([
+  ['an answer', () => ({ status: 404, data: '' }), ''],
+  ['a good answer', () => ({ data: '' }), 'ok'],
+  ['an answer made offline', () => ({ headers: { 'x-offline-request-id': '1' }, data: '' }), ''],
+  ['a status for no network', () => ({ status: 591, data: '' }), 'error'],
+  ['the same where every status is an answer', () => ({ status: 591, data: '' }), 'error', true],
+  ['no answer', loseAnswer, 'error'],
+])('learns about the network from %s', async (_name, answer, expected, takesEveryStatus) => {
+  const { getHttpInstances, networkStatus } = await start();
+  const heard: string[] = [];
+  vi.spyOn(networkStatus, 'reportNetworkOk').mockImplementation(() => void heard.push('ok'));
+  vi.spyOn(networkStatus, 'reportNetworkError').mockImplementation(() => void heard.push('error'));
+  page.network.answerWith(answer);
+  await getHttpInstances()
+    .base.get('/x', takesEveryStatus ? { validateStatus: () => true } : {})
+    .catch(() => undefined);
+  expect(heard.join()).toBe(expected);
+});
+
+it.each<[string, string, Parameters<ClientPage['network']['answerWith']>[0], unknown[], object]>([
+  ['an answer', '/graphql', () => ({ data: '{}' }), ['p_resp_code_200'], { ok: true, status: 200 }],
+  [
+    'a refusal',
+    '/x?access_token=secret',
+    () => ({ status: 404, headers: { 'x-request-id': 'r' }, data: '{"a":1}' }),
+    [
+      'p_resp_code_404',
+      {
+        rlog: 'p_resp_code_404',
+        rlog_message: expect.objectContaining({
+          status: 404,
+          url: '/x?access_token=<<CUT>>',
+          reqId: 'r',
+          data: '{"a":1}',
+        }),
+      },
+    ],
+    { ok: false, status: 404 },
+  ],
+  [
+    'an expected refusal',
+    '/api/v1/user/info',
+    () => ({ status: 404, data: '' }),
+    ['p_resp_code_404'],
+    { ok: false, status: 404 },
+  ],
+  [
+    'no answer',
+    '/x',
+    loseAnswer,
+    ['p_network_error', expect.objectContaining({ rlog: 'p_network_error' })],
+    { ok: false, status: 0, response: null },
+  ],
+])('counts %s and gives it as a record', async (_name, url, answer, statistic, expected) => {
+  const { getRestProxy } = await start();
+  page.network.answerWith(answer);
+  expect(await getRestProxy().call('p', { url })).toMatchObject(expected);
+  expect(page.statistics).toEqual([statistic]);
+});

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
+// Compiled before any test's time runs: each loads the modules afresh.
+import './index';
+
+let isBrowserOnline: boolean;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  isBrowserOnline = true;
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isBrowserOnline);
+  vi.stubGlobal(
+    'fetch',
+    vi.fn(async () => new Response()),
+  );
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+async function start(provider: string, settings = {}) {
+  const { networkStatus } = await loadWithFlags(
+    { 'network-status-provider': provider, 'all-hosts': { 'oauth-url': 'https://api.test' } },
+    () => import('./index'),
+  );
+  networkStatus.start(settings);
+  const heard: [string, boolean][] = [];
+  networkStatus.on((isOnline) => heard.push(['view', isOnline]));
+  networkStatus.onReal((isOnline) => heard.push(['real', isOnline]));
+  return { networkStatus, heard };
+}
+
+it('follows the browser at once', async () => {
+  const { networkStatus, heard } = await start('navigator');
+  isBrowserOnline = false;
+  window.dispatchEvent(new Event('offline'));
+  expect(heard.slice(2)).toEqual([
+    ['view', false],
+    ['real', false],
+  ]);
+  networkStatus.reportNetworkOk();
+  expect([networkStatus.isOffline(), networkStatus.isRealOffline()]).toEqual([true, true]);
+});
+
+it('follows the probes after a while, unless an answer arrives', async () => {
+  const { networkStatus } = await start('xhr');
+  expect(fetch).toHaveBeenCalledWith('https://api.test', expect.objectContaining({ method: 'HEAD' }));
+  await vi.advanceTimersByTimeAsync(0);
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(4999);
+  expect(networkStatus.isOnline()).toBe(true);
+  networkStatus.reportNetworkOk();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(networkStatus.isOnline()).toBe(true);
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(networkStatus.isOnline()).toBe(false);
+});
+
+it('can be shown offline while the network is back', async () => {
+  const { networkStatus, heard } = await start('navigator');
+  networkStatus.forceViewStatus('offline');
+  expect([networkStatus.isOnline(), networkStatus.isRealOnline()]).toEqual([false, true]);
+  networkStatus.resetForcedViewStatus();
+  expect(heard.slice(2)).toEqual([
+    ['view', false],
+    ['view', true],
+  ]);
+});
+
+it('believes the messenger, and whoever may force the real status', async () => {
+  let tell = (_payload: unknown): void => undefined;
+  const messengerBridge = {
+    subscribe: async (_event: string, callback: typeof tell) => {
+      tell = callback;
+      return { unsubscribe: () => undefined };
+    },
+  };
+  const { networkStatus } = await start('zuntal-bridge', {
+    messengerBridge,
+    setupForcedOffline: ({ realStatus }: { realStatus: { setForcedState: (state: 'offline') => void } }) =>
+      realStatus.setForcedState('offline'),
+  });
+  expect(networkStatus.isOnline()).toBe(false);
+  networkStatus.realStatus.setForcedState(null);
+  expect(networkStatus.isOnline()).toBe(true);
+  tell({ status: 'NONE' });
+  expect(networkStatus.isOnline()).toBe(false);
+});

@@ -1,0 +1,18 @@
+import {
+  addChallengeInterceptors,
+  addKeeperInterceptors,
+  addLoggerInterceptors,
+  addNetworkStatusInterceptor,
+} from '@/client/http';
+import { createRestBackend, createRpc, processingHook, type RpcClient, type RpcHook } from '@/foundation/rpc';
+
+/** The client of one plain REST API. */
+export function createRestClient(baseUrl: string, hooks: readonly RpcHook[] = []): RpcClient {
+  const backend = createRestBackend({ timeout: 0 })({ baseUrl, verbose: true });
+  const { httpClientInstance } = backend;
+  addLoggerInterceptors(httpClientInstance);
+  addChallengeInterceptors(httpClientInstance);
+  addKeeperInterceptors(httpClientInstance);
+  addNetworkStatusInterceptor(httpClientInstance);
+  return createRpc(backend, { hooks: [processingHook({ retryAfter: 2000 }), ...hooks] });
+}

@@ -1,0 +1,9 @@
+export {
+  fetchEventInfo,
+  fetchTesmarCallLink,
+  getOAuthAccessToken,
+  initIntranetApi,
+  isForbiddenResponse,
+} from './intranet-api';
+export { MAIL_API_ERROR_KINDS, type MailApiResult, MailApiService } from './mail-api-service';
+export { fetchRegionLookup, fetchRegionSuggest, initRegionApi } from './region-api';

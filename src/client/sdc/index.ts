@@ -1,0 +1,1 @@
+export { SdcService } from './sdc-service';

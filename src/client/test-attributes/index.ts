@@ -1,0 +1,1 @@
+export { createTestIdPrefixer, getTestDataProps, getTestIdProps, onlyInAutotest } from './test-attributes';

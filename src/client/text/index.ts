@@ -1,0 +1,2 @@
+export { normalizeEventFields, normalizeEventTitle } from './normalize-event';
+export { getCalendarTitle, getEventTitle, untitledTexts } from './titles';

@@ -1,0 +1,80 @@
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import { CustomSelect } from '../select/custom-select';
+import { draw, find, fire } from '../testing/draw';
+import { Alert } from './alert';
+import { ModalRoot } from './modal-root';
+import { ModalCard } from './modals';
+
+const pressEscape = () => fire(document.activeElement ?? document.body, 'keydown', { key: 'Escape' });
+
+it('Escape closes the newest dialog alone, and before it the list of a field', () => {
+  const onCardClose = vi.fn();
+  const onAlertClose = vi.fn();
+  const page = (hasAlert: boolean) => (
+    <>
+      <ModalRoot activeModal="card" onClose={onCardClose}>
+        <ModalCard id="card">
+          <h2>Событие</h2>
+          <CustomSelect options={[{ value: 1, label: 'Один' }]} />
+        </ModalCard>
+        <ModalCard id="other">Другое</ModalCard>
+      </ModalRoot>
+      {hasAlert && <Alert header="Удалить?" onClose={onAlertClose} />}
+    </>
+  );
+  const drawAgain = draw(page(true));
+  expect(document.querySelectorAll('[role="dialog"]')).toHaveLength(1);
+  const titleId = find('[role="dialog"]').getAttribute('aria-labelledby') ?? '';
+  expect(document.getElementById(titleId)?.textContent).toBe('Событие');
+  pressEscape();
+  expect([onAlertClose.mock.calls.length, onCardClose.mock.calls.length]).toEqual([1, 0]);
+
+  drawAgain(page(false));
+  act(() => find('[role="combobox"]').focus());
+  fire('[role="combobox"]', 'click');
+  pressEscape();
+  expect(onCardClose).not.toHaveBeenCalled();
+  pressEscape();
+  expect(onCardClose).toHaveBeenCalledOnce();
+});
+
+it('a dialog that must be answered goes by its own buttons only', () => {
+  const onClose = vi.fn();
+  draw(
+    <ModalRoot activeModal="card">
+      <ModalCard id="card" preventClose onClose={onClose}>
+        Событие
+      </ModalCard>
+    </ModalRoot>,
+  );
+  pressEscape();
+  fire('.kestoModalRoot__overlay', 'click');
+  expect(onClose).not.toHaveBeenCalled();
+  fire('.kestoModalDismissButton', 'click');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+it('an alert runs the action, then closes; a second tap while it goes does nothing', () => {
+  const told: string[] = [];
+  const page = (active: string | null) => (
+    <ModalRoot activeModal={active}>
+      <Alert
+        id="alert"
+        onClose={() => told.push('closed')}
+        actions={[
+          { title: 'Удалить', mode: 'destructive', action: () => told.push('deleted') },
+          { title: 'Подробнее', autoCloseDisabled: true, action: () => told.push('explained') },
+        ]}
+      />
+    </ModalRoot>
+  );
+  const drawAgain = draw(page('alert'));
+  const [remove, explain] = Array.from(document.querySelectorAll('.kestoAlert__actions button'));
+  if (!remove || !explain) throw new Error('The actions are missing');
+  fire(explain, 'click');
+  fire(remove, 'click');
+  expect(told).toEqual(['explained', 'deleted', 'closed']);
+  drawAgain(page(null));
+  expect(document.querySelector('[role="alertdialog"]')).toBeNull();
+});

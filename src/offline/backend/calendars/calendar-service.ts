@@ -1,0 +1,194 @@
+import { deepMerge } from '@/foundation/guards';
+import { type Database, inTransaction, type TableStore } from '@/storage/db';
+import type {
+  CalendarAttendeeInput,
+  CalendarInput,
+  ReactCalendarInput,
+  UpdateCalendarInput,
+} from '../api/calendar-types';
+import { AttendeeStatus, CalendarReaction } from '../api/enums';
+import type { OfflineConfigService } from '../config/offline-config-service';
+import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
+import { ARRAY_MERGE_STRATEGIES } from '../merge/array-merge-strategies';
+import { removeUndefinedDeep } from '../merge/remove-undefined-deep';
+import type { OfflineUserService } from '../users/offline-user-service';
+import {
+  appendCalendarAttendeePatch,
+  calendarReactionPatch,
+  deleteCalendarAttendeePatch,
+  updateCalendarAttendeePatch,
+} from './calendar-attendee-patches';
+import type { EventToCalendarService } from './event-to-calendar-service';
+import { newCalendar } from './new-calendar';
+import { type ServerCalendar, serverCalendarToRecord, toDefaultKey } from './server-calendar-to-record';
+
+export interface CalendarServiceInit {
+  configService: OfflineConfigService;
+  db: Database<CalendarTables>;
+  eventToCalendarService: EventToCalendarService;
+  userService: OfflineUserService;
+}
+
+/** A function, or members to merge into the calendar; their lists take the place of its own. */
+export type CalendarPatch = ((calendar: CalendarRecord) => CalendarRecord) | object;
+
+export interface WriteCalendarsOptions {
+  calendars: readonly ServerCalendar[];
+  /** Also removes what was created offline: by now the server would have sent it. */
+  deleteCreatedInOffline?: boolean;
+}
+
+export interface WriteCalendarsResult {
+  deleted: CalendarRecord[];
+  added: CalendarRecord[];
+  updated: CalendarRecord[];
+}
+
+const REACTION_STATUSES: Readonly<Record<string, AttendeeStatus | undefined>> = {
+  [CalendarReaction.ACCEPT]: AttendeeStatus.ACCEPTED,
+  [CalendarReaction.DECLINE]: AttendeeStatus.DECLINED,
+};
+
+function applyPatch(calendar: CalendarRecord, patch: CalendarPatch): CalendarRecord {
+  if (typeof patch === 'function') return patch(calendar);
+  return deepMerge(calendar, patch, { arrayMerge: ARRAY_MERGE_STRATEGIES.replace });
+}
+
+/** The calendars of one login. */
+export class CalendarService {
+  private readonly configService: OfflineConfigService;
+  private readonly store: TableStore<CalendarRecord>;
+  private readonly eventToCalendarService: EventToCalendarService;
+  private readonly userService: OfflineUserService;
+
+  constructor({ configService, db, eventToCalendarService, userService }: CalendarServiceInit) {
+    this.configService = configService;
+    this.store = db.use('calendar');
+    this.eventToCalendarService = eventToCalendarService;
+    this.userService = userService;
+  }
+
+  /** All calendars, or those whose status is one of the given ones. */
+  async findCalendars({
+    allowedStatuses,
+  }: {
+    allowedStatuses?: readonly AttendeeStatus[];
+  } = {}): Promise<CalendarRecord[]> {
+    if (!allowedStatuses) return this.store.find();
+    const groups = await Promise.all(
+      allowedStatuses.map((status) => this.store.find({ index: 'statusIndex', keys: [status] })),
+    );
+    return groups.flat();
+  }
+
+  findCalendar({ uid }: { uid: string }): Promise<CalendarRecord | undefined> {
+    return this.eventToCalendarService.findCalendar({ uid });
+  }
+
+  async createCalendar({ input }: { input: CalendarInput }): Promise<CalendarRecord> {
+    const [user, { CALENDAR_DEFAULT_COLOR }] = await Promise.all([
+      this.userService.getUserUnsafe(),
+      this.configService.getCalendarDeps(),
+    ]);
+    const calendar = newCalendar(input, user, CALENDAR_DEFAULT_COLOR);
+    await this.store.add([calendar]);
+    return calendar;
+  }
+
+  updateCalendar({
+    uid,
+    input,
+  }: {
+    uid: string;
+    input: UpdateCalendarInput;
+  }): Promise<CalendarRecord | undefined> {
+    return this.patchCalendar(uid, [removeUndefinedDeep(input)]);
+  }
+
+  appendCalendarAttendee({
+    uid,
+    input,
+  }: {
+    uid: string;
+    input: CalendarAttendeeInput;
+  }): Promise<CalendarRecord | undefined> {
+    return this.patchCalendar(uid, [appendCalendarAttendeePatch(input)]);
+  }
+
+  updateCalendarAttendee({
+    uid,
+    input,
+  }: {
+    uid: string;
+    input: CalendarAttendeeInput;
+  }): Promise<CalendarRecord | undefined> {
+    return this.patchCalendar(uid, [updateCalendarAttendeePatch(input)]);
+  }
+
+  /** The input is an e-mail. */
+  deleteCalendarAttendee({
+    uid,
+    input,
+  }: {
+    uid: string;
+    input: string;
+  }): Promise<CalendarRecord | undefined> {
+    return this.patchCalendar(uid, [deleteCalendarAttendeePatch(input)]);
+  }
+
+  /** A declined calendar goes with all its events; the answer still shows it. */
+  async reactCalendar({
+    input: { uid, status: reaction },
+  }: {
+    input: ReactCalendarInput;
+  }): Promise<CalendarRecord | undefined> {
+    const { email } = await this.userService.getUserUnsafe();
+    const status = REACTION_STATUSES[reaction];
+    if (!status) return undefined;
+    const calendar = await this.patchCalendar(uid, [calendarReactionPatch(email, status)]);
+    if (status === AttendeeStatus.DECLINED) await this.deleteCalendar({ uid });
+    return calendar;
+  }
+
+  deleteCalendar({ uid }: { uid: string }): Promise<void> {
+    return this.deleteCalendars({ uids: [uid] });
+  }
+
+  async deleteCalendars({ uids }: { uids: readonly string[] }): Promise<void> {
+    await Promise.all([
+      this.store.purge({ keys: uids }),
+      this.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids }),
+    ]);
+  }
+
+  /** Takes over the server's list of calendars. */
+  async writeCalendars({
+    calendars,
+    deleteCreatedInOffline = false,
+  }: WriteCalendarsOptions): Promise<WriteCalendarsResult> {
+    const sent = new Set(calendars.map(({ uid }) => uid));
+    const isStale = ({ uid, __createdInOffline }: CalendarRecord) =>
+      !sent.has(uid) && (deleteCreatedInOffline || __createdInOffline === 0);
+    const deleted = (await this.store.find()).filter(isStale);
+    const uids = deleted.map(({ uid }) => uid);
+    // Events first: without their calendar nobody would ever look for them again.
+    await this.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids });
+    const { added, updated } = await inTransaction(this.store, 'readwrite', async (transaction) => {
+      await this.store.purge({ keys: uids, transaction });
+      return this.store.set(calendars.map(serverCalendarToRecord), { transaction });
+    });
+    return { deleted, added, updated };
+  }
+
+  /** Answers the changed calendar, or nothing when there is none with that uid. */
+  async patchCalendar(uid: string, patches: readonly CalendarPatch[]): Promise<CalendarRecord | undefined> {
+    const [calendar] = await this.store.update({
+      keys: [uid],
+      mutate: (stored) => {
+        const patched = patches.reduce(applyPatch, stored);
+        return { ...patched, isDefaultKey: toDefaultKey(patched) };
+      },
+    });
+    return calendar;
+  }
+}

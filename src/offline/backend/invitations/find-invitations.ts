@@ -1,0 +1,77 @@
+import { MS_IN_DAY } from '@/foundation/dates';
+import { type DbTransaction, inTransaction, type TableStore } from '@/storage/db';
+import { AttendeeStatus } from '../api/enums';
+import type { UserMoment } from '../dates/user-moment';
+import type { EventRecord, RecurrenceKind } from '../events/event-record';
+import { makeOid } from '../events/event-uri';
+import { sortByStart } from '../events/sort-by-start';
+import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
+import { expandOccurrences } from '../recurrence/expand-occurrences';
+
+/** Far enough for whatever comes once a year. */
+const LOOK_AHEAD_MS = 366 * MS_IN_DAY;
+
+/** The next occurrence of a series that has not been answered by itself. */
+export function findNearestMasterOccurrence(
+  master: EventRecord,
+  overrides: readonly EventRecord[],
+  { now, timezone }: UserMoment,
+): EventRecord | undefined {
+  const replaced = new Map(overrides.map((override) => [override.recurrenceIdTs, override]));
+  const isWaiting = ({ status, fromTs }: EventRecord) =>
+    status === AttendeeStatus.NEEDS_ACTION && fromTs >= now;
+  const [nearest] = expandOccurrences(master, {
+    interval: { from: now, to: now + LOOK_AHEAD_MS },
+    limit: 1,
+    filter: (start) => {
+      const override = replaced.get(start);
+      return !override || isWaiting(override);
+    },
+    transform: (start) => replaced.get(start) ?? toVirtualOccurrence(master, start, timezone),
+    timezone,
+  });
+  return nearest;
+}
+
+/** What waits for the user's answer, in time order: of a series, the nearest occurrence. */
+export async function findInvitations(
+  store: TableStore<EventRecord>,
+  moment: UserMoment,
+): Promise<EventRecord[]> {
+  const findWaiting = (recurrenceKind: RecurrenceKind, from: number, transaction: DbTransaction) =>
+    store.find({
+      index: 'statusIndex',
+      range: ({ bound }) => {
+        const key = { status: AttendeeStatus.NEEDS_ACTION, recurrenceKind };
+        return bound({ ...key, fromTs: from }, { ...key, fromTs: Number.POSITIVE_INFINITY });
+      },
+      transaction,
+    });
+
+  const found = await inTransaction(store, 'readonly', async (transaction) => {
+    const [singles, waitingOverrides, masters] = await Promise.all([
+      findWaiting('no', moment.now, transaction),
+      findWaiting('override', moment.now, transaction),
+      findWaiting('master', Number.NEGATIVE_INFINITY, transaction),
+    ]);
+    const chains = masters.map(({ uid, calendarID }) => ({ uid, calendarID, recurrenceKind: 'override' }));
+    const masterOids = waitingOverrides.map(({ uid, calendarID }) => makeOid(uid, calendarID));
+    const [overrides, knownMasters] = await Promise.all([
+      store.find({ index: 'overridesIndex', keys: chains, transaction }),
+      store.find({ keys: [...new Set(masterOids)], transaction }),
+    ]);
+    const known = new Set(knownMasters.map(({ oid }) => oid));
+    // Somebody invited to one occurrence alone has no series to show it in.
+    const alone = waitingOverrides.filter(({ uid, calendarID }) => !known.has(makeOid(uid, calendarID)));
+    return { singles: [...singles, ...alone], masters, overrides };
+  });
+
+  const overridesByMaster = new Map<string, EventRecord[]>(found.masters.map(({ oid }) => [oid, []]));
+  for (const override of found.overrides) {
+    overridesByMaster.get(makeOid(override.uid, override.calendarID))?.push(override);
+  }
+  const occurrences = found.masters.flatMap(
+    (master) => findNearestMasterOccurrence(master, overridesByMaster.get(master.oid) ?? [], moment) ?? [],
+  );
+  return sortByStart([...found.singles, ...occurrences]);
+}

@@ -1,0 +1,42 @@
+import type { Calendar, PublicUser } from '../api/calendar-types';
+import { RecurrenceRange } from '../api/enums';
+import type { ReactEventInput } from '../api/event-inputs';
+import type { EventTransaction } from '../editing/event-transaction';
+import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
+import { updateEvent } from '../editing/update-event';
+import type { EventRecord } from '../events/event-record';
+import { attendeeStatusPatch, reactionPatch } from '../patches/attendee-patches';
+
+interface People {
+  user: PublicUser;
+  defaultCalendar?: Calendar;
+}
+
+/** Stores the user's answer to an invitation; with the default calendar, the event also takes over its reminders. */
+export async function reactEvent(
+  events: EventTransaction,
+  input: ReactEventInput,
+  { user, defaultCalendar }: People,
+): Promise<EventRecord> {
+  const { uid, calendar, recurrenceID } = input;
+  const recurrenceRange = input.recurrenceRange ?? RecurrenceRange.ALL;
+  const answer = (calendarUID: string, reaction: typeof reactionPatch) =>
+    updateEvent(
+      events,
+      { uri: { eventUID: uid, calendarUID, recurrenceID }, recurrenceRange, input: {} },
+      { reactEvent: reaction(input, user) },
+    );
+
+  const changed = await answer(calendar, reactionPatch);
+  // Others look up the answer in the calendar that is shared with them.
+  const shared = await events.getMaybeSharedEvent({ eventUID: uid, recurrenceID });
+  if (shared && shared.calendarID !== calendar) await answer(shared.calendarID, attendeeStatusPatch);
+
+  if (!defaultCalendar) return changed;
+  const changedUri = {
+    eventUID: changed.uid,
+    calendarUID: changed.calendarID,
+    recurrenceID: changed.recurrenceID,
+  };
+  return patchAllChainOrSingleMatch(events, changedUri, [{ reminders: defaultCalendar.reminders ?? [] }]);
+}

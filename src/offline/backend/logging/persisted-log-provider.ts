@@ -1,0 +1,45 @@
+import type { Database } from '@/storage/db';
+import {
+  createDbLogStore,
+  type DbLogStore,
+  type DbLogStoreOptions,
+  getLogStoreSchema,
+  type LogRecord,
+} from '@/storage/services';
+import { createConsoleLogger, type LayerSetting, type PersistedLogProvider } from '@/telemetry/logger';
+import { defineOfflineDatabase, type OpenDatabaseOptions } from '../database/define-offline-database';
+
+export interface LogTables {
+  logger: LogRecord;
+}
+
+export interface DeviceLog extends PersistedLogProvider {
+  db: Database<LogTables>;
+  writer: DbLogStore;
+}
+
+interface DeviceLogInit {
+  login: string;
+  db: OpenDatabaseOptions;
+  /** For the database's own messages, which cannot go into the log that it holds. */
+  logLevels: LayerSetting<readonly string[]>;
+  writer?: Omit<DbLogStoreOptions, 'store'>;
+}
+
+const openLogDb = defineOfflineDatabase<LogTables>({
+  name: 'logger',
+  version: 1,
+  schema: { logger: getLogStoreSchema() },
+});
+
+const deviceLogs = new Map<string, DeviceLog>();
+
+/** The login's log on the device. Whoever asks first decides how it is opened. */
+export function getPersistedLogProvider({ login, db: options, logLevels, writer }: DeviceLogInit): DeviceLog {
+  const known = deviceLogs.get(login);
+  if (known) return known;
+  const db = openLogDb({ ...options, logger: createConsoleLogger(logLevels, { prefix: '[LOGS_DB]' }) });
+  const log = { db, writer: createDbLogStore({ ...writer, store: () => db.use('logger') }) };
+  deviceLogs.set(login, log);
+  return log;
+}

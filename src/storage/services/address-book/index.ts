@@ -1,0 +1,14 @@
+export {
+  AddressBookRequestHandler,
+  type ContactsAnswer,
+  type ContactsParams,
+} from './address-book-request-handler';
+export {
+  type AddressBookStats,
+  type AddressBookTables,
+  type ContactLabel,
+  getAddressBookSchema,
+} from './address-book-schema';
+export { AddressBookService, type ContactSuggests } from './address-book-service';
+export { AddressBookSuggestSearch } from './address-book-suggest-search';
+export { AB_CONTACT_FIELDS, type Contact } from './contact';
