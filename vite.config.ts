@@ -9,7 +9,13 @@ export default defineConfig({
   // Bundles find each other beside themselves, wherever the document says that they lie.
   base: './',
   publicDir: 'src/page/public',
-  resolve: { tsconfigPaths: true },
+  resolve: {
+    tsconfigPaths: true,
+    // Its older build asks for its libraries in a way that brings each of them in whole.
+    alias: [{ find: /^apollo-link-rest$/, replacement: 'apollo-link-rest/index.js' }],
+  },
+  // The GraphQL client leaves out what it would tell its developers.
+  define: { 'globalThis.__DEV__': 'false' },
   plugins: [inlineScripts()],
   worker: {
     format: 'es',

@@ -8,24 +8,31 @@ import { build } from 'vite';
 
 const root = resolve(fileURLToPath(import.meta.url), '../..');
 
+const shared = { configFile: false, root, logLevel: 'warn', resolve: { tsconfigPaths: true } };
+const input = (file) => resolve(root, 'host', file);
+
+/** The server alone, as tests of its services need it. */
+export async function buildServer(outDir) {
+  await build({
+    ...shared,
+    publicDir: false,
+    // The database brings its engine as a file beside it.
+    ssr: { noExternal: true, external: ['node-sqlite3-wasm'] },
+    build: {
+      ssr: input('server/main.ts'),
+      target: 'node20',
+      outDir,
+      emptyOutDir: false,
+      minify: false,
+      rolldownOptions: { output: { entryFileNames: 'main.js' } },
+    },
+  });
+  return resolve(outDir, 'main.js');
+}
+
 export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
-  const shared = { configFile: false, root, logLevel: 'warn', resolve: { tsconfigPaths: true } };
-  const input = (file) => resolve(root, 'host', file);
   await Promise.all([
-    build({
-      ...shared,
-      publicDir: false,
-      // The database brings its engine as a file beside it.
-      ssr: { noExternal: true, external: ['node-sqlite3-wasm'] },
-      build: {
-        ssr: input('server/main.ts'),
-        target: 'node20',
-        outDir,
-        emptyOutDir: false,
-        minify: false,
-        rolldownOptions: { output: { entryFileNames: 'main.js' } },
-      },
-    }),
+    buildServer(outDir),
     ...[
       ['bridge', 'bridge/bridge-script.ts'],
       ['phone', 'phone/phone.tsx'],

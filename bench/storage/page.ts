@@ -14,6 +14,7 @@ interface EventRecord {
 
 const EVENT_COUNT = 5000;
 const CALL_COUNT = 500;
+const STEP_SIZE = 20;
 const HOUR_MS = 3_600_000;
 const WEEK_HOURS = 168;
 const SILENT = { debug() {}, info() {}, warn() {}, error() {} };
@@ -111,22 +112,28 @@ function openDexie(): Library {
   };
 }
 
-const tasks: Record<string, (library: Library, round: number) => Promise<void>> = {
-  write: async (library) => {
-    await library.write(events);
-  },
-  range: async (library) => {
-    for (const { from, to } of weeks) {
-      const found = await library.readRange(from, to);
-      if (found.length !== WEEK_HOURS) throw new Error(`${found.length} events in a week`);
-    }
-  },
-  reads: async (library) => {
-    for (const uid of calledUids) await library.read(uid);
-  },
-  updates: async (library, round) => {
-    for (const uid of calledUids) await library.update(uid, `round ${round}`);
-  },
+type Step = (library: Library, round: number) => Promise<void>;
+
+function forEachUid(work: (library: Library, uid: string, round: number) => Promise<unknown>): Step[] {
+  return Array.from({ length: CALL_COUNT / STEP_SIZE }, (_, step) => async (library, round) => {
+    for (const uid of calledUids.slice(step * STEP_SIZE, (step + 1) * STEP_SIZE))
+      await work(library, uid, round);
+  });
+}
+
+/** The steps of each task. */
+const tasks: Record<string, Step[]> = {
+  write: [
+    async (library) => {
+      await library.write(events);
+    },
+  ],
+  range: weeks.map(({ from, to }) => async (library) => {
+    const found = await library.readRange(from, to);
+    if (found.length !== WEEK_HOURS) throw new Error(`${found.length} events in a week`);
+  }),
+  reads: forEachUid((library, uid) => library.read(uid)),
+  updates: forEachUid((library, uid, round) => library.update(uid, `round ${round}`)),
 };
 
 const openings = {
@@ -139,8 +146,8 @@ const openings = {
 export type LibraryName = keyof typeof openings;
 
 /**
- * Every task with every library, in milliseconds. They take turns in a new order each time, so that whatever
- * slows the machine, or is left over from the one before, slows them all alike.
+ * Every task with every library, in milliseconds. They take turns at each step, in a new order each time, so that
+ * whatever slows the machine, or is left over from the one before, slows them all alike.
  */
 async function runRound(
   names: LibraryName[],
@@ -148,14 +155,16 @@ async function runRound(
 ): Promise<Record<string, Record<string, number>>> {
   for (const name of names) await (await openings[name]).clear();
   const durations: Record<string, Record<string, number>> = {};
-  for (const [task, work] of Object.entries(tasks)) {
-    const ofTask: Record<string, number> = {};
-    const order = names.map((name) => ({ name, rank: Math.random() })).sort((a, b) => a.rank - b.rank);
-    for (const { name } of order) {
-      const library = await openings[name];
-      const start = performance.now();
-      await work(library, round);
-      ofTask[name] = performance.now() - start;
+  for (const [task, steps] of Object.entries(tasks)) {
+    const ofTask = Object.fromEntries(names.map((name) => [name, 0]));
+    for (const step of steps) {
+      const order = names.map((name) => ({ name, rank: Math.random() })).sort((a, b) => a.rank - b.rank);
+      for (const { name } of order) {
+        const library = await openings[name];
+        const start = performance.now();
+        await step(library, round);
+        ofTask[name] = (ofTask[name] ?? 0) + performance.now() - start;
+      }
     }
     durations[task] = ofTask;
   }

@@ -1,10 +1,27 @@
+/** What nobody has filled in. The page asks for these fields as well. */
+const blankFields = {
+  sex: '',
+  company: '',
+  boss: '',
+  address: '',
+  social: [],
+  avatars: [],
+  comment: '',
+  birthday: '',
+  mailer: '',
+  last_seen: 0,
+  common_id: '',
+};
+
+type BlankFields = typeof blankFields;
+
 /** A person in the address book, with every field that the page asks for. */
-export interface Contact {
+export interface Contact extends BlankFields {
   id: string;
   emails: string[];
   flags: { personal: boolean };
   priority: number;
-  name: { first: string; last: string };
+  name: { first: string; middle: string; last: string };
   display_name: string;
   nick: string;
   job_title: string;
@@ -50,11 +67,12 @@ const furtherEmails: Partial<Record<string, string[]>> = {
 function createContact(first: string, last: string, nick: string, index: number): Contact {
   const isPersonal = index % 4 === 0;
   return {
+    ...blankFields,
     id: String(index + 1),
     emails: [`${nick}@korvalo.example`, ...(furtherEmails[nick] ?? [])],
     flags: { personal: isPersonal },
     priority: 100 - index,
-    name: { first, last },
+    name: { first, middle: '', last },
     display_name: `${first} ${last}`,
     nick,
     job_title: jobs[index % jobs.length] ?? '',

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Hono } from 'hono';
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { REGION_MOSCOW } from '../calendar/world/create-person';
 import { createHost } from '../server/create-host';
 
 let folder: string;
@@ -68,8 +69,8 @@ it.each([
 });
 
 it('finds cities with their country', async () => {
-  const lookup = await (await app.request('/host/portal/RegionLookup?ids=[25]')).json();
-  expect(lookup.data.regions).toMatchObject([{ 25: { cityName: 'Москва', parentId: '24' } }]);
+  const lookup = await (await app.request(`/host/portal/RegionLookup?ids=[${REGION_MOSCOW}]`)).json();
+  expect(lookup.data.regions).toMatchObject([{ [REGION_MOSCOW]: { cityName: 'Москва', parentId: '24' } }]);
   const suggest = await app.request(`/host/portal/RegionSuggest?q=${encodeURIComponent('мос')}`);
-  expect(Object.keys((await suggest.json()).regions)).toEqual(['24', '25']);
+  expect(Object.keys((await suggest.json()).regions)).toEqual([String(REGION_MOSCOW), '24']);
 });

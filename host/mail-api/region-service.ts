@@ -1,3 +1,4 @@
+import { REGION_MOSCOW } from '../calendar/world/create-person';
 import type { HostService } from '../server/host-context';
 
 interface Region {
@@ -12,7 +13,8 @@ interface Region {
 const countries = { '24': 'Россия', '81': 'Казахстан' };
 
 const cities = [
-  ['25', 'Москва', '24', 'Europe/Moscow'],
+  // Where the stand-in's users live.
+  [String(REGION_MOSCOW), 'Москва', '24', 'Europe/Moscow'],
   ['226', 'Санкт-Петербург', '24', 'Europe/Moscow'],
   ['53', 'Калининград', '24', 'Europe/Kaliningrad'],
   ['1094', 'Самара', '24', 'Europe/Samara'],

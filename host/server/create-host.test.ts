@@ -93,7 +93,7 @@ it('writes calls down without tokens', async () => {
   await app.request('/host/api/v1/helpers?access_token=secret&email=a@b.cd');
   const entries = await (await app.request('/host/control/journal/request')).json();
   expect(entries).toMatchObject([
-    { name: 'FetchEvents', variables: { first: 1 }, headers: { 'x-email': 'a@b.cd' }, status: 404 },
+    { name: 'FetchEvents', variables: { first: 1 }, headers: { 'x-email': 'a@b.cd' }, status: 403 },
     { name: '/host/api/v1/helpers', variables: { email: 'a@b.cd' } },
   ]);
   expect(JSON.stringify(entries)).not.toContain('secret');

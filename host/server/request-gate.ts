@@ -1,6 +1,7 @@
 import type { HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { Context, MiddlewareHandler, Next } from 'hono';
+import { createOpenPromise } from '@/foundation/async';
 import type { Fault } from './faults';
 import type { HostContext, HostSession } from './host-context';
 import { readCall, type ServiceCall } from './service-call';
@@ -55,6 +56,16 @@ export function guardRequests(context: HostContext): MiddlewareHandler {
     });
   };
 
+  /** Does the work, and keeps the answer until the next matching request has its own. */
+  async function holdBack(request: Context, next: Next, key: string): Promise<void> {
+    const { promise, resolve } = createOpenPromise();
+    // Before the work begins: the next request may come while it is done.
+    held.set(key, resolve);
+    await next();
+    await Promise.race([promise, wait(undefined, request)]);
+    if (held.get(key) === resolve) held.delete(key);
+  }
+
   /** Gives back whether the connection was dropped. */
   async function answer(
     request: Context,
@@ -103,11 +114,7 @@ export function guardRequests(context: HostContext): MiddlewareHandler {
         await wait(undefined, request);
         return drop(request);
       case 'reorder':
-        await next();
-        if (!release) {
-          const gone = wait(undefined, request);
-          await Promise.race([gone, new Promise<void>((resolve) => held.set(key, resolve))]);
-        }
+        await (release ? next() : holdBack(request, next, key));
         break;
       case 'challenge':
         request.res = Response.json(
@@ -163,9 +170,14 @@ async function answerWithGraphqlError(
   request.res = Response.json(answer);
 }
 
+/** Nothing where a test calls the app without a server. */
+function getSocket(request: Context): HttpBindings['incoming']['socket'] | undefined {
+  return (request.env as Partial<HttpBindings> | undefined)?.incoming?.socket;
+}
+
 /** A connection that only closes makes a browser ask again by itself; after these bytes it gives up. */
 function drop(request: Context): true {
-  const socket = (request.env as HttpBindings).incoming?.socket;
+  const socket = getSocket(request);
   socket?.write('connection lost', () => socket.destroy());
   request.res = RESPONSE_ALREADY_SENT;
   return true;
@@ -175,7 +187,7 @@ function drop(request: Context): true {
 function wait(ms: number | undefined, request: Context): Promise<void> {
   return new Promise((resolve) => {
     if (ms !== undefined) setTimeout(resolve, ms);
-    (request.env as HttpBindings).incoming?.socket?.once('close', resolve);
+    getSocket(request)?.once('close', resolve);
   });
 }
 

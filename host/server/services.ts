@@ -1,3 +1,4 @@
+import { calendarService } from '../calendar';
 import { addressBookService } from '../mail-api/address-book-service';
 import { mailService } from '../mail-api/mail-service';
 import { regionService } from '../mail-api/region-service';
@@ -17,6 +18,7 @@ export const services: HostService[] = [
   keyValueStore,
   attachmentsService,
   sqlService,
+  calendarService,
   crashService,
   radarService,
   networkProbe,

@@ -29,20 +29,25 @@ async function begin(mode = 'readwrite'): Promise<string | undefined> {
 }
 
 describe('createSqlHandler', () => {
-  it('lets transactions take turns, so that none sees half of another', async () => {
+  it('shows others what was committed, and lets them write one after the other', async () => {
     await run('CREATE TABLE t (x)');
-    const transactionId = await begin();
-    await run('INSERT INTO t VALUES (1)', transactionId);
-    const reading = run('SELECT count(*) AS n FROM t');
+    const count = async (): Promise<unknown> => {
+      const message = { mode: 'readonly', query: 'SELECT count(*) AS n FROM t' };
+      return (await handler.handle('DB::ExecuteQueryNoTransaction', message)).data?.[0]?.n;
+    };
+    const first = await begin();
+    await run('INSERT INTO t VALUES (1)', first);
     const second = begin();
-    await run('INSERT INTO t VALUES (2)', transactionId);
-    await handler.handle('DB::CommitTransaction', { transactionId });
-    expect(await reading).toEqual({ data: [{ n: 2 }] });
+    const reading = await begin('readonly');
+    expect(await count()).toBe(0);
+    await handler.handle('DB::CommitTransaction', { transactionId: first });
+    expect(await run('SELECT count(*) AS n FROM t', reading)).toEqual({ data: [{ n: 0 }] });
+    expect(await count()).toBe(1);
 
-    const dropped = await second;
-    await run('DELETE FROM t', dropped);
-    await handler.handle('DB::RollbackTransaction', { transactionId: dropped });
-    expect(await run('SELECT count(*) AS n FROM t')).toEqual({ data: [{ n: 2 }] });
+    await run('DELETE FROM t', await second);
+    await handler.handle('DB::CommitTransaction', { transactionId: reading });
+    await handler.handle('DB::RollbackTransaction', { transactionId: await second });
+    expect(await count()).toBe(1);
   });
 
   it('ends a transaction that its page has forgotten', async () => {

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { Database } from 'node-sqlite3-wasm';
 import { isError, isObject, isString } from '@/foundation/guards';
-import { type AccessMode, AccessQueue } from './access-queue';
-import { openDatabaseFile } from './database-file';
+import { openDatabaseFile, openSnapshot } from './database-file';
 import { rewriteLimitedChange } from './limited-changes';
+import { SharedSnapshot } from './shared-snapshot';
 import { getResultCode } from './sqlite-errors';
+import { WriteTurns } from './write-turns';
 
 /** A page that was closed in the middle of a transaction must not keep the others out for good. */
 const IDLE_LIMIT_MS = 10_000;
@@ -24,9 +25,14 @@ export interface SqlHandler {
   close(): void;
 }
 
-interface OpenTransaction {
-  mode: AccessMode;
+/** One side's way to the data, until it leaves. */
+interface Access {
+  isWriting: boolean;
+  database: Database;
   leave: () => void;
+}
+
+interface OpenTransaction extends Access {
   idleTimer: NodeJS.Timeout;
 }
 
@@ -36,10 +42,6 @@ function readText(payload: object, member: string): string {
   throw new TypeError(`The message has no ${member}`);
 }
 
-function readMode(payload: object): AccessMode {
-  return Reflect.get(payload, 'mode') === 'readonly' ? 'readonly' : 'readwrite';
-}
-
 /** Whole numbers too big for a number arrive as such all the same, as in any JSON answer. */
 function toJsonRow(row: object): SqlRow {
   return Object.fromEntries(
@@ -47,19 +49,35 @@ function toJsonRow(row: object): SqlRow {
   );
 }
 
+function run(database: Database, query: string): SqlRow[] {
+  return database.all(rewriteLimitedChange(query)).map(toJsonRow);
+}
+
+function endWriting(database: Database, how: 'COMMIT' | 'ROLLBACK'): void {
+  try {
+    // After some failures, such as a full disk, SQLite has rolled back already.
+    if (how === 'COMMIT' || database.inTransaction) database.exec(how);
+  } catch (error) {
+    if (database.inTransaction) database.exec('ROLLBACK');
+    throw error;
+  }
+}
+
 /**
- * Keeps the native app's database. Only one connection at a time may touch the file in this build of SQLite,
- * so transactions take turns: readers together, writers one by one.
+ * Keeps the native app's database. Only one connection at a time may touch the file in this build of SQLite, so
+ * writers take turns, and whoever reads meanwhile gets a snapshot.
  */
 class NativeDatabase implements SqlHandler {
   private readonly directory: string;
-  private readonly queue = new AccessQueue();
+  private readonly turns = new WriteTurns();
+  private readonly snapshot: SharedSnapshot;
   private readonly transactions = new Map<string, OpenTransaction>();
   private database: Database | undefined;
   private isClosed = false;
 
   constructor(directory: string) {
     this.directory = directory;
+    this.snapshot = new SharedSnapshot(() => openSnapshot(directory));
   }
 
   async handle(type: string, payload: unknown): Promise<SqlAnswer> {
@@ -79,6 +97,7 @@ class NativeDatabase implements SqlHandler {
 
   close(): void {
     for (const id of this.transactions.keys()) this.end(id, 'ROLLBACK');
+    this.snapshot.expire();
     this.database?.close();
     this.database = undefined;
     this.isClosed = true;
@@ -87,7 +106,7 @@ class NativeDatabase implements SqlHandler {
   private async answer(type: string, request: object): Promise<SqlAnswer> {
     switch (type) {
       case 'DB::BeginTransaction':
-        return { transactionId: await this.begin(readMode(request)) };
+        return { transactionId: await this.begin(request) };
       case 'DB::CommitTransaction':
         this.end(readText(request, 'transactionId'), 'COMMIT');
         return {};
@@ -95,13 +114,15 @@ class NativeDatabase implements SqlHandler {
         this.end(readText(request, 'transactionId'), 'ROLLBACK');
         return {};
       case 'DB::ExecuteSelectQuery':
-      case 'DB::ExecuteQuery':
-        this.getTransaction(readText(request, 'transactionId')).idleTimer.refresh();
-        return { data: this.run(readText(request, 'query')) };
+      case 'DB::ExecuteQuery': {
+        const { database, idleTimer } = this.getTransaction(readText(request, 'transactionId'));
+        idleTimer.refresh();
+        return { data: run(database, readText(request, 'query')) };
+      }
       case 'DB::ExecuteQueryNoTransaction': {
-        const leave = await this.queue.enter(readMode(request));
+        const { database, leave } = await this.enter(request);
         try {
-          return { data: this.run(readText(request, 'query')) };
+          return { data: run(database, readText(request, 'query')) };
         } finally {
           leave();
         }
@@ -111,40 +132,50 @@ class NativeDatabase implements SqlHandler {
     }
   }
 
-  private async begin(mode: AccessMode): Promise<string> {
-    const leave = await this.queue.enter(mode);
+  private async enter(request: object): Promise<Access> {
+    if (Reflect.get(request, 'mode') === 'readonly') {
+      if (this.turns.isWanted) return { isWriting: false, ...this.snapshot.read() };
+      return { isWriting: false, database: this.open(), leave: this.turns.read() };
+    }
+    const leave = await this.turns.write();
     try {
-      // Readers need none: nobody writes while they read.
-      if (mode === 'readwrite') this.open().exec('BEGIN IMMEDIATE');
+      return {
+        isWriting: true,
+        database: this.open(),
+        leave: () => {
+          this.snapshot.expire();
+          leave();
+        },
+      };
     } catch (error) {
       leave();
+      throw error;
+    }
+  }
+
+  private async begin(request: object): Promise<string> {
+    const access = await this.enter(request);
+    try {
+      // Readers need none: nobody changes what they read.
+      if (access.isWriting) access.database.exec('BEGIN IMMEDIATE');
+    } catch (error) {
+      access.leave();
       throw error;
     }
     const id = randomUUID();
     const idleTimer = setTimeout(() => this.end(id, 'ROLLBACK'), IDLE_LIMIT_MS).unref();
-    this.transactions.set(id, { mode, leave, idleTimer });
+    this.transactions.set(id, { ...access, idleTimer });
     return id;
   }
 
   private end(id: string, how: 'COMMIT' | 'ROLLBACK'): void {
-    const { mode, leave, idleTimer } = this.getTransaction(id);
+    const { isWriting, database, leave, idleTimer } = this.getTransaction(id);
     this.transactions.delete(id);
     clearTimeout(idleTimer);
     try {
-      if (mode === 'readwrite') this.endWriting(how);
+      if (isWriting) endWriting(database, how);
     } finally {
       leave();
-    }
-  }
-
-  private endWriting(how: 'COMMIT' | 'ROLLBACK'): void {
-    const database = this.open();
-    try {
-      // After some failures, such as a full disk, SQLite has rolled back already.
-      if (how === 'COMMIT' || database.inTransaction) database.exec(how);
-    } catch (error) {
-      if (database.inTransaction) database.exec('ROLLBACK');
-      throw error;
     }
   }
 
@@ -152,10 +183,6 @@ class NativeDatabase implements SqlHandler {
     const transaction = this.transactions.get(id);
     if (transaction) return transaction;
     throw new Error(`There is no open transaction ${id}`);
-  }
-
-  private run(query: string): SqlRow[] {
-    return this.open().all(rewriteLimitedChange(query)).map(toJsonRow);
   }
 
   private open(): Database {

@@ -1,9 +1,10 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import type { Database } from 'node-sqlite3-wasm';
 
 const FILE_NAME = 'native.sqlite';
+const SNAPSHOT_FOLDER = 'snapshots';
 
 function isRunning(pid: number): boolean {
   try {
@@ -25,13 +26,7 @@ function removeStaleLock(lock: string, ownerFile: string): void {
   rmSync(lock, { recursive: true });
 }
 
-/** Opens the one file of a directory; this process keeps it to itself until it closes it. */
-export function openDatabaseFile(directory: string): Database {
-  mkdirSync(directory, { recursive: true });
-  const file = join(directory, FILE_NAME);
-  const ownerFile = `${file}.owner`;
-  removeStaleLock(`${file}.lock`, ownerFile);
-  writeFileSync(ownerFile, String(process.pid));
+function openFile(file: string): Database {
   // Node finds no named exports in this package.
   const sqlite: typeof import('node-sqlite3-wasm') = createRequire(import.meta.url)('node-sqlite3-wasm');
   const database = new sqlite.Database(file);
@@ -43,4 +38,33 @@ export function openDatabaseFile(directory: string): Database {
     database.close();
     throw error;
   }
+}
+
+/** Opens the one file of a directory; this process keeps it to itself until it closes it. */
+export function openDatabaseFile(directory: string): Database {
+  mkdirSync(directory, { recursive: true });
+  rmSync(join(directory, SNAPSHOT_FOLDER), { recursive: true, force: true });
+  const file = join(directory, FILE_NAME);
+  const ownerFile = `${file}.owner`;
+  removeStaleLock(`${file}.lock`, ownerFile);
+  writeFileSync(ownerFile, String(process.pid));
+  return openFile(file);
+}
+
+let snapshotCount = 0;
+
+/** What was committed last, whatever a writer is doing meanwhile: its changes count only once it commits. */
+export function openSnapshot(directory: string): { database: Database; close: () => void } {
+  snapshotCount += 1;
+  const folder = join(directory, SNAPSHOT_FOLDER, String(snapshotCount));
+  mkdirSync(folder, { recursive: true });
+  for (const name of [FILE_NAME, `${FILE_NAME}-wal`]) {
+    if (existsSync(join(directory, name))) copyFileSync(join(directory, name), join(folder, name));
+  }
+  const database = openFile(join(folder, FILE_NAME));
+  const close = (): void => {
+    database.close();
+    rmSync(folder, { recursive: true });
+  };
+  return { database, close };
 }

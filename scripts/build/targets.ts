@@ -8,6 +8,8 @@ export const shortOutput = { assumptions: { setPublicClassFields: true, noDocume
 
 /** The bundler only warns of syntax that it cannot turn into older one, and the page would not start with it. */
 export const refuseNewerSyntax: Rolldown.InputOptions['onLog'] = (level, log, handle) => {
+  // "use client" at the head of a library means something only to servers that draw.
+  if (log.code === 'MODULE_LEVEL_DIRECTIVE') return;
   if (log.code !== 'TOLERATED_TRANSFORM') handle(level, log);
   // A quoted export name is gone from the output, where exports have short names.
   else if (!/namespace identifier/.test(log.message)) throw new Error(log.message);

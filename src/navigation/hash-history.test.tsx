@@ -17,6 +17,7 @@ beforeEach(() => {
 it('goes back and forward step by step', async () => {
   await settle();
   patchHistoryForHashRouting();
+  window.history.replaceState(null, '', '?#/');
   window.history.pushState(null, '', '#/one');
   window.history.pushState(null, '', '#/two');
   window.location.hash = '#/three';

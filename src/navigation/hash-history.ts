@@ -1,7 +1,7 @@
 interface HistoryEntry {
   state: unknown;
   title: string;
-  /** A fragment with its "#", or an absolute address. */
+  /** An address that ends in a fragment; as an object, any page. */
   url?: string | URL | null;
 }
 
@@ -31,7 +31,8 @@ export class HashHistoryStack {
       window.location.href = target.url.href;
     } else if (target.url) {
       const previousHash = getHash();
-      window.location.hash = target.url;
+      // The start writes its address with a "?" before the fragment.
+      window.location.hash = new URL(target.url, window.location.href).hash;
       if (getHash() !== previousHash) this.expectedHashes.push(getHash());
     }
   };

@@ -58,10 +58,20 @@ it.each([
   ],
   ['an address that is none', '#url=nonsense', '#/url=nonsense'],
   ['an event', '/?uid=A&calendar=B', '#/edit?uid=A&calendar=B&skip_tutorial=false'],
+  [
+    'an event and no tutorial',
+    '/?uid=A&calendar=B&skip_tutorial=1',
+    '#/edit?uid=A&calendar=B&skip_tutorial=true',
+  ],
   ['a calendar', '/?action=openCalendar&calendar=a%2Fb&source=touch', '#/calendar/edit/a%2Fb?source=touch'],
   ['no calendar to open', '/?action=openCalendar', '#/?action=openCalendar'],
   ['the import form', '/?action=openImportCalendarLinkForm&theme=dark', '#/calendar/importLink?theme=dark'],
   ['a new event', '/create?title=A', `#/create?${created(at(15), at(16))}&title=A`],
+  [
+    'a new event by its action',
+    '/?action=createEvent&title=A',
+    `#/create?${created(at(15), at(16))}&title=A&forDraft=forDraft`,
+  ],
   [
     'a new event with every odd character',
     `/create?title=${encode('A&B + 100% #1?')}&emails=${encode('a+b@c.example')}`,
@@ -105,4 +115,16 @@ it.each([
 it('takes the theme of the host before that of the address', async () => {
   const setup = { appConfig: { theme: 'dark' } };
   expect(await start('/?view=day&timestamp=1709600000000&theme=light', setup)).toMatch(/theme=dark$/);
+});
+
+it.each([
+  ['/#/day/2024/3/5?theme=dark', '/day/2024/3/5?theme=dark'],
+  ['/#//evil.example/day', '/#//evil.example/day'],
+  ['/?view=day&timestamp=soon', '/day/2024/3/5'],
+])('without the hash router %s becomes %s', async (address, expected) => {
+  window.history.replaceState(null, '', address);
+  const { normalizeStartLocation } = await loadWithFlags({ 'touch-hash-router': false }, () => import('.'));
+  normalizeStartLocation();
+  const { pathname, search, hash } = window.location;
+  expect(pathname + search + hash).toBe(expected);
 });

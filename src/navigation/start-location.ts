@@ -5,7 +5,7 @@ import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { locationService } from './location-service';
 import { getSearchParams } from './search-params';
-import { resolveStartRoute, type StartResult } from './start-route';
+import { isOwnPath, resolveStartRoute, type StartResult } from './start-route';
 import { normalizeUrlParams } from './url-params';
 
 const TAG = '[convertHashToRouterPath]';
@@ -107,7 +107,7 @@ function normalizeHashLocation(): void {
 
 function normalizePathLocation(): void {
   const { hash, pathname, search } = window.location;
-  if (hash.startsWith('#/') && pathname === '/' && !search) replaceAddress(hash.slice(1));
+  if (isOwnPath(hash.slice(1)) && pathname === '/' && !search) replaceAddress(hash.slice(1));
   const query = locationService.search && `?${locationService.search}`;
   const params = normalizeUrlParams(getSearchParams(query));
   const result = resolveStartRoute(params, locationService.pathname, query);

@@ -49,14 +49,20 @@ export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to
     ...prefill,
     from: start,
     to: isValidDate(givenEnd) ? givenEnd : addHours(start, 1),
-    forDraft: action === OpenActionName.createEvent ? 'forDraft' : undefined,
+    // An address that was converted before has the mark in place of the action.
+    forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),
   });
+}
+
+/** False for a path that would name another host. */
+export function isOwnPath(path: string): boolean {
+  return /^\/(?![/\\])/.test(path);
 }
 
 /** A page that only the web calendar has. The path comes from outside, and must not make another host of ours. */
 function buildWebCalendarUrl(path: string, query: string): string | null {
   const root = setTrailingSlash(ROOT_URL, false);
-  if (!/^\/(?![/\\])/.test(path)) return null;
+  if (!isOwnPath(path)) return null;
   return tryOr(() => {
     const url = new URL(`${root}${path}${query}`);
     return url.origin === new URL(root).origin ? url.href : null;

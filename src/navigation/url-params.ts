@@ -13,11 +13,14 @@ export interface UrlParams {
   view?: TouchViewMode;
 }
 
-/** Keeps the app's own parameters only where they have one of their values; others stay as they are. */
+/**
+ * Keeps the app's own parameters only where they have one of their values; others stay as they are. Parameters that
+ * went through it before come out the same.
+ */
 export function normalizeUrlParams(params: RawUrlParams): UrlParams {
   return {
     ...params,
-    skip_tutorial: params.skip_tutorial === 'true' || params.skip_tutorial === '1',
+    skip_tutorial: ['true', '1'].includes(String(params.skip_tutorial)),
     theme: pickEnumValue(ThemeAppearance, params.theme),
     source: pickEnumValue(AppSource, params.source),
     sourceModule: pickEnumValue(AgendaView, params.sourceModule),

@@ -44,7 +44,7 @@ test('keeps texts over a reload and shares them between web views', async ({ pag
   });
   const popup = await host.openPopup();
   await expect(popup.getByRole('main')).toBeVisible();
-  expect(decodeURIComponent(new URL(popup.url()).hash)).toContain('/create?title=%D0%9E%D0%B1%D0%B5%D0%B4');
+  expect(decodeURIComponent(new URL(popup.url()).hash)).toMatch(/^#\/create\?.*title=Обед$/);
   expect(await page.evaluate(() => document.visibilityState)).toBe('hidden');
   await ask(popup, ['ReadDataResult'], 'ReadDataV2', 'cache').then((answer) =>
     expect(JSON.stringify(answer)).toHaveLength(
@@ -72,8 +72,10 @@ test('the page works over the current path and with the older store alone', asyn
 
 test('gives a token, refuses it, and fails on command', async ({ page, host }) => {
   await page.goto('/');
-  await expect(page.getByRole('main')).toBeVisible();
   const answers = ['SetOauthToken', 'SetOauthTokenFailed'];
+  // The page asks for a token of its own as it starts.
+  const hasToken = async () => (await host.getMessages('in')).some(({ name }) => answers.includes(name));
+  await expect.poll(hasToken).toBe(true);
   const [, token] = (await ask(page, answers, 'RefreshOauthToken')) as [string, string];
   expect(token).toMatch(/^t-/);
 

@@ -9,9 +9,19 @@ test('starts with the injected user and theme, and hears from the native side', 
   await expect(screen).toContainText(/отвечает за \d+ мс/);
   await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#19191A');
 
-  const messages = await host.getMessages('out');
-  expect(messages.filter(({ name }) => name !== 'SendLog')[0]?.name).toBe('onAppLoaded');
-  expect(messages.find(({ name }) => name === 'HideSpinner')).toBeTruthy();
+  const messages = (await host.getMessages('out')).map(({ name }) => name);
+  // Whatever the start needs of the native side is asked earlier; everything else waits.
+  const early = ['SendLog', 'ReadDataV2', 'RefreshOauthToken'];
+  expect(messages.filter((name) => !early.includes(name))[0]).toBe('onAppLoaded');
+  expect(messages).toContain('HideSpinner');
+});
+
+test('loads the user and counts the steps of the start', async ({ page, host }) => {
+  await page.goto('/');
+  await expect
+    .poll(async () => (await host.read('statistic')).map(({ name }) => name.replace(/-t\d+$/, '')))
+    .toEqual(expect.arrayContaining(['ostrel-init-full', 'user-load', 'calendar-app-ready', 'user-loadend']));
+  expect((await host.read('request')).map(({ name }) => name)).toContain('UserQuery');
 });
 
 test('tells the native log of a good start', async ({ page, host }) => {

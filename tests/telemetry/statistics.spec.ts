@@ -38,8 +38,8 @@ test('each trouble of the page is told once, sorted, and without secrets', async
   );
   expect(errors).toHaveLength(3);
 
-  const measures = statistics.filter(({ name }) => name === 'pk-api').map(({ fields }) => fields.i);
-  expect(measures).toEqual([expect.objectContaining({ 'x-host_refused-h_503': expect.any(Number) })]);
+  const calls = statistics.filter(({ name }) => name === 'pk-api').map(({ fields }) => Object(fields.i));
+  expect(calls.filter((measures) => 'x-host_refused-h_503' in measures)).toHaveLength(1);
   const views = statistics.filter(({ name }) => name === 'ut-view-ready-week').map(({ fields }) => fields.i);
   expect(views).toEqual([{ poor: expect.any(Number) }]);
   for (const kind of ['statistic', 'crash', 'message'] as const) {

@@ -21,6 +21,8 @@ export const readFaults = () => call<LiveFault[]>('GET', 'faults');
 export const setFault = (fault: Fault) => call('POST', 'faults', fault);
 export const clearFault = (id: number) => call('DELETE', `faults/${id}`);
 export const refuseTokens = () => call('POST', 'refused-tokens', {});
+/** Lets somebody else change the calendar while the page is open. */
+export const playPart = (part: string) => call('POST', `calendar/play/${part}`);
 export const resetHost = () => call('POST', 'reset');
 
 export type Report = (StatisticEntry | CrashEntry | SessionEntry) & { id: string };

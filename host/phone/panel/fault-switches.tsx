@@ -1,6 +1,6 @@
 import { type FormEvent, useCallback, useEffect, useState } from 'react';
 import type { Fault } from '../../server/faults';
-import { clearFault, type LiveFault, readFaults, refuseTokens, setFault } from './control';
+import { clearFault, type LiveFault, playPart, readFaults, refuseTokens, setFault } from './control';
 
 /** Faults that people want most; the form below them makes any other. */
 const usual: Record<string, Fault[]> = {
@@ -25,6 +25,17 @@ const usual: Record<string, Fault[]> = {
   'Silent store': ['ReadData', 'ReadDataV2'].map((message) => ({ message, kind: 'hang' })),
   'Older store only': ['ReadDataV2', 'StoreDataV2'].map((message) => ({ message, kind: 'missing' })),
   'No remote keys': [{ request: '/ostrel.js', kind: 'status', value: 404 }],
+  'No account yet': [{ kind: 'no-account' }],
+};
+
+/** What other people and devices do to the calendar, by the names that the server knows. */
+const parts = {
+  invite: 'Oleg invites you',
+  create: 'New event on another phone',
+  move: 'Next event moves',
+  delete: 'Next event goes',
+  share: 'Oleg shares a calendar',
+  withdraw: 'Oleg withdraws one',
 };
 
 const requestKinds =
@@ -66,6 +77,14 @@ export function FaultSwitches() {
         Faults of the bridge's methods and of scripts show after a reload of the page. "Missing" and "throws"
         are set as it loads.
       </p>
+      <h2>Meanwhile</h2>
+      <div className="buttons">
+        {Object.entries(parts).map(([part, title]) => (
+          <button key={part} type="button" className="push" onClick={() => void playPart(part)}>
+            {title}
+          </button>
+        ))}
+      </div>
       <h2>Switched on</h2>
       {faults.length === 0 && <p className="quiet">Everything works.</p>}
       <ul className="live-faults">

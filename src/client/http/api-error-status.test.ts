@@ -43,7 +43,15 @@ it.each<[string, unknown, number, boolean]>([
   ],
   ['without a token', graphqlError([], new Error('Failed to fetch access token.')), 0, true],
   ['late', graphqlError([], new AxiosError('timeout exceeded', 'ECONNABORTED')), 0, true],
-  ['given up', graphqlError([], new CanceledError()), 0, false],
+  ['given up', graphqlError([], new CanceledError()), 0, true],
+  ['held back by a challenge', graphqlError([], httpError(429)), 429, true],
+  [
+    "answered by somebody else's page",
+    graphqlError([], Object.assign(new Error('x'), { statusCode: 200, bodyText: '<html>' })),
+    200,
+    true,
+  ],
+  ['refused as too long', graphqlError([], httpError(413)), 413, false],
   ['of a REST call', httpError(503), 503, false],
   ['of anything else', new Error('x'), 400, false],
 ])('judges a failure: %s', (_name, error, status, isTransport) => {

@@ -1,9 +1,4 @@
-import {
-  type GraphqlClientErrorLike,
-  isAbortError,
-  isGraphqlClientError,
-  isHttpClientError,
-} from '@/foundation/errors';
+import { type GraphqlClientErrorLike, isGraphqlClientError, isHttpClientError } from '@/foundation/errors';
 import { hasKey, isArray, isNumber, isString } from '@/foundation/guards';
 
 /** The API tells in an error's type what went wrong; the status of the HTTP answer does not. */
@@ -92,14 +87,18 @@ export function isServerError(error: unknown): boolean {
   return isServerErrorStatus(getErrorStatus(error));
 }
 
+/** Who answers so has not looked at the operation: it took too long, or a challenge comes first. */
+const UNJUDGED_STATUSES: readonly number[] = [408, 429];
+
 /**
- * True when a GraphQL request failed on its way: time-out, no token, no network, an error page of something in
+ * True when a GraphQL request failed on its way: given up, time-out, no token, no network, the page of something in
  * between. The API has not judged the operation, so a queued change must be kept as without a network.
  */
 export function isTransportFailure(error: unknown): boolean {
-  if (!isGraphqlClientError(error) || !error.networkError || isAbortError(error)) return false;
-  const isJudged =
+  if (!isGraphqlClientError(error) || !error.networkError) return false;
+  const judgement =
     getHighestStatus(error.graphQLErrors) ?? getStatusInData(getFailedAnswer(error.networkError)?.data);
+  if (judgement !== undefined) return false;
   const status = getErrorStatus(error);
-  return isJudged === undefined && (status === NO_STATUS || isServerErrorStatus(status));
+  return !isClientErrorStatus(status) || UNJUDGED_STATUSES.includes(status);
 }

@@ -88,7 +88,7 @@ it.each<[string, string, Parameters<ClientPage['network']['answerWith']>[0], unk
   ['an answer', '/graphql', () => ({ data: '{}' }), ['p_resp_code_200'], { ok: true, status: 200 }],
   [
     'a refusal',
-    '/x?access_token=secret',
+    '/x',
     () => ({ status: 404, headers: { 'x-request-id': 'r' }, data: '{"a":1}' }),
     [
       'p_resp_code_404',
@@ -96,7 +96,7 @@ it.each<[string, string, Parameters<ClientPage['network']['answerWith']>[0], unk
         rlog: 'p_resp_code_404',
         rlog_message: expect.objectContaining({
           status: 404,
-          url: '/x?access_token=<<CUT>>',
+          url: '/x',
           reqId: 'r',
           data: '{"a":1}',
         }),

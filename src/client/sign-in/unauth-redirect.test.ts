@@ -1,5 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+// Compiled before any test's time runs: each loads the modules afresh.
+import './index';
 
 const flags = {
   'use-zuntal-web-auth': true,

@@ -48,10 +48,9 @@ function waitForSolution(origin: string): Promise<string | null> {
 }
 
 async function solveInFrame(url: URL): Promise<string | null> {
-  const solution = waitForSolution(url.origin);
   const dialog = openFrame(url);
   try {
-    return await solution;
+    return await waitForSolution(url.origin);
   } finally {
     // Also after a failure: the frame has said what it had to say, and the next challenge needs a new one.
     dialog.close();

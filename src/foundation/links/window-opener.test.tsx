@@ -63,7 +63,7 @@ it.each([
   expect(opened).toEqual([expect.arrayContaining([expected, ADDRESS])]);
 });
 
-it('survives a failing bridge', async () => {
+it('survives a bridge that fails or is missing', async () => {
   const error = vi.spyOn(pageConsole, 'error').mockReturnValue();
   const send = vi.fn().mockRejectedValue('no answer');
   createWindowOpener({ settings: { strategy: 'zuntal-bridge' }, webviewBridge: { send } }).windowOpen(
@@ -72,4 +72,7 @@ it('survives a failing bridge', async () => {
   );
   expect(send).toHaveBeenCalledWith('OpenLink', { url: ADDRESS, target: '_top' });
   await vi.waitFor(() => expect(error).toHaveBeenCalledWith('ZuntalBridge windowOpen error:', 'no answer'));
+
+  createWindowOpener({ settings: { strategy: 'zuntal-bridge' } }).windowOpen('/a');
+  expect(error).toHaveBeenLastCalledWith('ZuntalBridge windowOpen error:', expect.any(Error));
 });

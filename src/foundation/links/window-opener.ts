@@ -58,7 +58,8 @@ function clickLink({ url, target }: LinkToOpen): void {
 
 async function sendToBridge({ url, target }: LinkToOpen, bridge: WebviewBridge | undefined): Promise<void> {
   try {
-    await (typeof bridge === 'function' ? bridge(url, target) : bridge?.send('OpenLink', { url, target }));
+    if (!bridge) throw new Error('There is no bridge');
+    await (typeof bridge === 'function' ? bridge(url, target) : bridge.send('OpenLink', { url, target }));
   } catch (error) {
     pageConsole.error('ZuntalBridge windowOpen error:', error);
   }

@@ -35,6 +35,15 @@ describe('emitter', () => {
     expect(calls).toEqual(['adds', 'once', 'twice']);
     emitter.off().emit('a');
     expect(calls).toHaveLength(3);
+
+    emitter.on('b', twice);
+    emitter.on('b', () => calls.push('stays'));
+    emitter.on('b', () => {
+      calls.push('removes');
+      emitter.off('b', twice);
+    });
+    emitter.emit('b');
+    expect(calls.slice(3)).toEqual(['removes', 'stays']);
   });
 
   it('triggers records as events that keep their fields and results', () => {

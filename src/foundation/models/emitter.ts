@@ -65,18 +65,17 @@ export class Emitter {
    */
   emit(type: string, args?: unknown): unknown {
     const names = getTypeNames(type);
-    const listeners = getTable(this)?.get(names.normalized);
-    const count = listeners?.length ?? 0;
+    const listeners = getTable(this)?.get(names.normalized) ?? [];
     const handler: unknown = Reflect.get(this, names.handler);
-    if (count === 0 && typeof handler !== 'function') return undefined;
+    if (listeners.length === 0 && typeof handler !== 'function') return undefined;
 
+    // A listener that removes others moves the rest: by their places some would hear the event twice.
+    const present = listeners.slice();
     const callArgs = toArguments(args);
     let result: unknown = typeof handler === 'function' ? Reflect.apply(handler, this, callArgs) : undefined;
-    if (!listeners) return result;
-    for (let index = count - 1; index >= 0; index--) {
-      // A listener may have removed others, which leaves the end of the list empty.
-      const listener = listeners[index];
-      if (!listener) continue;
+    for (let index = present.length - 1; index >= 0; index--) {
+      const listener = present[index];
+      if (!listener || (listeners[index] !== listener && !listeners.includes(listener))) continue;
       result = callListener(listener, this, callArgs) ?? result;
     }
     return result;

@@ -45,7 +45,9 @@ export class ListLookup<M extends ListedModel> {
   }
 
   private findByKey(key: unknown): M | undefined {
-    return key === null || key === undefined ? undefined : this.byKey.get(String(key));
+    const model = key === null || key === undefined ? undefined : this.byKey.get(String(key));
+    // The entry under an id that a model had before outlives its removal.
+    return model && this.has(model) ? model : undefined;
   }
 
   private enter(key: unknown, model: M): void {
@@ -54,6 +56,6 @@ export class ListLookup<M extends ListedModel> {
 
   private leave(key: unknown, model: M): void {
     // A later model with the same value has taken the entry over.
-    if (this.findByKey(key) === model) this.byKey.delete(String(key));
+    if (this.byKey.get(String(key)) === model) this.byKey.delete(String(key));
   }
 }

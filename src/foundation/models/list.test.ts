@@ -86,6 +86,8 @@ describe('model list', () => {
     expect(new Event.List([model]).get('Анна')).toBe(model);
     expect(Event.get(9)).toBe(model);
     expect(Event.getSafe(10)).toBe(list.getSafe(10));
+    list.remove(model.set({ id: 11 }));
+    expect([list.get(9), list.get(11), list.getSafe(11)]).toEqual([undefined, undefined, model]);
     expect(() => Event.List.addIndex('title')).toThrow('todo: Нужно думать');
   });
 

@@ -104,9 +104,9 @@ export class ModelList<M extends ListedModel = ListedModel> extends Emitter {
 
   /** Never without an answer: an id that no model has gives a placeholder, the same one each time. */
   getSafe(key: unknown): M {
-    const found = this.get(key);
-    if (found) return found;
     const { all, prototype } = this.Model;
+    const found = this.get(key) ?? all.get(key);
+    if (found) return found;
     const id = readId(key, prototype.idAttr);
     if (id === undefined || id === null) return new this.Model();
     all.placeholders ??= new Map();
@@ -287,10 +287,9 @@ export class ModelList<M extends ListedModel = ListedModel> extends Emitter {
 
   /** Hears the models of the list. */
   handleEvent(event: EmitterEvent, model: M): void {
-    // A model also passes on the end of a nested one, and then tells what that changes.
-    const isEnd = (event.type === 'remove' || event.type === 'destroy') && event.allChanged === undefined;
-    if (isEnd) {
-      this.remove(model);
+    if (event.type === 'remove' || event.type === 'destroy') {
+      // A model also passes on the end of a nested one, and then tells what that changes: it stays itself.
+      if (event.allChanged === undefined) this.remove(model);
       return;
     }
     this.lookup?.enterId(model);

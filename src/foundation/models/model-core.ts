@@ -93,7 +93,7 @@ export interface SetOptions {
   rev?: number;
   /** Receives the changed paths. */
   changes?: ChangeList;
-  /** Afterwards only the changes of this call count as unsaved. */
+  /** With `clean`: afterwards only the changes of this call count as unsaved. */
   resetChanged?: boolean;
   /** What was asked for, when the values are an answer. */
   query?: unknown;

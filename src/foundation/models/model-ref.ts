@@ -42,8 +42,11 @@ export class ModelArrayRef<T extends object> {
     let isMapped = false;
     function mapAll(records: readonly Partial<T>[]): void {
       isMapped = true;
-      models.length = 0;
-      for (const record of records) models.push(factory.map(record));
+      // In place: the given list may be the very one that was read here.
+      records.forEach((record, position) => {
+        models[position] = factory.map(record);
+      });
+      models.length = records.length;
     }
     return {
       enumerable: true,

@@ -1,7 +1,8 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { EmitterEvent } from './emitter-event';
 import { BaseModel } from './model';
-import { describeModel, ref } from './model-factory';
+import { describeModel, type ModelRecord, ref } from './model-factory';
+import { ModelArrayRef } from './model-ref';
 
 const defaults = {
   title: '',
@@ -194,6 +195,15 @@ describe('model factory', () => {
     expect([contacts.has('a@b.c'), contacts.has({ email: 'x' })]).toEqual([true, false]);
     contacts.dispose(contacts.create({ email: 'a@b.c' }));
     expect(contacts.has('a@b.c')).toBe(false);
+  });
+
+  it('keeps the models of a list that is written back', () => {
+    const event: { guests?: ModelRecord<{ email: string }>[] } = {};
+    const guests = new ModelArrayRef(contacts).create([{ email: 'r@b.c' }]);
+    Object.defineProperty(event, 'guests', guests);
+    const read = event.guests;
+    event.guests = read;
+    expect(event.guests?.map(({ email }) => email)).toEqual(['r@b.c']);
   });
 
   it('tells which paths a silent update changed', () => {

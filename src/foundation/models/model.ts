@@ -119,10 +119,13 @@ export class BaseModel extends Emitter implements ListedModel {
   /** The lists that hold the model hear last. They are kept apart, as thousands of models have no other listener. */
   override emit(type: string, args?: unknown): unknown {
     const result = super.emit(type, args);
-    const { lists } = this[CORE];
+    const core = this[CORE];
     const event = Array.isArray(args) ? args[0] : args;
-    if (MEMBER_EVENTS.has(type) && event instanceof EmitterEvent) {
-      for (let index = lists.length - 1; index >= 0; index--) lists[index]?.handleEvent(event, this);
+    if (core.lists.length > 0 && MEMBER_EVENTS.has(type) && event instanceof EmitterEvent) {
+      for (const list of core.lists.slice().reverse()) {
+        // One that was told before may have taken the model out of another.
+        if (core.lists.includes(list)) list.handleEvent(event, this);
+      }
     }
     return result;
   }

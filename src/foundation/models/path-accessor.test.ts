@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { BaseModel } from './model';
 import { PathAccessor } from './path-accessor';
 import { where } from './where';
 
@@ -10,7 +11,7 @@ describe('path accessor', () => {
     expect(store.get('a.c.d', 'none')).toBe('none');
     store.set('a.b.c', 3).unset('list');
     expect(store).toEqual(new PathAccessor({ a: { b: { c: 3 } } }));
-    store.set('__proto__.polluted', true);
+    store.set('__proto__.polluted', true).set('a.constructor.prototype.polluted', true);
     expect(Reflect.get({}, 'polluted')).toBeUndefined();
   });
 
@@ -38,5 +39,9 @@ describe('where', () => {
   ])('matches %s', (_name, pattern, isMatch) => {
     const record = { status: '1', tags: [1, 2], range: { from: 1, to: 2 } };
     expect(where([record], pattern)).toEqual(isMatch ? [record] : []);
+  });
+
+  it('finds nothing in a list without models', () => {
+    expect(where(new BaseModel.List(), () => true)).toEqual([]);
   });
 });

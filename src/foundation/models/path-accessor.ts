@@ -103,6 +103,7 @@ function writePath(target: object, keys: string[], value: unknown): void {
   step[lastKey] = value;
 }
 
+/** Functions do not count: by "constructor.prototype" a path would lead to what all objects share. */
 function isObjectLike(value: unknown): value is object {
-  return (typeof value === 'object' && value !== null) || typeof value === 'function';
+  return typeof value === 'object' && value !== null;
 }

@@ -1,4 +1,5 @@
 import { hasOwn } from './has-own';
+
 /** A plain record, also one made in another frame: no list, date, model or other instance of a class. */
 export function isPlainObject(value: unknown): value is Record<string, unknown> {
   if (typeof value !== 'object' || value === null) return false;

@@ -20,7 +20,7 @@ export function where<T>(
 ): T[] {
   if (!collection) return [];
   const test = createIterator(predicate, context);
-  if (isFilledList(collection)) {
+  if (isList(collection)) {
     return Array.from(collection).filter((element, position) => test(element, position, collection));
   }
   return Object.entries(collection as Record<string, T>)
@@ -64,6 +64,7 @@ function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }
 
-function isFilledList<T>(collection: ArrayLike<T> | Record<string, T>): collection is ArrayLike<T> {
-  return typeof collection.length === 'number' && collection.length > 0;
+function isList<T>(collection: ArrayLike<T> | Record<string, T>): collection is ArrayLike<T> {
+  // An empty model list has fields of its own beside its slots; a record may have a field named "length".
+  return Symbol.iterator in collection || Number(collection.length) > 0;
 }

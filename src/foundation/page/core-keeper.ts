@@ -1,4 +1,4 @@
-import { isObject } from '@/foundation/guards';
+import { isObject, tryOr } from '@/foundation/guards';
 import type { VexorClient } from './global-vexor';
 import { getPageGlobal } from './page-global';
 
@@ -30,12 +30,12 @@ export function getCoreKeeper(): CoreKeeper | undefined {
   return isCoreKeeper(keeper) ? keeper : undefined;
 }
 
-/** Records one API call. */
+/** Records one API call, which must not fail because its measurement does. */
 export function coreKeeperAPI(subject: unknown, options?: CoreKeeperApiOptions): void {
-  getCoreKeeper()?.api(subject, options);
+  tryOr(() => getCoreKeeper()?.api(subject, options), undefined);
 }
 
 /** Reports the app as ready, or as failed with the error. */
 export function coreKeeperAppReady(error?: unknown): void {
-  getCoreKeeper()?.appReady(error);
+  tryOr(() => getCoreKeeper()?.appReady(error), undefined);
 }

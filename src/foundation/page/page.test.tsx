@@ -49,6 +49,15 @@ it('hands errors to the page logger, whose own failure stays there', () => {
   expect(() => coreLoggerDispatchError(error)).not.toThrow();
 });
 
+it('keeps a failing performance keeper from the work that it measures', () => {
+  const fail = () => {
+    throw new Error('keeper');
+  };
+  vi.stubGlobal('coreKeeper', { api: fail, appReady: fail });
+  coreKeeperAPI(200);
+  coreKeeperAppReady();
+});
+
 it('finds the statistics client, also behind the module loader', () => {
   const client = { send: vi.fn() };
   vi.stubGlobal('require', (name: string) => {

@@ -51,7 +51,11 @@ const send: AxiosAdapter = async (config) => {
   if (transport) return sendByCustomTransport(config, transport);
   if (jsonpParam) return sendAsScript(config, jsonpParam);
   beforeSend?.(config);
-  if (isPlainObject(config.data)) config.data = stringify(config.data);
+  if (isPlainObject(config.data)) {
+    config.data = stringify(config.data);
+    // The HTTP client names the type by itself for some methods only: a DELETE would travel as plain text.
+    config.headers.setContentType('application/x-www-form-urlencoded', false);
+  }
   if (isFresh && isPlainObject(config.params) && Object.keys(config.params).length > 0) {
     config.params = { ...config.params, _: Date.now() };
   }

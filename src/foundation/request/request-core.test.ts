@@ -81,6 +81,27 @@ it('shares equal reads while they are on their way', async () => {
   expect(network.sent[0]?.params).toEqual({ q: 1, _: expect.any(Number) });
 });
 
+it('spares others the abort of an equal read', async () => {
+  const controller = new AbortController();
+  const aborted = failureOf(request.get('/api/x', {}, { signal: controller.signal }));
+  const other = request.get('/api/x', {});
+  controller.abort();
+  expect(await aborted).toMatchObject({ aborted: true });
+  expect(await other).toMatchObject({ status: 200 });
+
+  const given = request.get('/api/x', {});
+  given.abort();
+  const again = request.get('/api/x', {});
+  expect(await failureOf(given)).toMatchObject({ error: 'abort' });
+  expect(await again).toMatchObject({ status: 200 });
+});
+
+it('names the type of the form that it sends, whatever the method', async () => {
+  await request('/api/x', { id: 1 }, { type: 'DELETE' });
+  expect(network.sent[0]).toMatchObject({ method: 'delete', data: 'id=1' });
+  expect(network.sent[0]?.headers.getContentType()).toBe('application/x-www-form-urlencoded');
+});
+
 it('sends what a batch callback asks for as one request and deals the answers out', async () => {
   network.answerWith(() => jsonAnswer([{ id: 1 }, { error: 'no', data: 'why' }]));
   const answers = await request.batch(() => [
@@ -141,6 +162,17 @@ it('takes the outcome of a retry that an error listener starts', async () => {
   } finally {
     request.off('error', retry);
   }
+});
+
+it('does not repeat a request that was aborted while it waited for its retry', async () => {
+  const controller = new AbortController();
+  network.answerWith(() => ({ status: 500, data: '' }));
+  const failed = request('/api/x', {}, { signal: controller.signal });
+  await failureOf(failed);
+  const retried = failureOf(failed.retry(Promise.resolve(), true));
+  controller.abort();
+  expect(await retried).toMatchObject({ status: 500, aborted: true });
+  expect(network.sent).toHaveLength(1);
 });
 
 it('reloads the page for a Wi-Fi login page unless a listener prevents it', async () => {

@@ -101,6 +101,11 @@ export class Request extends RequestRecord implements PromiseLike<RequestRecord>
     } catch {
       throw this.createView();
     }
+    // Given up during the wait, when there was nothing to abort.
+    if (options.signal?.aborted) {
+      this.aborted = true;
+      throw this.createView();
+    }
     if (isInPlace) return this.send();
     return this.copy(options).start();
   }

@@ -28,7 +28,10 @@ export interface RequestMock {
 
 const readsInFlight = new Map<string, Request>();
 
-/** Who asks for the same thing while it is on its way gets the same request. */
+/**
+ * Who asks for the same thing while it is on its way gets the same request. An abort ends it for everybody: only those
+ * who give the same signal, or none, can share.
+ */
 function read<R extends Request>(
   Made: RequestClass<R>,
   url: string,
@@ -37,7 +40,7 @@ function read<R extends Request>(
 ): R {
   const key = [url, JSON.stringify(data), JSON.stringify(options.headers)].join('|');
   const known = readsInFlight.get(key);
-  if (known instanceof Made) return known;
+  if (known instanceof Made && !known.aborted && known.options.signal === options.signal) return known;
   const made = new Made(url, data, options).start();
   readsInFlight.set(key, made);
   const forget = () => {

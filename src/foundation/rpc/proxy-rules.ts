@@ -3,7 +3,7 @@ import type { RpcData, RpcPath } from './rpc-types';
 
 /** Sends requests for one path to another. */
 export type ProxyRule =
-  | ((path: RpcPath, method: string, data?: RpcData) => RpcPath | null | undefined | false)
+  | ((path: string, method: string, data?: RpcData) => RpcPath | null | undefined | false)
   | {
       active?: boolean;
       /** Methods in upper case; any when absent. */
@@ -17,13 +17,12 @@ function fillGroup(text: string, match: RegExpMatchArray): string {
   return text.replace(/\$(\d)/, (_place, group: string) => match[Number(group)] ?? '');
 }
 
-function applyRule(rule: ProxyRule, path: RpcPath, method: string, data?: RpcData): RpcPath | null {
+function applyRule(rule: ProxyRule, path: string, method: string, data?: RpcData): RpcPath | null {
   if (typeof rule === 'function') return rule(path, method, data) || null;
   const { active, type, from, to } = rule;
   if (active === false || (type && !type.includes(method))) return null;
-  const text = isString(path) ? path : path.url;
-  if (from === text) return to;
-  const match = text.match(from);
+  if (from === path) return to;
+  const match = path.match(from);
   if (!match) return null;
   return isString(to) ? fillGroup(to, match) : { ...to, url: fillGroup(to.url, match) };
 }
@@ -34,8 +33,9 @@ export function applyProxyRules(
   path: RpcPath,
   { method = 'GET', data }: { method?: string; data?: RpcData },
 ): RpcPath {
+  const text = isString(path) ? path : path.url;
   for (const rule of [...rules].reverse()) {
-    const replacement = applyRule(rule, path, method.toUpperCase(), data);
+    const replacement = applyRule(rule, text, method.toUpperCase(), data);
     if (replacement) return replacement;
   }
   return path;

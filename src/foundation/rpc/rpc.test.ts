@@ -9,6 +9,7 @@ import { noSDCHook } from './hooks/no-sdc-hook';
 import { type OAuthState, oauthTokenHook } from './hooks/oauth-token-hook';
 import { processingHook } from './hooks/processing-hook';
 import { isRpcResponse } from './rpc-response';
+import { createRpcScopeLogger } from './scope-logger';
 
 const jsonp = vi.hoisted(() => vi.fn());
 vi.mock('../request/jsonp', () => ({ loadJsonp: jsonp }));
@@ -58,11 +59,13 @@ it('sends paths where the latest matching proxy rule says', () => {
       { from: 'a/1', to: 'first' },
       { from: 'a/1', to: 'off', active: false },
       { from: 'a/1', to: 'post', type: 'POST' },
+      (path) => path.startsWith('own/') && 'd',
     ],
   });
   expect(client.url('a/1')).toMatch(/\/first$/);
   expect(client.url('a/1', null, 'post')).toMatch(/\/post$/);
   expect(client.url('a/2')).toMatch(/\/b\/2$/);
+  expect(client.url({ url: 'own/1' })).toMatch(/\/d$/);
 });
 
 it('completes with a success and fails with any other answer', async () => {
@@ -104,6 +107,14 @@ it('opens the envelopes of the mail API, whose payload may look like an envelope
   await expect(client.call('x')).rejects.toMatchObject({ status: 403, body: 'no' });
   network.answerWith(() => ({ status: 502, data: '' }));
   await expect(client.call('x')).rejects.toMatchObject({ status: 502, isOK: false });
+});
+
+it('keeps tokens out of the log that it hands out', () => {
+  const log = createRpcScopeLogger();
+  log.scope('call', { data: { token: 'SECRET', q: 'seen' } }).add('send');
+  const [call, send] = log.getEntries();
+  expect(send?.parent).toBe(call);
+  expect(JSON.stringify(send)).toMatch(/^(?!.*SECRET).*seen/);
 });
 
 it('asks again while the server is at work', async () => {

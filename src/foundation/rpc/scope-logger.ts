@@ -86,7 +86,20 @@ export class RpcScopeLogger {
 
   /** The newest entries, without what must not leave the page. */
   getEntries(): RpcLogEntry[] {
-    return this.shared.entries.map((entry) => ({ ...entry, args: entry.args.map(filterArguments) }));
+    const cleaned = new Map<RpcLogEntry, RpcLogEntry>();
+    // Scopes are cleaned too: every entry leads to those above it.
+    function clean(entry: RpcLogEntry): RpcLogEntry {
+      const known = cleaned.get(entry);
+      if (known) return known;
+      const copy: RpcLogEntry = {
+        ...entry,
+        args: entry.args.map(filterArguments),
+        parent: entry.parent && clean(entry.parent),
+      };
+      cleaned.set(entry, copy);
+      return copy;
+    }
+    return this.shared.entries.map(clean);
   }
 
   private addEntry(type: 1 | 2, args: unknown[]): RpcLogEntry {

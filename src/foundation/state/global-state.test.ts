@@ -69,11 +69,16 @@ describe('global state', () => {
   it('cuts an endless chain and works on afterwards', () => {
     const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {});
     const { state } = setUp();
-    const unsubscribe = state.subscribe(() => state.set(({ count }) => ({ count: count + 1 })));
+    const add = () => state.set(({ count }) => ({ count: count + 1 }));
+    const subscriptions = [state.subscribe(add)];
     state.set(() => ({ count: 0 }));
     expect(state.get().count).toBe(100);
     expect(consoleError).toHaveBeenCalledExactlyOnceWith('Infinite loop detected');
-    unsubscribe();
+    // Two of them ask for twice as many sets with every pass.
+    subscriptions.push(state.subscribe(() => add()));
+    state.set(() => ({ count: 0 }));
+    expect(state.get().count).toBe(100);
+    for (const unsubscribe of subscriptions) unsubscribe();
     state.set(() => ({ count: -1 }));
     expect(state.get().count).toBe(-1);
   });

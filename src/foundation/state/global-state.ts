@@ -27,6 +27,12 @@ type FieldUpdate<V> = [V] extends [object]
 
 export type StateUpdater<S> = (state: Readonly<S>) => StateUpdate<S>;
 
+interface Pass<S> {
+  updater: StateUpdater<S>;
+  /** How many sets led to this one, each requested by the one before. */
+  depth: number;
+}
+
 /** A named store: one record that stays the same object, changed and watched as a whole. */
 export interface GlobalState<S extends object> extends Subscribable<Readonly<S>> {
   readonly name: string;
@@ -46,9 +52,9 @@ export function createGlobalState<S extends object>(
 ): GlobalState<S> {
   const factory = describeModel<S>(`globalState/${name}`, defaults);
   const subject = new Subject<Readonly<S>>();
-  let queued: StateUpdater<S>[] = [];
+  /** By the pass that runs now. */
+  let requested: StateUpdater<S>[] = [];
   let isSetting = false;
-  let passes = 0;
   let record: ModelRecord<S> | undefined;
 
   /** The record is made when somebody looks: a page loads many more states than it shows at first. */
@@ -59,47 +65,38 @@ export function createGlobalState<S extends object>(
 
   function set(updater: StateUpdater<S>): void {
     if (isSetting) {
-      queued.push(updater);
+      requested.push(updater);
       return;
     }
     isSetting = true;
-    passes += 1;
-    try {
-      const state = get();
-      const update = updater(state);
-      if (update && factory.legacySyncSet(state, update as ModelUpdate<S>, true).length > 0) {
-        subject.dispatch(state);
-      }
-    } finally {
-      isSetting = false;
-      runQueued();
-    }
-  }
-
-  function runQueued(): void {
-    const updaters = queued;
-    queued = [];
-    if (passes > MAX_CHAINED_PASSES) {
-      passes = 0;
-      pageConsole.error('Infinite loop detected');
-    } else if (updaters.length === 0) {
-      passes = 0;
-    } else {
-      runInOrder(updaters);
-    }
-  }
-
-  /** An updater that fails does not take the later ones with it. */
-  function runInOrder(updaters: readonly StateUpdater<S>[]): void {
     const failures: unknown[] = [];
-    for (const updater of updaters) {
+    /** The next pass is the last one here. */
+    const waiting: Pass<S>[] = [{ updater, depth: 0 }];
+    for (let pass = waiting.pop(); pass; pass = waiting.pop()) {
       try {
-        set(updater);
+        apply(pass.updater);
       } catch (error) {
+        // An updater that fails does not take the later ones with it.
         failures.push(error);
       }
+      const followers = requested;
+      requested = [];
+      if (pass.depth === MAX_CHAINED_PASSES) {
+        pageConsole.error('Infinite loop detected');
+        break;
+      }
+      for (const follower of followers.reverse()) waiting.push({ updater: follower, depth: pass.depth + 1 });
     }
+    isSetting = false;
     if (failures.length > 0) throw failures[0];
+  }
+
+  function apply(updater: StateUpdater<S>): void {
+    const state = get();
+    const update = updater(state);
+    if (!update) return;
+    const changedPaths = factory.legacySyncSet(state, update as ModelUpdate<S>, true);
+    if (changedPaths.length > 0) subject.dispatch(state);
   }
 
   return {

@@ -17,6 +17,7 @@ export {
   type GlobalStateSelector,
   type WatchableState,
 } from './global-state-selector';
+export { createModelSource, invalidateModelSource, type ModelSourceDescriptor } from './model-source';
 export {
   createSubject,
   type Listener,

@@ -66,9 +66,11 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     authorization: CUT,
     note: `sent Bearer ${CUT} and ZuntalToken ${CUT}`,
   });
-  expect(clean(JSON.stringify({ text: JSON.stringify({ access_token: 'a"b', x: 'y' }) }))).toMatch(
-    /access_token\\":\\"<<CUT>>.*x\\":\\"y\\"/,
-  );
+  const nest = (cookie: string) => {
+    const text = JSON.stringify({ cookie, x: 'y' });
+    return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });
+  };
+  expect(clean(nest('a="b\\"; c\n'))).toBe(nest(CUT));
   // Written as JSON these would show themselves whole.
   expect(
     clean([new URL('https://a.ru/?token=abc'), Object.assign(new Error('no'), { config: 'abc' })]),

@@ -16,9 +16,10 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
   const parameter = isExact ? name : `(?:[^=&?]{0,64}[._-])?(?:${name})(?:[._-][^=&?]{0,64})?`;
   const keyPattern = new RegExp(`^(?:${key})$`, 'i');
   const parameterPattern = new RegExp(`(^|[&?])(${parameter})=[^&\\s]*`, 'gi');
-  // Requests carry JSON within JSON, so that quotation marks may be escaped, also more than once.
+  // Requests carry JSON within JSON, so that quotation marks may be escaped, also more than once. Those within the
+  // value have twice as many backslashes as the one that opens it, and one more.
   const memberPattern = new RegExp(
-    `(\\\\*"(?:${key})\\\\*"\\s*:\\s*\\\\*")(?:[^"\\\\]|\\\\+[^"\\\\])*`,
+    `("(?:${key})\\\\*"\\s*:\\s*(\\\\*)")(?:[^"\\\\]|\\\\+[^"\\\\]|(?:\\2\\2\\\\\\\\)*\\2\\2\\\\")*`,
     'gi',
   );
   return (value, path) => {

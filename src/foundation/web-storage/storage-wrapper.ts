@@ -9,7 +9,7 @@ export type StorageErrorHandler = (operation: string, error: unknown, ...details
 
 export interface StorageWrapperOptions {
   /** Asked once; the wrapper works in memory without it, or when the browser forbids the storage. */
-  storage?: () => Storage;
+  storage?: () => Storage | null;
   disabled?: boolean;
   keyPattern?: KeyPattern;
   onerror?: StorageErrorHandler;
@@ -49,7 +49,8 @@ export class StorageWrapper {
     this.keyPattern = keyPattern;
     this.onerror = onerror;
     const memory = new MemoryStorage();
-    this.storage = disabled || !storage ? memory : this.attempt(storage, memory, 'init');
+    // A web view without DOM storage has nothing there, and does not throw.
+    this.storage = disabled || !storage ? memory : (this.attempt(storage, memory, 'init') ?? memory);
   }
 
   /** Counts all keys of the storage, not only the pattern's. */

@@ -46,6 +46,7 @@ it('reports failures and goes on', () => {
 
 it.each([
   ['switched off', { disabled: true }, 0],
+  ['missing', { storage: () => null }, 0],
   [
     'forbidden',
     {

@@ -1,4 +1,16 @@
+export type { Calendar, CalendarAttendee, CalendarInput, Reminder } from './api/calendar-types';
+export {
+  Access,
+  AttendeeRole,
+  AttendeeStatus,
+  CalendarInviteType,
+  CalendarType,
+  EventSource,
+  RecurrenceRange,
+} from './api/enums';
+export type { EventInput, ReactEventInput, RecurrenceInput } from './api/event-inputs';
 export type { ServerEvent } from './api/event-types';
+export type { User } from './api/user-types';
 export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
 export {
   CalendarService,
@@ -22,13 +34,29 @@ export { openAddressbookDb } from './database/addressbook-db';
 export { type CalendarRecord, type CalendarTables, openCalendarDb } from './database/calendar-db';
 export { openConfigDb } from './database/config-db';
 export { defineOfflineDatabase, type OpenDatabaseOptions } from './database/define-offline-database';
+export { fromWallClock, startOfWallDay, toWallClock } from './dates/wall-clock';
+export { toIsoDateTime } from './dates/zoned-dates';
+export { CalendarNotFoundError, EventNotFoundError, UserNotExistError } from './errors/not-found-errors';
+export {
+  OnlyOrganizerError,
+  OrganizerNotAttendeeError,
+  OrganizerRoleError,
+  OrganizerStatusError,
+} from './errors/organizer-errors';
+export { createEventRecords } from './events/create-event-records';
+export { withEventKeys } from './events/event-keys';
 export type { EventRecord } from './events/event-record';
+export { isSharedCalendarEvent } from './events/event-tests';
 export { type EventUri, makeOid, uriToOid } from './events/event-uri';
 export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
 export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
+export { attendeeStatusPatch } from './patches/attendee-patches';
 export type { EventReference, WriteEventsOptions, WriteEventsResult } from './queries/write-events';
+export { expandOccurrences } from './recurrence/expand-occurrences';
+export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';
+export { getExecutableSchema } from './resolvers/executable-schema';
 export type { GraphqlOperation } from './resolvers/root-resolver';
 export type { EventServiceInit, EventWithCalendar } from './service/event-reader';
 export { EventService } from './service/event-service';

@@ -1,22 +1,40 @@
 import { useEffect, useState } from 'react';
+import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
 import { coreKeeperAppReady } from '@/foundation/page';
-import { initApp } from '../start-up/init-app';
+import { MailCoreBridge } from '@/storage/bridge';
+import { initApp, type StartResult } from '../start-up/init-app';
+import { preparePage } from '../start-up/prepare-page';
+import { showLoadError } from '../start-up/show-load-error';
+import { AppFrame } from './app-frame';
 import { FirstScreen } from './first-screen';
 
-let start: Promise<void> | undefined;
+let start: Promise<StartResult> | undefined;
 
 /** The app behind the page: it starts once, and shows nothing before it has. */
 export default function CalendarRoot() {
-  const [isStarted, setIsStarted] = useState(false);
+  const [result, setResult] = useState<StartResult>();
   useEffect(() => {
     // React mounts twice in development; the start belongs to the page.
-    start ??= initApp();
-    start.then(() => setIsStarted(true)).catch(coreKeeperAppReady);
+    start ??= startPage();
+    start.then(setResult).catch(reportFailedStart);
   }, []);
-  return isStarted ? <StartedApp /> : null;
+  return result ? (
+    <AppFrame>
+      <FirstScreen />
+    </AppFrame>
+  ) : null;
 }
 
-function StartedApp() {
-  useEffect(() => coreKeeperAppReady(), []);
-  return <FirstScreen />;
+async function startPage(): Promise<StartResult> {
+  preparePage();
+  const starting = initApp();
+  reportStalvoSolutionAvailable();
+  return starting;
+}
+
+function reportFailedStart(error: unknown): void {
+  coreKeeperAppReady(error);
+  // The native app holds its spinner over the page, and would do so for ever.
+  MailCoreBridge.get().initializeApp();
+  showLoadError();
 }

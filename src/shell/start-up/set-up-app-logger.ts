@@ -5,10 +5,13 @@ import {
   APP_LOG_TRACER_LVLS,
   BUILD_VERSION,
   IS_DEBUG,
+  OFFLINE_LOG_LVLS,
+  PERSISTED_LOGS,
   PLEXOLOGGER_STORE_LAST,
 } from '@/config/constants';
 import { sendBridgeLog } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { openDeviceLog } from './open-device-log';
 
 /** Connects the log with its outputs and settings. Comes first at the start: whatever follows may log. */
 export function setUpAppLogger(): void {
@@ -22,5 +25,6 @@ export function setUpAppLogger(): void {
       maxLength: APP_LOG_DETAILS_MAIL_BRIDGE_MAX_LENGTH,
       buildVersion: BUILD_VERSION,
     },
+    persisted: PERSISTED_LOGS ? { logLevel: OFFLINE_LOG_LVLS, getProvider: openDeviceLog } : undefined,
   });
 }

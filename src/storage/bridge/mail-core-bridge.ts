@@ -30,6 +30,7 @@ export class MailCoreBridge {
   private static instance: MailCoreBridge | undefined;
 
   readonly bridge = nativeBridge;
+  private isInitialized = false;
 
   /** Start-up calls this before anything asks for the bridge: the way to the native side is chosen once. */
   static setUp(environment: BridgeEnvironment): MailCoreBridge {
@@ -54,8 +55,13 @@ export class MailCoreBridge {
     registerDevtools({ mailCoreBridge: this.bridge });
   }
 
-  /** The native side may hear from the app from now on; what was said before follows. */
+  /**
+   * The native side may hear from the app from now on; what was said before follows. A start that fails calls this
+   * as well, and cannot tell how far it came.
+   */
   initializeApp(): void {
+    if (this.isInitialized) return;
+    this.isInitialized = true;
     this.subscribe(BRIDGE_IN_EVENTS.Ping, () => this.send(BRIDGE_OUT_EVENTS.Pong));
     this.bridge.allowSending('onAppLoaded');
   }

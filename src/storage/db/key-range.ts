@@ -45,7 +45,7 @@ function rankKey(key: Key): number {
 }
 
 /** IndexedDB's order: numbers, then texts, then lists, which go member by member. */
-export function compareKeys(first: Key, second: Key): number {
+function compareKeys(first: Key, second: Key): number {
   if (typeof first === 'object' && typeof second === 'object') {
     const shorter = Math.min(first.length, second.length);
     for (let index = 0; index < shorter; index += 1) {
@@ -76,7 +76,7 @@ export function getIndexKeyPath(schema: TableSchema<object>, index: string): Key
 }
 
 /** Each builder works on its own, taken out of the record that the range function receives. */
-export function createKeyRangeFactory(schema: TableSchema<object>, index?: string): KeyRangeFactory {
+function createKeyRangeFactory(schema: TableSchema<object>, index?: string): KeyRangeFactory {
   const readKey = createKeyReader(index === undefined ? undefined : getIndexKeyPath(schema, index));
   const keyOf = (value: KeySource): Key => toKey(readKey(value));
   return {
@@ -96,4 +96,25 @@ export function createKeyRangeFactory(schema: TableSchema<object>, index?: strin
       return { lower: key, upper: key, lowerOpen: false, upperOpen: false };
     },
   };
+}
+
+export interface UnwrappedRange {
+  primaryKeys?: readonly KeySource[];
+  keyRange?: KeyRange;
+}
+
+function isKeyList(range: KeyRange | readonly KeySource[]): range is readonly KeySource[] {
+  return Array.isArray(range);
+}
+
+export function unwrapRange(
+  schema: TableSchema<object>,
+  index: string | undefined,
+  range: RangeFunction | undefined,
+): UnwrappedRange {
+  if (!range) return {};
+  const result = range(createKeyRangeFactory(schema, index));
+  if (isKeyList(result)) return { primaryKeys: result };
+  if (index === undefined) throw new Error('cannot use key range without index');
+  return { keyRange: result };
 }

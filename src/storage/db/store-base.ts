@@ -1,4 +1,4 @@
-import { createKeyRangeFactory, type KeyRange, type KeySource, type RangeFunction, toKey } from './key-range';
+import { type KeySource, toKey } from './key-range';
 import { getByPath } from './member-path';
 import { type TableSchema, toPaths } from './table-schema';
 import type { Fields } from './table-store';
@@ -9,15 +9,6 @@ export type StoreErrorHandler = (cause: unknown) => void;
 export interface StoreInit<R extends object> {
   readonly schema: TableSchema<R>;
   readonly handleError: StoreErrorHandler;
-}
-
-export interface UnwrappedRange {
-  primaryKeys?: readonly KeySource[];
-  keyRange?: KeyRange;
-}
-
-function isKeyList(range: KeyRange | readonly KeySource[]): range is readonly KeySource[] {
-  return Array.isArray(range);
 }
 
 /** What the stores of both engines share. */
@@ -38,14 +29,6 @@ export class StoreBase<R extends object, I extends StoreInit<R>> {
       this.init.handleError(error);
       return undefined as T;
     }
-  }
-
-  protected unwrapRange(index: string | undefined, range: RangeFunction | undefined): UnwrappedRange {
-    if (!range) return {};
-    const result = range(createKeyRangeFactory(this.schema, index));
-    if (isKeyList(result)) return { primaryKeys: result };
-    if (index === undefined) throw new Error('cannot use key range without index');
-    return { keyRange: result };
   }
 
   /** The key's members under their own names when there are several. */

@@ -102,6 +102,11 @@ it.each<[string, unknown, ErrorRule | string | undefined, Partial<VexorParams>]>
   expect(radars).toEqual([expect.objectContaining(expected)]);
 });
 
+it('takes the place of a text from where it was reported', () => {
+  start().dispatchError('no error');
+  expect(reported[0]?.[0].source).toContain('core-logger.test');
+});
+
 it('catches what nobody else does, with its place and the meta data', () => {
   const previous = vi.fn();
   window.onerror = previous;

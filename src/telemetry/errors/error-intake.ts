@@ -57,8 +57,11 @@ export function createErrorIntake(early: RawReport[] = []): ErrorIntake {
    */
   const report = (work: () => void) => {
     depth += 1;
-    work();
-    depth -= 1;
+    try {
+      work();
+    } finally {
+      depth -= 1;
+    }
     if (depth > 0) return;
     for (const key of seen) if (key.startsWith(guardPrefix)) seen.delete(key);
   };

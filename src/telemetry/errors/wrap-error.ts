@@ -16,7 +16,8 @@ export function wrapError(value: unknown, data: unknown = null): ReportedError {
     if (hasKey(value, 'name') && isString(value.name)) error.name = value.name;
     error.stack = value.stack;
   } else {
-    error.stackOffset = 1;
+    // This function and the logger's own that calls it.
+    error.stackOffset = 2;
   }
   error.detail = { err: error, ...(isUnreadable && { reason: value }), data };
   return error;

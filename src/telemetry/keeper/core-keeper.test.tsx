@@ -76,6 +76,14 @@ it('reports the marks of the page, those from before its start as well', () => {
   ]);
 });
 
+it('loses nothing of what it measures between two scripts of the document', () => {
+  const keeper = createCoreKeeper();
+  vi.advanceTimersByTime(500);
+  keeper.init();
+  vi.advanceTimersByTime(500);
+  expect([getSent('pk-device').length, getSent('pk-conn').length]).toEqual([1, 1]);
+});
+
 it('tells once how the app has started', () => {
   vi.advanceTimersByTime(300);
   const keeper = start();
@@ -183,6 +191,15 @@ it('sends the stays of others that have ended, each for itself', () => {
   expect(getSent('pk-timespent').map(({ v, dwh }) => [v, dwh?.user_id])).toEqual([
     [3, 'user3'],
     [4, 'user4'],
+  ]);
+
+  // Another page has sent this one's stay, and goes on with its own.
+  const other = { ...stays[0], last_duration_update_timestamp: 2000 };
+  localStorage.setItem(sectionsKey, JSON.stringify([other]));
+  vi.advanceTimersByTime(3000);
+  expect(JSON.parse(localStorage.getItem(sectionsKey) ?? '')).toMatchObject([
+    other,
+    { user_id: 'a@b.ru', duration_sec: 2 },
   ]);
 });
 

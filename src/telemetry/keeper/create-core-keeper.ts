@@ -48,7 +48,7 @@ function getVersionNumber(): number {
 export function createCoreKeeper() {
   const system = createTimerTree({ addons: location.href.includes('pk-print') ? [printAddon] : [] });
   const radars = createPendingRadars();
-  const systemSend = createSystemSend(system);
+  const { send: systemSend, start: startSending } = createSystemSend(system);
   const context: KeeperContext = { system, systemSend, radars, firstHidden: watchFirstHidden() };
   const api: ApiSettings = { parseStatus: responseRpcLike };
   const traffic = createTraffic(system);
@@ -77,6 +77,7 @@ export function createCoreKeeper() {
     const appReadyTimeout = options.appReadyTimeout ?? minuteMs;
     radars.setVexor(options.vexor);
     system.addons.push(createRadarAddon(radars.add), ...(options.systemAddons ?? []));
+    startSending();
     reportStart();
     Object.assign(api, options.api);
     const recorder = getPageGlobal('userKeeper');

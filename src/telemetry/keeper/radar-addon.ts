@@ -8,9 +8,9 @@ export function createRadarAddon(add: PendingRadars['add']): TimerAddon {
     start() {},
     end({ name, parent, start, end = start, meta = {}, entries = [] }) {
       const duration = end - start;
-      if (parent || !/^(?:pk|ut)-/.test(name) || duration === 0) return;
       const { appendix, postfix = '', score, skipPoor } = meta;
       const radar = `${name}${appendix ? `-${appendix}` : ''}${postfix}`;
+      if (parent || !/^(?:pk|ut)-/.test(radar) || duration === 0) return;
       add(duration, radar, false, meta);
       for (const child of entries) {
         const length = (child.end ?? Number.NaN) - child.start;

@@ -4,8 +4,9 @@ const longestWaitMs = 200;
 export function runOnNextFrame(work: () => void): void {
   let isWaiting = true;
   const run = () => {
-    if (isWaiting) work();
+    if (!isWaiting) return;
     isWaiting = false;
+    work();
   };
   if (typeof requestAnimationFrame === 'function') requestAnimationFrame(run);
   // A hidden page draws no frames, and may be closed before it is shown again.

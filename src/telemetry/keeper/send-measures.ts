@@ -23,7 +23,25 @@ export function addMeasures(system: TimerTree, ...args: Parameters<SendMeasures>
   group.stop(end, meta);
 }
 
+interface SystemSend {
+  send: SendMeasures;
+  /** Until then nobody turns timers into radars: the browser may draw a frame between two scripts of the document. */
+  start: () => void;
+}
+
 /** … when the page has drawn its next frame. */
-export function createSystemSend(system: TimerTree): SendMeasures {
-  return (...args) => runOnNextFrame(() => addMeasures(system, ...args));
+export function createSystemSend(system: TimerTree): SystemSend {
+  let held: Parameters<SendMeasures>[] | null = [];
+  const send: SendMeasures = (...args) => {
+    if (held) held.push(args);
+    else runOnNextFrame(() => addMeasures(system, ...args));
+  };
+  return {
+    send,
+    start() {
+      const calls = held ?? [];
+      held = null;
+      for (const args of calls) send(...args);
+    },
+  };
 }

@@ -69,7 +69,8 @@ export function createTimeSpent({ system, radars, firstHidden }: KeeperContext) 
       .filter((record) => !isExpired(record))
       .map((record) => (isCurrent(record) ? advance(record, now) : record));
     expired.forEach(send);
-    if (expired.some(isCurrent)) kept.push(createRecord(now));
+    // The last stay is over, or a page that shows another section has sent it already.
+    if (!kept.some(isCurrent)) kept.push(createRecord(now));
     writeSectionRecords(kept);
   };
 

@@ -47,7 +47,7 @@ const defaultRules: TrafficRules = {
 };
 
 export function createTraffic(system: TimerTree): Traffic {
-  let items: TrafficItem[] = [];
+  const items: TrafficItem[] = [];
 
   const collect = (process: ProcessTraffic) => {
     items.push(...process(performance.getEntriesByType('resource').filter(isResource)));
@@ -57,7 +57,8 @@ export function createTraffic(system: TimerTree): Traffic {
 
   const send: Traffic['send'] = (process, rules) => {
     collect(process);
-    for (const { groupId, entry, series } of items.reverse()) {
+    // Taken off first: a rule that fails must not have the others reported twice.
+    for (const { groupId, entry, series } of items.splice(0).reverse()) {
       const group = system.group(groupId, 0, 'raw');
       for (const name of series) {
         const measure = rules[name]?.(entry);
@@ -65,7 +66,6 @@ export function createTraffic(system: TimerTree): Traffic {
       }
       group.stop(entry.decodedBodySize, { dwh: true });
     }
-    items = [];
   };
 
   return {

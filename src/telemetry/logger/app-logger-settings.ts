@@ -19,7 +19,7 @@ export interface AppLoggerSettings {
   persisted?: {
     /** What its writer keeps. */
     logLevel?: readonly string[];
-    getProvider: () => PersistedLogProvider;
+    getProvider: () => PersistedLogProvider | Promise<PersistedLogProvider>;
   };
   /** Cleans lines outside of the page's thread. The page does it when that fails. */
   cleaner?: BatchCleaner;

@@ -21,8 +21,11 @@ it('shows scopes as groups while they go on', () => {
   const outer = logger.scope('outer');
   outer.info('one');
   outer.add(createLogEntry('fatal', null, null, ['two', 2]));
+  // Again, while the group is still open.
+  logger.print();
   logger.info('next');
-  expect(lines).toEqual(['outer', '  | one', '  | two 2', 'next']);
+  const group = ['outer', '  | one', '  | two 2'];
+  expect(lines).toEqual([...group, ...group, 'next']);
 });
 
 it('shows what comes late once more below the headings of its scope', () => {

@@ -34,6 +34,8 @@ export function createOutput({ out, format }: Required<OutputOptions>): LogOutpu
   const replays = new Set<number>();
 
   function openGroup(scope: LogEntry, name?: string): void {
+    // One that is printed again takes its lines again, too.
+    scope.printed = false;
     openGroups.push(scope);
     out.group(...format(scope, name));
   }

@@ -17,16 +17,16 @@ export interface PersistedLogLayerInit<P extends PersistedLogProvider> {
   enabled?: LayerSetting<boolean>;
   /** What the writer keeps; all levels reach it when this is absent. */
   logLevel?: LayerSetting<readonly string[] | undefined>;
-  /** Asked for the first line that is kept, so that a log nobody wants is never opened. */
-  getProvider: () => P;
+  /** Asked for the first line that is kept, so that a log nobody wants is neither loaded nor opened. */
+  getProvider: () => P | Promise<P>;
 }
 
 /** Lines that outlive the page, for the log export. */
 export class PersistedLogLayer<P extends PersistedLogProvider = PersistedLogProvider> implements LogLayer {
   private readonly enabled: LayerSettingReader<boolean>;
   private readonly logLevel: LayerSettingReader<readonly string[] | undefined>;
-  private readonly getProvider: () => P;
-  private openedProvider: P | undefined;
+  private readonly getProvider: () => P | Promise<P>;
+  private openedProvider: P | Promise<P> | undefined;
 
   constructor({ enabled = true, logLevel, getProvider }: PersistedLogLayerInit<P>) {
     this.enabled = new LayerSettingReader(enabled);
@@ -34,7 +34,7 @@ export class PersistedLogLayer<P extends PersistedLogProvider = PersistedLogProv
     this.getProvider = getProvider;
   }
 
-  get provider(): P {
+  get provider(): P | Promise<P> {
     this.openedProvider ??= this.getProvider();
     return this.openedProvider;
   }
@@ -44,6 +44,8 @@ export class PersistedLogLayer<P extends PersistedLogProvider = PersistedLogProv
   }
 
   async apply({ level, ts, plexo }: LayerRecord): Promise<void> {
-    if (await this.enabled.get()) this.provider.writer.logEntry({ detail: plexo.entry, level, ts });
+    if (!(await this.enabled.get())) return;
+    const { writer } = await this.provider;
+    writer.logEntry({ detail: plexo.entry, level, ts });
   }
 }

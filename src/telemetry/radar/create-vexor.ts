@@ -79,7 +79,10 @@ export function createVexor(): Vexor {
     r: typeof document === 'undefined' ? '' : document.referrer,
     defaultParams: { p: 'mail', t_feature: '', v: 1, skipdwh: false },
   });
-  if (typeof addEventListener === 'function') addEventListener('beforeunload', () => queue.flush(true));
+  if (typeof addEventListener === 'function') {
+    // Between the two, and without the first, there may be more to send.
+    for (const event of ['beforeunload', 'pagehide']) addEventListener(event, () => queue.flushOnClose());
+  }
 
   const sendText: (...args: Parameters<Vexor>) => void = (text, { immediately, ga } = {}) => {
     const [name = '', ...pairs] = text.split('&');

@@ -1,5 +1,4 @@
-import { isBoolean, isObject, isString, isTruthy } from '@/foundation/guards';
-import { authorizationCleaner, cleanValue, defaultLogCleaners, tokenCleaner } from '@/foundation/text';
+import { isObject, isString, isTruthy } from '@/foundation/guards';
 import { writeIntervals } from './intervals';
 import { print } from './print';
 import type { QueueConfig } from './radar-config';
@@ -22,19 +21,11 @@ const listStart = encodeURIComponent('[');
 const listEnd = encodeURIComponent(']');
 const separator = encodeURIComponent(',');
 
-/** Of what callers attach: errors have no written form, or one with their whole request. */
-function clean(name: string, value: unknown): unknown {
-  if (name === 'rlog_message') return cleanValue(value, defaultLogCleaners);
-  return cleanValue(value, [tokenCleaner, authorizationCleaner], [name]);
-}
-
 function writeValue(name: string, value: unknown): string | undefined {
-  if (isBoolean(value) || Number.isFinite(value)) return String(value);
+  if (isString(value)) return value;
   if (name === 'i' && isObject(value)) return writeIntervals(value);
-  const cleaned = clean(name, value);
-  if (isString(cleaned) && isString(value)) return cleaned;
   try {
-    const text: string | undefined = JSON.stringify(cleaned);
+    const text: string | undefined = JSON.stringify(value);
     if (text !== undefined) return text;
   } catch {
     // Told below, together with values that have no JSON form.
@@ -75,6 +66,7 @@ export class RadarQueue {
     idle: false,
   };
   private isConfigured = false;
+  private isPageClosing = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private readonly batches = new Map<string, Batch[]>();
 
@@ -119,7 +111,17 @@ export class RadarQueue {
     this.timer ??= setTimeout(() => this.flush(), timeout);
   }
 
-  flush(isPageClosing = false): void {
+  /** The browser drops most other requests of a page that closes: until that is over everything goes by beacon. */
+  flushOnClose(): void {
+    this.isPageClosing = true;
+    this.flush();
+    // Somebody may have stayed after all.
+    setTimeout(() => {
+      this.isPageClosing = false;
+    });
+  }
+
+  flush(): void {
     clearTimeout(this.timer);
     this.timer = undefined;
     // Emptied first: a hook may send statistics of its own.
@@ -128,7 +130,12 @@ export class RadarQueue {
     if (this.config.idle) return;
     for (const [url, batches] of addresses) {
       for (const { texts } of batches) {
-        sendBatch(url, `batch=${listStart}${texts.join(separator)}${listEnd}`, this.config, isPageClosing);
+        sendBatch(
+          url,
+          `batch=${listStart}${texts.join(separator)}${listEnd}`,
+          this.config,
+          this.isPageClosing,
+        );
       }
     }
   }

@@ -2,6 +2,7 @@ import { isObject, isString } from '@/foundation/guards';
 import type { VexorClient, VexorParams } from '@/foundation/page';
 import { sendAnalyticsEvent, setUpAnalyticsTag } from './analytics-tag';
 import { checkRecord } from './check-record';
+import { cleanField } from './clean-field';
 import { toIntervals } from './intervals';
 import { mergeRecords } from './merge-records';
 import { print } from './print';
@@ -45,6 +46,10 @@ export interface RadarInstance extends VexorClient {
 }
 
 const protectedKeys = ['radarPrefix', 'split', 'r', 'pgid', 'utm', 'o_ss', 'o_v'];
+
+function joinName(name: string | string[]): string {
+  return Array.isArray(name) ? name.join('_') : name;
+}
 
 /** Every id enclosed by "s": "s12s34s". */
 function normaliseSplit(split: string): string {
@@ -101,7 +106,7 @@ export function createRadar(radars: PageRadars, initial: RadarConfig): RadarInst
     const record: RadarRecord = {};
     for (const [name, value] of Object.entries(merged)) {
       if (value === undefined || value === null || name === 't_feature') continue;
-      if (name !== 'dwh' || !merged.skipdwh) record[name] = value;
+      if (name !== 'dwh' || !merged.skipdwh) record[name] = cleanField(name, value);
     }
     record.t = [radarPrefix, merged.t_feature, t].filter(Boolean).join('_');
     return record;
@@ -124,13 +129,13 @@ export function createRadar(radars: PageRadars, initial: RadarConfig): RadarInst
     isOwn = false,
   ) => {
     if (!radars.isConfigured && !isOwn) {
-      report('vexor_not_configured', String(name));
+      report('vexor_not_configured', joinName(name));
       print('warn', 'Your vexor instance is not configured');
     }
     let call = { t: name, params: { ...given }, ga: analytics };
     for (const middleware of config.middlewares ?? []) call = middleware(call.t, call.params, call.ga);
     const { params, ga } = call;
-    const t = Array.isArray(call.t) ? call.t.join('_') : call.t;
+    const t = joinName(call.t);
     if (params.i) params.i = toIntervals(params.i, config.defaultParams.v ?? 1);
     const record = getRecord(t, params);
     const { uid } = record;

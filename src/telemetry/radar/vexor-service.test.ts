@@ -9,9 +9,9 @@ const vexor = {
 const coreKeeper = { setVexor: vi.fn(), setTimespentsConfig: vi.fn() };
 const sendAnalyticEvent = vi.fn();
 
-async function start() {
+async function start(email = 'a@b.ru') {
   const { getVexor, setupVexorService } = await import('.');
-  setupVexorService({ getEmail: () => 'a@b.ru', sendAnalyticEvent, failureUrl: 'https://radar.test/update' });
+  setupVexorService({ getEmail: () => email, sendAnalyticEvent, failureUrl: 'https://radar.test/update' });
   return getVexor();
 }
 
@@ -47,6 +47,10 @@ it('hands the radar and the user to the keeper, and reports the first user as th
   for (const email of ['c@d.ru', 'e@f.ru']) listeners[0]?.({ email });
   expect(vexor.setConfig).toHaveBeenCalledWith({ defaultParams: { email: 'c@d.ru' } });
   expect(vexor.send.mock.calls.map(([name]) => name)).toEqual(['calendar-app-ready']);
+  vi.resetModules();
+  coreKeeper.setTimespentsConfig.mockClear();
+  await start('');
+  expect(coreKeeper.setTimespentsConfig).not.toHaveBeenCalled();
 });
 
 it('tells of a broken radar by a plain request, which may fail as well', async () => {

@@ -10,7 +10,6 @@ import {
 import { buildUrl } from '@/foundation/text';
 import { getVexorConfig } from './radar-accessor';
 import { TRAKIMO_PARAM_EVENTS, TRAKIMO_PLAIN_EVENTS } from './trakimo-events';
-import { withoutSecrets } from './without-secrets';
 
 /** What start-up hands in: these belong to folders that load later. */
 export interface VexorServiceSettings {
@@ -51,7 +50,8 @@ export class VexorService {
     this.attempt(() => {
       const { vexor } = this;
       if (vexor) getCoreKeeper()?.setVexor(vexor);
-      getCoreKeeper()?.setTimespentsConfig({ login: this.email });
+      // Nobody known yet must not take the place of the user whom the document has told.
+      if (this.email) getCoreKeeper()?.setTimespentsConfig({ login: this.email });
     });
   }
 
@@ -72,11 +72,11 @@ export class VexorService {
   }
 
   sendToVexor(name: string | string[], params?: VexorParams, analytics?: boolean | string): void {
-    this.attempt(() => this.getRadar().send(name, withoutSecrets(params), analytics));
+    this.attempt(() => this.getRadar().send(name, params, analytics));
   }
 
   sendImmediatelyToVexor(name: string | string[], params?: VexorParams, analytics?: boolean | string): void {
-    this.attempt(() => this.getRadar().sendImmediately(name, withoutSecrets(params), analytics));
+    this.attempt(() => this.getRadar().sendImmediately(name, params, analytics));
   }
 
   /** Tells the native app's analytics, which want only some of the statistics. */

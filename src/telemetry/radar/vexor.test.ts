@@ -151,6 +151,21 @@ it('asks the hook with the request as it would be sent, and counts while nothing
   expect([idle.getTotalSended(), idle.logger.getLog().length, sent.length]).toEqual([1, 1, 0]);
 });
 
+it('sends by beacon while the page closes, and as usual when somebody stays', () => {
+  const beacons: string[] = [];
+  const listeners: Record<string, () => void> = {};
+  vi.stubGlobal('addEventListener', (type: string, listener: () => void) => (listeners[type] = listener));
+  vi.stubGlobal('navigator', { sendBeacon: (_url: string, body: string) => beacons.push(body) });
+  const vexor = start();
+  vexor.send('waiting');
+  listeners.beforeunload?.();
+  vexor.sendImmediately('closed');
+  expect([beacons.length, sent.length]).toEqual([2, 0]);
+  vi.runAllTimers();
+  vexor.sendImmediately('stayed');
+  expect([beacons.length, getNames()]).toEqual([2, ['stayed']]);
+});
+
 it('sends before it is configured, and tells so', () => {
   createVexor().send('early');
   vi.runAllTimers();
@@ -193,7 +208,7 @@ it('sends no secret, whatever callers attach, and tells errors in words', () => 
   });
   expect(second?.url).toBe('/a?b=1&token=<<CUT>>');
   expect(JSON.parse(second?.dwh ?? '').text).toBe('ZuntalToken <<CUT>>');
-  expect(JSON.stringify(sent)).not.toContain(secret);
+  expect(JSON.stringify([sent, vexor.logger.getLog()])).not.toContain(secret);
 });
 
 it('leaves out what has no written form, and keeps the rest', () => {

@@ -27,7 +27,7 @@ function toBase64(text: string): string {
 function getTags(keys: Record<string, unknown>): string[] | undefined {
   const tags = Object.entries(keys)
     .filter(([name]) => name)
-    .map(([name, value]) => `${name}=${cleanText(String(value))}`);
+    .map(([name, value]) => cleanText(`${name}=${String(value)}`));
   return tags.length ? tags : undefined;
 }
 

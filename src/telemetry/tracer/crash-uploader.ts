@@ -60,8 +60,6 @@ export class TracerCrashUploader {
   readonly onBeforeUnload = (): void => {
     this.isUnloading = true;
     this.forceUpload();
-    // A link to another app announces the same, and then the page stays.
-    this.setUploadTask();
   };
 
   destroy(): void {
@@ -90,5 +88,7 @@ export class TracerCrashUploader {
       onEnd: () => this.setUploadTask(0),
       onMute: (ms) => muteTracerFeature('crashUpload', ms),
     });
+    // Nobody answers a beacon. And a link to another app announces a closing page, too, which then stays.
+    if (this.isUnloading) this.setUploadTask();
   }
 }

@@ -27,8 +27,11 @@ export function isTracerFeatureMuted(feature: TracerFeature): boolean {
 
 /** A mute that runs is not made longer. */
 export function muteTracerFeature(feature: TracerFeature, ms: number): void {
+  const { mutes } = getTracerRecord();
+  // Another tab may have been told in the meantime.
+  if (mutes.get(feature) === null) mutes.delete(feature);
   if (getEnd(feature) !== null) return;
   const end = Date.now() + ms;
-  getTracerRecord().mutes.set(feature, end);
+  mutes.set(feature, end);
   getTracerStorage().setItem(getKey(feature), String(end));
 }

@@ -21,7 +21,7 @@ export interface TracerRequest {
 
 /** A host name; a path or a local address stands for a service on the developer's machine. */
 function getOrigin(apiHost: string): string {
-  return /^(?:\/|http:\/\/localhost\b)/.test(apiHost) ? apiHost : `https://${apiHost}`;
+  return /^(?:\/|http:\/\/localhost(?:[:/]|$))/.test(apiHost) ? apiHost : `https://${apiHost}`;
 }
 
 function getAddress({ apiHost, path, query }: TracerRequest): string {
@@ -82,7 +82,8 @@ export function sendTracerRequest(request: TracerRequest): void {
 
   /** Gives the body to the browser, which outlives the page. */
   function leave(): void {
-    if (!navigator.sendBeacon) {
+    // A body that is too large is refused. Then a request that runs already is the better chance.
+    if (!navigator.sendBeacon?.(address, body)) {
       if (!running) send();
       return;
     }
@@ -93,7 +94,6 @@ export function sendTracerRequest(request: TracerRequest): void {
       running.onabort = null;
       running.abort();
     }
-    navigator.sendBeacon(address, body);
   }
 
   if (request.isUnload) {

@@ -212,6 +212,23 @@ it('leaves the last reports to the browser when the page closes', async () => {
   ).toMatchObject([{ status: 'BLANK' }]);
 });
 
+it('goes on when the page stays after all', async () => {
+  const { modules } = start({ crashFree: false });
+  throwUncaught(new Error('running'));
+  await vi.advanceTimersByTimeAsync(0);
+  const abort = vi.spyOn(FakeRequest.prototype, 'abort');
+  const sendBeacon = vi.spyOn(navigator, 'sendBeacon').mockReturnValueOnce(false);
+  window.dispatchEvent(new Event('beforeunload'));
+  // The browser did not take it over.
+  expect([sendBeacon.mock.calls.length, abort.mock.calls.length]).toEqual([1, 0]);
+
+  await vi.advanceTimersByTimeAsync(11_000);
+  throwUncaught(new Error('a crash before anything else'));
+  modules.error?.error?.(new Error('later'));
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(sent.map(({ answer }) => Boolean(answer))).toEqual([true, false, true]);
+});
+
 it('reports its own failure to the radar', () => {
   start();
   const vexor = { send: vi.fn() };

@@ -52,8 +52,9 @@ export class List extends ModelList<BaseModel> {
     const out: { rev?: number } = {};
     try {
       const records = (await this.Model.fetchData(query, false, options.force, out, options)) as object;
-      const listOptions = { ...options, rev: out.rev };
-      if (!this.local) this.Model.all.set(records, { rev: out.rev });
+      // Clean: what another device changed would otherwise be sent back with the next save.
+      const listOptions = { clean: true, ...options, rev: out.rev };
+      if (!this.local) this.Model.all.set(records, { clean: true, rev: out.rev });
       if (options.reset) this.reset(records, listOptions);
       else this.set(records, listOptions);
     } catch (error) {

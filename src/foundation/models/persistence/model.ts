@@ -121,7 +121,7 @@ export class Model extends BaseModel {
     const query = (isQuery ? idOrQuery || {} : { [idAttr]: idOrQuery }) as Attributes;
     const id = query[idAttr];
     const known = this.all.get(id) as Model | undefined;
-    if (known && !known.expired && methodsOf(known).isDataFully.call(known, query)) return known;
+    if (known && !known[CORE].isExpired && methodsOf(known).isDataFully.call(known, query)) return known;
 
     const { findOneUrl, url } = settingsOf(this.prototype);
     const isSingle = Boolean(findOneUrl || url);
@@ -140,6 +140,9 @@ export class Model extends BaseModel {
   /** Saves a new model with the values of the record. */
   static save(record: Attributes): Promise<Model> {
     const model = new this(record);
+    const { attributes, changed } = model[CORE];
+    // All of it is unsaved, also when the record has an id already.
+    for (const key of Object.keys(record)) changed[key] = attributes[key];
     return methodsOf(model).save.call(model);
   }
 
@@ -163,7 +166,7 @@ export class Model extends BaseModel {
   /** Runs the tasks of a model one after the other, whether they succeed or not. */
   queue<R>(task: ModelTask<this, R>): Promise<R> {
     const run = async (): Promise<R> => {
-      if (this.removed) throw Object.assign(new Error('MODEL_REMOVED'), { model: this });
+      if (this[CORE].isRemoved) throw Object.assign(new Error('MODEL_REMOVED'), { model: this });
       return task(this, plexolog.meta);
     };
     const result = (taskEnds.get(this) ?? Promise.resolve()).then(run);
@@ -191,7 +194,8 @@ export class Model extends BaseModel {
 
   override destroy(): this {
     const { storage } = settingsOf(methodsOf(this));
-    if (!this.destroyed) keepLocally(this[KIND].className, () => storage?.remove(this[CORE].id));
+    const { id, isDestroyed } = this[CORE];
+    if (!isDestroyed) keepLocally(this[KIND].className, () => storage?.remove(id));
     return super.destroy();
   }
 }
@@ -243,8 +247,9 @@ async function sendChanges(model: Model): Promise<Model> {
   const records = parse(answer.body, answer);
   if (records) {
     // What was changed while the request ran is newer than the answer, and goes out with the next one.
-    const fresh = Object.entries(records).filter(([key]) => !(key in core.changed));
-    methodsOf(model).set.call(model, Object.fromEntries(fresh), { clean: true, sync: true });
+    const newer = Object.keys(core.changed).map((key) => [key, core.attributes[key]]);
+    const merged = { ...records, ...Object.fromEntries(newer) };
+    methodsOf(model).set.call(model, merged, { clean: true, sync: true });
   }
   classOf(model).all.set(model);
   methodsOf(model).trigger.call(model, 'sync', model);
@@ -288,11 +293,9 @@ function pickRecord(answer: unknown, idAttr: string, id: unknown, isSingle: bool
   const hasId = id !== undefined && id !== null;
   const records = Array.isArray(answer) ? answer : [answer];
   const record: unknown =
-    isSingle && hasId
-      ? answer
-      : hasId
-        ? records.find((entry) => isLooselyEqual(Reflect.get(Object(entry), idAttr), id))
-        : records[0];
+    hasId && !isSingle
+      ? records.find((entry) => isLooselyEqual(Reflect.get(Object(entry), idAttr), id))
+      : records[0];
   return typeof record === 'object' && record !== null ? record : undefined;
 }
 

@@ -87,7 +87,7 @@ describe('model persistence', () => {
   it('sends saves one after the other, and what changed meanwhile with the next', async () => {
     const { sent, reply } = createServer();
     const triggers = { update: vi.fn(), add: vi.fn() };
-    const item = new (createClass({ triggers }))({ id: 1, title: 'a' });
+    const item = new (createClass({ triggers, required: ['title'] }))({ id: 1, title: 'a' });
     const first = item.save('title', 'b');
     await vi.waitFor(() => expect(sent).toHaveLength(1));
     const second = item.save({ title: 'c' });
@@ -100,6 +100,14 @@ describe('model persistence', () => {
     expect(sent.map(({ data }) => (data as { title: string }).title)).toEqual(['b', 'c']);
     expect(triggers.update).toHaveBeenCalledTimes(2);
     expect(triggers.add).not.toHaveBeenCalled();
+  });
+
+  it('sends a record that has an id already', async () => {
+    const { sent, reply } = createServer();
+    const save = createClass().save({ id: 1, title: 'a' });
+    await reply({ id: 1 });
+    expect((await save).hasChanged()).toBe(false);
+    expect(sent).toMatchObject([{ url: '/api/items/1/save', data: { id: 1, title: 'a' } }]);
   });
 
   it('fails with the request and keeps every unsaved change', async () => {
@@ -135,8 +143,10 @@ describe('model persistence', () => {
       remove: vi.fn(),
     };
     const Item = createClass({ storage });
+    const known = Item.create({ id: 1 });
     const list = await Item.find({});
     expect([list.pluck('title'), sent.length]).toEqual([['local'], 0]);
+    expect(known.hasChanged()).toBe(false);
     storage.find.mockRejectedValue(new Error('empty'));
     const refreshed = list.fetch({ day: 1 }, { reset: true });
     expect(refreshed.list).toBe(list);

@@ -45,7 +45,10 @@ export class Entry {
 
   constructor(tree: EntryTree, { type, label, args, parentId, meta }: EntrySource) {
     this.tree = tree;
-    this.id = getOwnId(args) ?? (tree.useUUID ? createUuid() : tree.nextId());
+    const ownId = getOwnId(args);
+    // Two entries about one record: under the same id the second could become its own parent.
+    const isFree = ownId !== undefined && !tree.getEntry(ownId);
+    this.id = isFree ? ownId : tree.useUUID ? createUuid() : tree.nextId();
     this.type = type;
     this.label = label;
     this.args = this.copyArguments(args);

@@ -23,6 +23,12 @@ it('keeps a tree of entries', () => {
   );
 });
 
+it('keeps entries about one record apart', () => {
+  const log = new Plexolog();
+  log.scope('outer', { uuid: 'own' }).add('inner', { uuid: 'own' });
+  expect(log.last?.chain(' ')).toBe('[own] outer [1] inner');
+});
+
 it('tells listeners of labels, the latest first', () => {
   const log = new Plexolog();
   const heard: string[][] = [];
@@ -99,6 +105,7 @@ it.each([
   ['at /x.js:7', { fn: '<anonymous>', file: '/x.js', line: 7, column: 0 }],
   ['find@https://a.ru/x.js:1:2', { fn: 'find', file: 'https://a.ru/x.js', line: 1, column: 2 }],
   ['https://a.ru/x.js', { fn: '<anonymous>', file: 'https://a.ru/x.js', line: 0, column: 0 }],
+  ['at Array.map (<anonymous>)', null],
   ['Error: no', null],
 ])('reads the stack row "%s"', (row, expected) => {
   expect(new Plexolog().parseStackRow(row)).toEqual(expected);

@@ -51,6 +51,7 @@ export class Plexolog implements EntryTree {
   filterArguments: (args: unknown, label: string) => unknown = filterArguments;
   /** Prints the revisions of the answers; the revisions queue adds it. */
   printRevisions?: (isAll?: boolean) => void;
+  private hasListeners = false;
   private index = new Map<EntryId, Entry>();
   private counter = 1;
 
@@ -92,7 +93,9 @@ export class Plexolog implements EntryTree {
     this.index.set(entry.id, entry);
     entry.idx = this.entries.push(entry) - 1;
     if (this.entries.length > 2 * KEPT_ENTRIES) this.replaceEntries(this.entries.slice(-KEPT_ENTRIES));
-    this.tellListeners(entry);
+    // Asking for a label's listeners makes a list for it, and new labels come without end.
+    if (this.hasListeners) this.tellListeners(entry);
+    entry.emitted = true;
     return entry;
   }
 
@@ -171,6 +174,7 @@ export class Plexolog implements EntryTree {
 
   /** Listens to entries with a label, or, as "parent:label", to those below an entry with the parent's label. */
   on(types: string, listener: EntryListener): this {
+    this.hasListeners = true;
     for (const type of types.split(/\s+/).filter(Boolean)) {
       const { label, parentLabel } = parseListenerType(type);
       const labelListener: LabelListener = { listener, parentLabel };
@@ -250,7 +254,6 @@ export class Plexolog implements EntryTree {
       const ancestor = this.closest(entry, parentLabel);
       if (ancestor) listener(ancestor, entry);
     }
-    entry.emitted = true;
   }
 }
 

@@ -17,9 +17,9 @@ const STACK_ROWS = [
   // at name (https://host/file.js:1:2)
   /\bat\s+(?<name>.+?)\s*\((?<location>(?:https?:|file:|\/).*:\d+)\)/,
   // at https://host/file.js:1:2
-  /\bat\s+(?<location>\S+)/,
+  /\bat\s+(?<location>(?:https?:|file:|\/)\S*:\d+)/,
   // name@https://host/file.js:1:2
-  /^(?<name>[^@]*)@(?<location>\S+)/,
+  /^(?<name>[^@]*)@(?<location>(?:https?:|file:|\/)\S*:\d+)/,
   /^(?<location>https?:\/\/\S+)/,
 ];
 

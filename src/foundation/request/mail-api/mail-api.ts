@@ -74,6 +74,7 @@ const PLAIN_METHODS = ['GET', 'POST', 'PUT'];
 const baseErrorHandlers: MailErrorHandler[] = [];
 
 function addHandler(handlers: MailErrorHandler[], handler: MailErrorHandler): void {
+  startHandlingErrors();
   const isKnown = handlers.some(
     ({ status, process }) => status === handler.status && process === handler.process,
   );
@@ -162,7 +163,6 @@ export class MailApi implements MailRequestOwner {
   }
 
   call(path: string, data?: Record<string, unknown>, options: RequestOptions = {}): MailRequest {
-    startHandlingErrors();
     const asked = (options.type ?? 'POST').toUpperCase();
     return sendAs(MailRequest, this.normalizeUrl(path), this.serialize(this.addParameters(data)), {
       dataType: 'json',

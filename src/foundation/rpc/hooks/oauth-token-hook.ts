@@ -1,4 +1,4 @@
-import { isFunction } from '@/foundation/guards';
+import { hasKey, isFunction } from '@/foundation/guards';
 import { countRenewal, createRpcHook, INFO_MARK, replaceRequestData, WARNING_MARK } from './rpc-hook';
 
 export interface OAuthState {
@@ -70,7 +70,9 @@ export const oauthTokenHook = createRpcHook<OAuthTokenHookOptions>(
           options.access_token = access_token;
         } catch (state) {
           if (attempt >= retries) {
-            log.add(`${WARNING_MARK}OAuth2 AuthState failed`, state);
+            log.add(`${WARNING_MARK}OAuth2 AuthState failed`, {
+              status: hasKey(state, 'status') ? state.status : undefined,
+            });
             attempt = 0;
             return answer;
           }

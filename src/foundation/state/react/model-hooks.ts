@@ -101,10 +101,11 @@ export function useModelFactory<T extends object>(
   const select = selector ?? ((record: ModelRecord<T>) => record);
   const selection = useInitRef(() => new ModelSelection(model, select)).current;
   selection.turnTo(model, select, false);
-  // Inside an observed component the observer draws again, and the selection follows then.
+  // Inside an observed component the observer draws again. It follows only what each drawing reads, so the
+  // selection is made anew every time.
   const isObserved = useInitRef(() => observedRender.isActive).current;
+  if (isObserved) selection.refresh();
   const seenCount = useRef(model.__alt__);
-  if (isObserved && seenCount.current !== model.__alt__) selection.refresh();
   seenCount.current = model.__alt__;
 
   const hasSelector = Boolean(selector);

@@ -191,6 +191,19 @@ describe('model hooks', () => {
     expect(container.textContent).toBe('new 3');
   });
 
+  it('follows the own model of an observed component past other drawings', () => {
+    let update: (updater: () => object) => void = () => {};
+    const Observed = modelsObserver(function Draft({ note }: { note: string }) {
+      const [title, updateDraft] = useModelFactory(drafts, (draft) => draft.title);
+      update = updateDraft;
+      return `${title} ${note}`;
+    });
+    const { container, redraw } = draw(<Observed note="a" />);
+    redraw(<Observed note="b" />);
+    act(() => update(() => ({ title: 'new' })));
+    expect(container.textContent).toBe('new b');
+  });
+
   it('observes the properties that the latest drawing has read', () => {
     const draft = drafts.create({ title: 'a' });
     const drawn = vi.fn();

@@ -10,6 +10,7 @@ import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToOid } from '../events/event-uri';
 import { applyPatches } from '../patches/apply-patches';
 import { validateSplitRecurrenceId } from '../patches/validate-event';
+import { keepLastDay } from '../recurrence/keep-last-day';
 import { buildSchedule, getSeriesTimezone } from '../recurrence/schedule';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
@@ -72,7 +73,8 @@ export async function splitSeries(
 
   const split = toTimestamp(recurrenceID);
   const occurrence = (await events.getEvent(uriToOid(uri))) ?? master;
-  const times = getTimesOnDay(occurrence, split, master, timezone);
+  const { fullDay } = occurrence;
+  const times = { ...getTimesOnDay(occurrence, split, master, timezone), fullDay };
   const newMaster = applyPatches(occurrence, [
     (record) => ({
       ...record,
@@ -82,7 +84,8 @@ export async function splitSeries(
       recurrence: {
         ...recurrence,
         count: countFrom(master, recurrence, split, timezone),
-        exdates: moveExdates(master, { ...times, fullDay: occurrence.fullDay }, split, timezone),
+        until: keepLastDay(master, times, timezone),
+        exdates: moveExdates(master, times, split, timezone),
       },
       __createdInOffline: 1,
     }),

@@ -1,15 +1,17 @@
+import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/event-inputs';
 import { toIsoDateTime, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
-import { isTimeOfDayChanged } from '../events/event-tests';
+import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
 import { type EventUri, uriToOid } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
 import { updateInputPatch } from '../patches/update-input-patch';
+import { keepLastDay } from '../recurrence/keep-last-day';
 import { changeWithCopy } from './change-with-copy';
 import { getOrMakeOverride } from './create-override';
 import type { EventTransaction } from './event-transaction';
@@ -65,25 +67,46 @@ function moveTimeOfDay(master: EventRecord, input: UpdateEventInput, timezone: s
   return { ...input, ...getTimesOnDay(times, master.from, master, timezone) };
 }
 
+/** Exceptions were made for the old time of day, and go with it. */
+function restartSeriesPatch(master: EventRecord, timezone: string): EventPatch {
+  return (record) => ({
+    ...record,
+    recurrence: record.recurrence && {
+      ...record.recurrence,
+      until: keepLastDay(master, record, timezone),
+      exdates: [],
+    },
+  });
+}
+
+/** Ends an event as many days later or earlier as the input makes an occurrence of it longer or shorter. */
+function changeDays(master: EventRecord, { from, to }: UpdateEventInput, timezone: string): EventRecord {
+  if (!from || !to) return master;
+  const days = Math.round((getLengthMs({ from, to }) - getLengthMs(master)) / MS_IN_DAY);
+  return days === 0 ? master : { ...master, to: toIsoDateTime(master.toTs + days * MS_IN_DAY, timezone) };
+}
+
 async function updateSeries(events: EventTransaction, uri: EventUri, update: Update): Promise<EventRecord> {
   const master = await events.getEventRecurrenceMasterUnsafe(uri);
   if (master.recurrenceKind !== 'master') return updateRecord(events, master, update);
 
   const chain = await events.findChain(uri);
+  const overrides = chain.filter(({ oid }) => oid !== master.oid);
   const { timezone } = events.moment;
   if (isTimeOfDayChanged(master, update.input, timezone)) {
-    // Exceptions were made for the old times, and go with them.
-    await events.remove(chain.filter(({ oid }) => oid !== master.oid));
+    await events.remove(overrides);
     const input = moveTimeOfDay(master, update.input, timezone);
-    const patches = [...toPatches(events, { ...update, input }), { recurrence: { exdates: [] } }];
+    const patches = [...toPatches(events, { ...update, input }), restartSeriesPatch(master, timezone)];
     const [changed = master] = await events.patchWithValidate([master], patches);
     return changed;
   }
 
   // The dates belong to the occurrence that was edited, and overrides have times of their own.
   const { from: _from, to: _to, fullDay: _fullDay, ...input } = update.input;
-  const changed = await events.patchWithValidate(chain, toPatches(events, { ...update, input }));
-  return changed.find(({ oid }) => oid === master.oid) ?? master;
+  const series = changeDays(master, update.input, timezone);
+  const patches = toPatches(events, { ...update, input });
+  const [changed = master] = await events.patchWithValidate([series, ...overrides], patches);
+  return changed;
 }
 
 async function chooseRange(

@@ -84,7 +84,8 @@ export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone
   return fullDay ? 'UTC' : timezone;
 }
 
-function toUntil({ fullDay, recurrence }: Series, timezone: string): WallClock | null {
+/** No occurrence starts later. */
+export function toUntil({ fullDay, recurrence }: Series, timezone: string): WallClock | null {
   if (!recurrence?.until) return null;
   const until = toTimestamp(recurrence.until);
   if (!fullDay) return toWallClock(until, timezone);

@@ -1,6 +1,6 @@
-import { buildSchema, type DocumentNode, type ExecutionResult, execute, type GraphQLSchema } from 'graphql';
-import { calendarSchema } from '@/config/graphql-schema';
+import { type DocumentNode, type ExecutionResult, execute, type GraphQLSchema } from 'graphql';
 import { toGraphQLError } from '../errors/to-graphql-error';
+import { getExecutableSchema } from './executable-schema';
 import { toPlainVariables } from './plain-variables';
 import type { ResolverMap } from './resolver-map';
 
@@ -12,7 +12,7 @@ export interface GraphqlOperation {
 
 /** Runs operations of the calendar API against the given resolvers. */
 export class RootResolver {
-  readonly schema: GraphQLSchema = buildSchema(calendarSchema);
+  readonly schema: GraphQLSchema = getExecutableSchema();
   readonly rootResolver: ResolverMap = {};
 
   constructor(private readonly getTimezone: () => string) {}

@@ -10,7 +10,7 @@ import { IdbStore } from './idb-store';
 const BLOCKED_WAIT_MS = 1000;
 
 interface OpenOptions {
-  /** The current one when absent. */
+  /** Whatever is stored when absent. */
   version?: number;
   /** Tells that a newer database was dropped for this one. */
   downgrade?: boolean;
@@ -30,7 +30,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     return `Database "${this.name}" version (${this.version})`;
   }
 
-  open(options: OpenOptions = {}): Promise<IDBDatabase> {
+  open(options: OpenOptions = { version: this.version }): Promise<IDBDatabase> {
     if (this.blockedOpening) {
       // The request stays in the browser's queue: another one would only wait behind it, and without a limit.
       const { opening, error } = this.blockedOpening;
@@ -47,7 +47,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
         name: table,
         schema: this.schema[table],
         handleError: this.handleError,
-        getDb: () => this.open({ version: this.version }),
+        getDb: () => this.open(),
       });
     this.stores[table] = store;
     return store;
@@ -154,6 +154,6 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     this.connection = undefined;
     if (newVersion === null) return;
     this.logger.warn(`${change} Reopen connection`);
-    this.open().catch(noop);
+    this.open({}).catch(noop);
   }
 }

@@ -1,6 +1,6 @@
 import { isObject, noop } from '@/foundation/guards';
 import { DbTransaction, type TransactionControl, type TransactionMode } from '../db-transaction';
-import { getIndexKeyPath, type KeySource } from '../key-range';
+import { getIndexKeyPath, type KeySource, unwrapRange } from '../key-range';
 import { getByPath } from '../member-path';
 import { compareWithStored, getChangedRecords } from '../record-changes';
 import { checkKeys, checkRequiredFields } from '../required-fields';
@@ -27,14 +27,16 @@ interface SqlStoreInit<R extends object> extends StoreInit<R> {
   readonly transport: SqlBridgeTransport;
 }
 
-type QueryPlan =
+type QuerySelected =
   { kind: 'index'; selection: IndexSelection } | { kind: 'query' | 'filterQuery'; selection: QuerySelection };
 
-type Work<R extends object, T> = (table: SQLTable<R>, options: StatementOptions) => Promise<T>;
+/**
+ * What a call has to do. The settings are read with it, before a transaction is open: they may lie in a database
+ * of their own.
+ */
+type QueryPlan = QuerySelected & { pageSize: number; writeSplitFactor: number | undefined };
 
-function isEmpty({ kind, selection }: QueryPlan): boolean {
-  return kind === 'index' && selection.keys.length === 0;
-}
+type Work<R extends object, T> = (table: SQLTable<R>, options: StatementOptions) => Promise<T>;
 
 /** In one piece unless the size is a positive whole number. */
 function toChunks<T>(list: readonly T[], size = Number.POSITIVE_INFINITY): (readonly T[])[] {
@@ -78,8 +80,8 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   /** Does not look at `filter`. */
   count(query: QueryOptions<R> = {}): Promise<number> {
     return this.routeErrors(async () => {
-      const plan = this.queryToSelection(query);
-      if (isEmpty(plan)) return 0;
+      const plan = await this.createPlan(query);
+      if (!plan) return 0;
       return this.transaction('readonly', query, (table, options) =>
         plan.kind === 'index'
           ? table.countByIndex(plan.selection, options)
@@ -90,8 +92,8 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   find(query: QueryOptions<R> = {}): Promise<R[]> {
     return this.routeErrors(async () => {
-      const plan = this.queryToSelection(query);
-      if (isEmpty(plan)) return [];
+      const plan = await this.createPlan(query);
+      if (!plan) return [];
       return this.transaction('readonly', query, async (table, options) => {
         const records = await this.select(plan, query, table, options);
         return plan.kind === 'index' && !query.orderBy ? this.sortByKeys(records, plan.selection) : records;
@@ -101,12 +103,12 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   delete(query: QueryOptions<R>): Promise<R[]> {
     return this.routeErrors(async () => {
-      const plan = this.queryToSelection(query);
-      if (isEmpty(plan)) return [];
+      const plan = await this.createPlan(query);
+      if (!plan) return [];
       return this.transaction('readwrite', query, async (table, options) => {
         if (plan.kind === 'index') {
           const { selection } = plan;
-          const chunks = toChunks(selection.keys, await this.getWriteSplitFactor(query));
+          const chunks = toChunks(selection.keys, plan.writeSplitFactor);
           const records = await Promise.all(
             chunks.map((keys) => table.selectByIndex({ ...selection, keys }, options)),
           );
@@ -115,7 +117,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
         }
         const fields = this.ensureFieldsWithPKey(query.fields);
         const records = await this.select(plan, { ...query, fields }, table, options);
-        await this.deleteRecords(records, query, table, options);
+        await this.deleteRecords(records, plan, table, options);
         return records;
       });
     });
@@ -123,14 +125,14 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   purge(query: QueryOptions<R>): Promise<void> {
     return this.routeErrors(async () => {
-      const plan = this.queryToSelection(query);
-      if (isEmpty(plan)) return;
+      const plan = await this.createPlan(query);
+      if (!plan) return;
       await this.transaction('readwrite', query, async (table, options) => {
         if (plan.kind === 'index') return table.deleteByIndex(plan.selection, options);
         if (plan.kind === 'query') return table.deleteByQuery(plan.selection, options);
         const fields = this.ensureFieldsWithPKey(query.fields);
         const records = await this.select(plan, { ...query, fields }, table, options);
-        return this.deleteRecords(records, query, table, options);
+        return this.deleteRecords(records, plan, table, options);
       });
     });
   }
@@ -159,8 +161,8 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   update(query: UpdateOptions<R>): Promise<R[]> {
     return this.routeErrors(async () => {
-      const plan = this.queryToSelection(query);
-      if (isEmpty(plan)) return [];
+      const plan = await this.createPlan(query);
+      if (!plan) return [];
       if (query.mutate) return this.updateByMutate(plan, query, query.mutate);
       return query.replacements ? this.updateByReplacements(plan, query, query.replacements) : [];
     });
@@ -178,7 +180,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
       const changed = getChangedRecords(records, mutate, query.isEqual);
       if (changed.length === 0) return changed;
       checkRequiredFields(changed, this.schema);
-      const chunks = plan.kind === 'index' ? [changed] : toChunks(changed, await this.getPageSize(query));
+      const chunks = plan.kind === 'index' ? [changed] : toChunks(changed, plan.pageSize);
       const insertOptions = { ...query, ...options };
       await Promise.all(
         chunks.map((values) => this.insertIntoTable({ values, orReplace: true }, insertOptions)),
@@ -194,7 +196,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
       const fields = this.ensureFieldsWithPKey(query.fields);
       const records = await this.select(plan, { ...query, fields }, table, options);
       const changed = await Promise.all(
-        (await this.getKeyPages(records, query)).map((keys) =>
+        this.getKeyPages(records, plan).map((keys) =>
           table.updateByIndex({ keys, fields: query.fields, replacements }, options),
         ),
       );
@@ -225,8 +227,9 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     const { values } = selection;
     if (values.length === 0) return;
     checkRequiredFields(values, this.schema);
+    const { writeSplitFactor = (await this.schema.getSys()).writeSplitFactor } = options;
     await this.transaction('readwrite', options, async (table, inTransaction) => {
-      for (const chunk of toChunks(values, await this.getWriteSplitFactor(options))) {
+      for (const chunk of toChunks(values, writeSplitFactor)) {
         await table.insert({ ...selection, values: chunk }, inTransaction);
       }
     });
@@ -234,45 +237,47 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   private async deleteRecords(
     records: readonly R[],
-    query: QueryOptions<R>,
+    plan: QueryPlan,
     table: SQLTable<R>,
     options: StatementOptions,
   ): Promise<void> {
-    const pages = await this.getKeyPages(records, query);
-    await Promise.all(pages.map((keys) => table.deleteByIndex({ keys }, options)));
+    await Promise.all(this.getKeyPages(records, plan).map((keys) => table.deleteByIndex({ keys }, options)));
   }
 
-  private async getKeyPages(
-    records: readonly R[],
-    query: QueryOptions<R>,
-  ): Promise<(readonly KeySource[])[]> {
+  private getKeyPages(records: readonly R[], { pageSize }: QueryPlan): (readonly KeySource[])[] {
     if (records.length === 0) return [];
-    const keys = records.map((record) => this.getPrimaryKey(record));
-    return toChunks(keys, await this.getPageSize(query));
+    return toChunks(
+      records.map((record) => this.getPrimaryKey(record)),
+      pageSize,
+    );
   }
 
-  private async getWriteSplitFactor({ writeSplitFactor }: CallOptions): Promise<number | undefined> {
-    return writeSplitFactor ?? (await this.schema.getSys()).writeSplitFactor;
+  /** Nothing when the query names no records at all. */
+  private async createPlan(query: QueryOptions<R>): Promise<QueryPlan | undefined> {
+    const selected = this.queryToSelection(query);
+    if (selected.kind === 'index' && selected.selection.keys.length === 0) return undefined;
+    const { paginationPageSize, writeSplitFactor } = await this.schema.getSys();
+    return {
+      ...selected,
+      pageSize: query.paginationPageSize || paginationPageSize || DEFAULT_PAGE_SIZE,
+      writeSplitFactor: query.writeSplitFactor ?? writeSplitFactor,
+    };
   }
 
-  private async getPageSize({ paginationPageSize }: QueryOptions<R>): Promise<number> {
-    return paginationPageSize || (await this.schema.getSys()).paginationPageSize || DEFAULT_PAGE_SIZE;
-  }
-
-  private queryToSelection(query: QueryOptions<R>): QueryPlan {
+  private queryToSelection(query: QueryOptions<R>): QuerySelected {
     const { keys, index, range, search, filter, fields, orderBy, limit, offset } = query;
     const bounds = { fields, orderBy, limit, offset };
     if (keys) {
       checkKeys(keys);
       return { kind: 'index', selection: { ...bounds, keys, index } };
     }
-    const { primaryKeys, keyRange } = this.unwrapRange(index, range);
+    const { primaryKeys, keyRange } = unwrapRange(this.schema, index, range);
     if (primaryKeys) return { kind: 'index', selection: { ...bounds, keys: primaryKeys } };
     return { kind: filter ? 'filterQuery' : 'query', selection: { ...bounds, ...keyRange, index, search } };
   }
 
   private select(
-    { kind, selection }: QueryPlan,
+    { kind, selection, pageSize }: QueryPlan,
     query: QueryOptions<R>,
     table: SQLTable<R>,
     options: StatementOptions,
@@ -280,23 +285,22 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     const { fields } = query;
     if (kind === 'index') return table.selectByIndex({ ...selection, fields }, options);
     if (kind === 'query') return table.selectByQuery({ ...selection, fields }, options);
-    return this.selectFiltered({ ...selection, fields }, query, table, options);
+    return this.selectFiltered({ ...selection, fields, limit: pageSize }, query, table, options);
   }
 
   /** Rows come a page at a time, since the filter has to see each of them. */
   private async selectFiltered(
-    selection: QuerySelection,
+    page: QuerySelection & { limit: number },
     query: QueryOptions<R>,
     table: SQLTable<R>,
     options: StatementOptions,
   ): Promise<R[]> {
     const { filter = () => true, limit = Number.POSITIVE_INFINITY, offset = 0 } = query;
-    const pageSize = await this.getPageSize(query);
     const found: R[] = [];
-    for (let start = 0; found.length < offset + limit; start += pageSize) {
-      const page = await table.selectByQuery({ ...selection, limit: pageSize, offset: start }, options);
-      for (const record of page) if (filter(record)) found.push(record);
-      if (page.length < pageSize) break;
+    for (let start = 0; found.length < offset + limit; start += page.limit) {
+      const records = await table.selectByQuery({ ...page, offset: start }, options);
+      for (const record of records) if (filter(record)) found.push(record);
+      if (records.length < page.limit) break;
     }
     return found.slice(offset, offset + limit);
   }

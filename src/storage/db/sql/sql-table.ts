@@ -120,8 +120,7 @@ export class SQLTable<R extends object> {
     options: StatementOptions | undefined,
     execute: Execute,
   ): Promise<Answer> {
-    const { doNotWrapAtomicRequestsInTransaction } = await this.schema.getSys();
-    if (doNotWrapAtomicRequestsInTransaction && !options?.transaction) {
+    if (!options?.transaction && (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction) {
       return this.transport.execQueryNoTransaction({ mode, query });
     }
     return execute({ query }, options);

@@ -1,0 +1,62 @@
+import {
+  AttendeeStatus,
+  attendeeStatusPatch,
+  type EventUriInput,
+  type EventWithCalendar,
+  isSharedCalendarEvent,
+  RecurrenceRange,
+} from '@/offline/backend';
+import { findRecords } from '../delivery/event-chain';
+import type { ApiCall } from './api-call';
+import type { OriginalEvent } from './original-event';
+
+interface Answer extends EventUriInput {
+  recurrenceRange?: RecurrenceRange | null;
+  status: AttendeeStatus;
+}
+
+/**
+ * Writes a guest's answer into the organizer's event, from where it comes back to the guest's own copy. Answers that
+ * copy.
+ */
+export async function answerInvitation(
+  { world, account }: ApiCall,
+  { organizer, record }: OriginalEvent,
+  { uid, recurrenceID, recurrenceRange, status }: Answer,
+): Promise<EventWithCalendar | undefined> {
+  const answered = await organizer.backend.eventService.updateEventInternal(
+    { uri: { eventUID: uid, calendarUID: record.calendarID, recurrenceID }, recurrenceRange, input: {} },
+    { attendee: attendeeStatusPatch({ status }, { email: account.email }) },
+  );
+  await world.deliver();
+
+  const copies = await findRecords(account, answered.uid);
+  const copy = copies.find(
+    (other) => !isSharedCalendarEvent(other) && other.recurrenceIdTs === answered.recurrenceIdTs,
+  );
+  if (!copy) return undefined;
+  const calendar = await account.backend.eventToCalendarService.getCalendarUnsafe(copy.calendarID);
+  return { ...copy, calendar };
+}
+
+/** To throw an invitation away is to decline it. */
+export async function declineInvitation(
+  call: ApiCall,
+  original: OriginalEvent,
+  uri: EventUriInput & { recurrenceRange?: RecurrenceRange | null },
+): Promise<EventWithCalendar | undefined> {
+  const recurrenceRange =
+    uri.recurrenceRange ?? (uri.recurrenceID ? RecurrenceRange.ONE : RecurrenceRange.ALL);
+  const copy = await answerInvitation(call, original, {
+    ...uri,
+    recurrenceRange,
+    status: AttendeeStatus.DECLINED,
+  });
+  if (copy && recurrenceRange === RecurrenceRange.ALL) {
+    await call.account.backend.eventService.deleteEventInternal({
+      uri: { eventUID: copy.uid, calendarUID: copy.calendarID },
+      recurrenceRange,
+    });
+  }
+  return copy;
+}

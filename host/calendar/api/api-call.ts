@@ -1,0 +1,29 @@
+import type { GraphQLError, GraphQLResolveInfo } from 'graphql';
+import type { Fault } from '../../server/faults';
+import type { Account } from '../world/account';
+import type { CalendarWorld } from '../world/calendar-world';
+
+/** One operation and on whose behalf it runs. */
+export interface ApiCall {
+  world: CalendarWorld;
+  account: Account;
+  /** Of the server itself, for links to it. */
+  origin: string;
+  /** The same when a request is repeated. */
+  requestId?: string;
+  /** From a letter that was opened without signing in: names the one event that can be asked for. */
+  ampToken?: string;
+  /** Errors beside a field that is answered all the same. */
+  partialErrors: GraphQLError[];
+  /** A fault that only this service knows of, if it hits this operation. */
+  takeFault(kind: string): Fault | null;
+  /** Switches every fault of that kind off. */
+  clearFaults(kind: string): void;
+}
+
+/** Answers root fields by their names. */
+export type ApiResolvers = Record<
+  string,
+  // biome-ignore lint/suspicious/noExplicitAny: each field has arguments of its own.
+  (args: any, call: ApiCall, info: GraphQLResolveInfo) => unknown
+>;

@@ -1,0 +1,110 @@
+import {
+  AttendeeStatus,
+  type EventRecord,
+  type EventUriInput,
+  type EventWithCalendar,
+  expandOccurrences,
+  type RecurrenceInput,
+  toEventUri,
+} from '@/offline/backend';
+import type { Account } from '../world/account';
+import type { ApiResolvers } from './api-call';
+
+interface FreebusyArguments {
+  from: string;
+  to: string;
+  excludeUID?: string | null;
+  excludeRecurrenceDate?: string | null;
+}
+
+/** What others do in calendars that they share takes none of the user's time. */
+const isOwn =
+  ({ email }: Account) =>
+  ({ calendar }: EventWithCalendar) =>
+    calendar.owner.email === email;
+
+function isExcluded(
+  { uid, recurrenceID }: EventRecord | EventWithCalendar,
+  { excludeUID, excludeRecurrenceDate }: FreebusyArguments,
+): boolean {
+  if (uid !== excludeUID) return false;
+  return !excludeRecurrenceDate || Date.parse(recurrenceID ?? '') === Date.parse(excludeRecurrenceDate);
+}
+
+/** When a person has no time. Of people who do not use this calendar nothing is known. */
+async function findBusy(account: Account | undefined, user: string, args: FreebusyArguments) {
+  const busy: Record<'freebusy' | 'tentative', { from: string; to: string }[]> = {
+    freebusy: [],
+    tentative: [],
+  };
+  if (!account) return { user, ...busy };
+  const { from, to } = args;
+  const events = await account.backend.eventService.findEvents({
+    interval: { from, to },
+    buildVirtual: true,
+  });
+  for (const event of events.filter(isOwn(account))) {
+    if (!event.timeReserved || !event.calendar.freebusyEnabled || isExcluded(event, args)) continue;
+    const isCertain = event.status === AttendeeStatus.ACCEPTED;
+    busy[isCertain ? 'freebusy' : 'tentative'].push({ from: event.from, to: event.to });
+  }
+  return { user, ...busy };
+}
+
+/** What else the user has at the time of an event. */
+export async function findIntersecting(
+  account: Account,
+  event: Pick<EventRecord, 'uid' | 'from' | 'to'>,
+  { onlyTimeReserved }: { onlyTimeReserved: boolean },
+) {
+  const { from, to } = event;
+  const events = await account.backend.eventService.findEvents({
+    interval: { from, to },
+    buildVirtual: true,
+  });
+  return events
+    .filter(isOwn(account))
+    .filter(({ uid, timeReserved }) => uid !== event.uid && (timeReserved || !onlyTimeReserved));
+}
+
+/** Questions about time: whose is taken, what overlaps, when a series comes round. */
+export const busyResolvers: ApiResolvers = {
+  freebusy: ({ forUsers, ...args }: FreebusyArguments & { forUsers: string[] }, { world }) =>
+    Promise.all(forUsers.map(async (user) => findBusy(await world.findAccount(user), user, args))),
+
+  freebusySingle: async ({ forUser, ...args }: FreebusyArguments & { forUser: string }, { world }) =>
+    findBusy(await world.findAccount(forUser), forUser, args),
+
+  intersectingEvents: (
+    { events, onlyTimeReserved }: { events: EventUriInput[]; onlyTimeReserved: boolean },
+    { account },
+  ) =>
+    Promise.all(
+      events.map(async (uri) => {
+        const event = await account.backend.eventService.findEvent({ uri: toEventUri(uri) });
+        return findIntersecting(account, event, { onlyTimeReserved });
+      }),
+    ),
+
+  seriesByEvent: async (
+    { eventUID, calendarUID, start, end }: Record<'eventUID' | 'calendarUID' | 'start' | 'end', string>,
+    { account },
+  ) => {
+    const events = await account.backend.eventService.findEvents({
+      interval: { from: start, to: end },
+      calendars: [calendarUID],
+      buildVirtual: true,
+      showDeclined: true,
+    });
+    return events.filter(({ uid }) => uid === eventUID);
+  },
+
+  seriesByRRule: (
+    { recurrence, start, end }: { recurrence: RecurrenceInput; start: string; end: string },
+    { account: { timezone } },
+  ) => {
+    const series = { from: start, to: start, fullDay: false, recurrence };
+    const transform = (occurrence: number) => new Date(occurrence).toISOString();
+    return expandOccurrences(series, { interval: { from: start, to: end }, transform, timezone });
+  },
+};

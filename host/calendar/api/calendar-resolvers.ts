@@ -1,0 +1,173 @@
+import { randomUUID } from 'node:crypto';
+import { GraphQLError, type GraphQLResolveInfo } from 'graphql';
+import {
+  Access,
+  AttendeeStatus,
+  type CalendarInput,
+  CalendarInviteType,
+  CalendarNotFoundError,
+  type CalendarRecord,
+  CalendarType,
+} from '@/offline/backend';
+import { fetchRemoteCalendar } from '../calendars/fetch-remote-calendar';
+import { publicCalendars } from '../calendars/public-calendars';
+import { storeEvents } from '../calendars/store-events';
+import { toYearlyEvents } from '../calendars/yearly-events';
+import type { Account } from '../world/account';
+import type { ApiCall, ApiResolvers } from './api-call';
+import { refuse } from './server-errors';
+
+interface Named {
+  uid: string;
+}
+
+function getOwnCalendar({ backend }: Account, uid: string): Promise<CalendarRecord> {
+  return backend.eventToCalendarService.getCalendarUnsafe(uid);
+}
+
+/** People without this calendar cannot be invited to one: the others are, and the answer tells of the rest. */
+async function createCalendar(
+  { calendar }: { calendar: CalendarInput },
+  { account, world, partialErrors }: ApiCall,
+  { path }: GraphQLResolveInfo,
+): Promise<CalendarRecord> {
+  const existing = await account.backend.calendarService.findCalendar({ uid: calendar.uid });
+  if (existing) return existing;
+  const invited = calendar.attendees ?? [];
+  const known = await Promise.all(invited.map(({ email }) => world.findAccount(email)));
+  const attendees = invited.filter((_attendee, position) => known[position]);
+  if (attendees.length < invited.length) {
+    partialErrors.push(
+      new GraphQLError('partial update of attendees', { path: [path.key], extensions: { type: 'partial' } }),
+    );
+  }
+  return account.backend.calendarService.createCalendar({ input: { ...calendar, attendees } });
+}
+
+async function checkIsNew({ backend }: Account, url: string): Promise<void> {
+  const calendars = await backend.calendarService.findCalendars();
+  if (calendars.some(({ sync }) => sync?.URL === url)) {
+    throw refuse('external_calendar already exists', 'invalid');
+  }
+}
+
+async function createSyncedCalendar(
+  { sync: { URL: url }, calendar }: { sync: { URL: string }; calendar: CalendarInput },
+  { account }: ApiCall,
+): Promise<CalendarRecord> {
+  const { calendarService } = account.backend;
+  const existing = await calendarService.findCalendar({ uid: calendar.uid });
+  if (existing) return existing;
+  await checkIsNew(account, url);
+  const events = await fetchRemoteCalendar(url);
+  const created = await calendarService.createCalendar({
+    input: { ...calendar, calendarType: CalendarType.LOCKED },
+  });
+  const locked = { access: Access.READ, sync: { URL: url } };
+  await storeEvents(account, created.uid, events);
+  return (await calendarService.patchCalendar(created.uid, [locked])) ?? created;
+}
+
+export async function subscribeToPublicCalendar(account: Account, uid: string): Promise<CalendarRecord> {
+  const { calendarDb, calendarService } = account.backend;
+  const existing = await calendarService.findCalendar({ uid });
+  if (existing) return existing;
+  const offered = publicCalendars.find((calendar) => calendar.uid === uid);
+  if (!offered) throw new CalendarNotFoundError({ calendar: uid });
+  const { title, description, color, image, path } = offered;
+  const calendar: CalendarRecord = {
+    uid,
+    title,
+    description,
+    color,
+    image,
+    catalogPath: path.join('|'),
+    type: CalendarType.HOLIDAYS,
+    access: Access.READ,
+    status: AttendeeStatus.ACCEPTED,
+    owner: { email: 'calendars@korvalo.example', name: 'Korvalo' },
+    attendees: [],
+    reminders: [],
+    sortWeight: 1,
+    isDefault: false,
+    isDefaultKey: 0,
+    isMLCostil: false,
+    isUnsubscribable: false,
+    freebusyEnabled: false,
+    shareReminders: false,
+    receiveSharedReminders: false,
+    hiddenStatus: {},
+    etag: '',
+    __createdInOffline: 0,
+  };
+  await calendarDb.use('calendar').put([calendar]);
+  const events = toYearlyEvents(offered).map((input) => ({ input, exdates: [], exceptions: [] }));
+  await storeEvents(account, uid, events);
+  return calendar;
+}
+
+/** Without its link a calendar is also lost to those who came by it. */
+function withdrawLink(calendar: CalendarRecord): CalendarRecord {
+  const attendees = calendar.attendees.filter(({ inviteType }) => inviteType !== CalendarInviteType.TOKEN);
+  return { ...calendar, sharingToken: null, attendees };
+}
+
+export const calendarResolvers: ApiResolvers = {
+  calendar: ({ uid }: Named, { account }) => getOwnCalendar(account, uid),
+  createCalendar,
+  createSyncedCalendar,
+
+  updateCalendar: async (
+    args: Named & { calendar: { sharingToken?: { token: string } | null } },
+    { account },
+  ) => {
+    const { calendarService, rootResolver } = account.backend;
+    if (args.calendar.sharingToken?.token !== '') return rootResolver.rootResolver.updateCalendar?.(args);
+    const { sharingToken: _withdrawn, ...input } = args.calendar;
+    return calendarService.patchCalendar(args.uid, [withdrawLink, input]);
+  },
+
+  deleteCalendar: async ({ uid }: Named, { account }) => {
+    const calendar = await account.backend.calendarService.findCalendar({ uid });
+    if (calendar?.isDefault) throw refuse('forbidden due to default calendar', 'forbidden');
+    await account.backend.calendarService.deleteCalendar({ uid });
+    return true;
+  },
+
+  appendCalendarAttendee: async (args: Named & { attendee: { email: string } }, { account, world }) => {
+    const { email } = args.attendee;
+    // The screens compare this text, blank included, and find the person by the field's name.
+    if (!(await world.findAccount(email))) throw refuse('attendee was not found by value ', 'not_found');
+    return account.backend.rootResolver.rootResolver.appendCalendarAttendee?.(args);
+  },
+
+  checkValidityForExternalCalendarURL: async ({ url }: { url: string }, { account }) => {
+    await checkIsNew(account, url);
+    await fetchRemoteCalendar(url);
+    return true;
+  },
+
+  publicCalendars: ({ extendedList }: { extendedList?: boolean | null }) =>
+    publicCalendars
+      .filter(({ isRecommended }) => extendedList || isRecommended)
+      .map(({ path, ...calendar }, position) => ({
+        ...calendar,
+        catalogPath: path.join('|'),
+        sortWeight: position + 1,
+      })),
+
+  subscribeToPublicCalendar: ({ uid }: Named, { account }) => subscribeToPublicCalendar(account, uid),
+
+  createPublicToken: async ({ uid }: Named, { account }) => {
+    const { publicAccessToken } = await getOwnCalendar(account, uid);
+    const token = publicAccessToken || randomUUID();
+    await account.backend.calendarService.patchCalendar(uid, [{ publicAccessToken: token }]);
+    return { token };
+  },
+
+  deletePublicToken: async ({ uid }: Named, { account }) => {
+    await getOwnCalendar(account, uid);
+    await account.backend.calendarService.patchCalendar(uid, [{ publicAccessToken: null }]);
+    return true;
+  },
+};

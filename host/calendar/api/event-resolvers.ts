@@ -1,0 +1,179 @@
+import {
+  Access,
+  CalendarNotFoundError,
+  type EventInput,
+  EventNotFoundError,
+  type EventUri,
+  type EventUriInput,
+  type EventWithCalendar,
+  isSharedCalendarEvent,
+  type ReactEventInput,
+  type RecurrenceRange,
+  toEventUri,
+} from '@/offline/backend';
+import { findRecords } from '../delivery/event-chain';
+import type { Account } from '../world/account';
+import { readAmpToken } from './amp-token';
+import { answerInvitation, declineInvitation } from './answer-invitation';
+import type { ApiCall, ApiResolvers } from './api-call';
+import { checkIsOriginal, findOriginal } from './original-event';
+import { refuse } from './server-errors';
+
+interface Invitation {
+  uri: EventUriInput;
+  input: { attendee: { email: string } };
+}
+
+/** Nothing for an event that is gone, or whose calendar is. */
+async function findIfAny({ backend }: Account, uri: EventUri): Promise<EventWithCalendar | undefined> {
+  try {
+    return await backend.eventService.findEvent({ uri });
+  } catch (error) {
+    if (error instanceof EventNotFoundError || error instanceof CalendarNotFoundError) return undefined;
+    throw error;
+  }
+}
+
+/** What the product's backend answers to the same field. */
+function askBackend({ account }: ApiCall, field: string, args: object): unknown {
+  return account.backend.rootResolver.rootResolver[field]?.(args);
+}
+
+/** For changes that only the organizer may make. */
+function forOrganizer(field: string): ApiResolvers[string] {
+  return async (args: { uri: EventUriInput }, call) => {
+    await checkIsOriginal(call, args.uri);
+    return askBackend(call, field, args);
+  };
+}
+
+/** A request that comes again, because its answer was lost, makes no second event. */
+async function findCreated(account: Account, uid: string): Promise<EventWithCalendar | undefined> {
+  const event = (await findRecords(account, uid)).find(
+    ({ isOrganizer, access }) => isOrganizer || access === 'FULL',
+  );
+  if (!event) return undefined;
+  const calendar = await account.backend.eventToCalendarService.getCalendarUnsafe(event.calendarID);
+  return { ...event, calendar };
+}
+
+async function createEvent(
+  { event }: { event: EventInput },
+  { account }: ApiCall,
+): Promise<EventWithCalendar> {
+  const existing = await findCreated(account, event.uid);
+  if (existing) return existing;
+  const { eventService } = account.backend;
+  const created = await eventService.createEvent({ eventInput: event });
+  const { from, to, fullDay } = event;
+  const isMoved = Date.parse(created.from) !== Date.parse(from) || Date.parse(created.to) !== Date.parse(to);
+  if (!fullDay || !isMoved) return created;
+  // Whole days were put on their midnight. A client that sends another time is to see what it sent.
+  await eventService.edit(async (events) => {
+    const stored = await events.getEvent(created.oid);
+    await events.patchWithValidate(stored ? [stored] : [], [{ from, to }]);
+  });
+  return { ...created, from, to };
+}
+
+async function reactEvent({ input }: { input: ReactEventInput }, call: ApiCall): Promise<unknown> {
+  const original = await findOriginal(call, input);
+  const answered = original && (await answerInvitation(call, original, input));
+  if (!answered) return askBackend(call, 'reactEvent', { input });
+  if (!input.setDefaultReminders) return answered;
+  const { eventService, eventToCalendarService } = call.account.backend;
+  const { reminders } = await eventToCalendarService.getDefaultCalendarUnsafe();
+  const uri = {
+    eventUID: answered.uid,
+    calendarUID: answered.calendarID,
+    recurrenceID: answered.recurrenceID,
+  };
+  return {
+    ...answered,
+    reminders: await eventService.updateReminders({ uri, input: { reminders: reminders ?? [] } }),
+  };
+}
+
+async function deleteEvent(
+  { event }: { event: EventUriInput & { recurrenceRange?: RecurrenceRange | null } },
+  call: ApiCall,
+): Promise<unknown> {
+  const original = await findOriginal(call, event);
+  const copy = original && (await declineInvitation(call, original, event));
+  if (!copy) return askBackend(call, 'deleteEvent', { event });
+  const { recurrenceID = null, recurrenceRange } = event;
+  return { uid: event.uid, calendar: copy.calendar, recurrenceID, recurrenceRange };
+}
+
+async function appendAttendee(args: Invitation, call: ApiCall): Promise<unknown> {
+  const { uri, input } = args;
+  const records = await findRecords(call.account, uri.uid);
+  const isInvited = records.some(
+    ({ source, attendees }) =>
+      source === 'ICS_REQUEST' && attendees.some(({ email }) => email === input.attendee.email),
+  );
+  if (isInvited) throw refuse('attendee already invited in ics request event', 'invalid');
+
+  const original = await findOriginal(call, uri);
+  if (!original) return askBackend(call, 'appendAttendee', args);
+  const { organizer, record } = original;
+  if (!record.attendeesCanInvite) await checkIsOriginal(call, uri);
+  const originalArgs = { ...args, uri: { ...uri, calendar: record.calendarID } };
+  return askBackend({ ...call, account: organizer }, 'appendAttendee', originalArgs);
+}
+
+/** The former organizer stays a guest, whose copy follows the event from now on. */
+async function changeOrganizer(args: { uri: EventUriInput; user: string }, call: ApiCall): Promise<unknown> {
+  await checkIsOriginal(call, args.uri);
+  const { account } = call;
+  const records = await findRecords(account, args.uri.uid);
+  const isAttendee = records.some(({ attendees }) => attendees.some(({ email }) => email === args.user));
+  if (isAttendee && !(await call.world.findAccount(args.user))) {
+    throw refuse('forbidden due to external_calendar_attendee_can_not_become_organizer', 'forbidden');
+  }
+  const organizer = await askBackend(call, 'changeOrganizer', args);
+  const copies = (await findRecords(account, args.uri.uid)).filter(
+    (record) => !isSharedCalendarEvent(record),
+  );
+  await account.backend.eventService.edit((events) =>
+    events.put(copies.map((copy) => ({ ...copy, access: Access.WRITE }))),
+  );
+  return organizer;
+}
+
+/** Events as several people have them: each changes where the organizer keeps it, and goes from there to the guests. */
+export const eventResolvers = {
+  createEvent,
+  reactEvent,
+  deleteEvent,
+  appendAttendee,
+  changeOrganizer,
+  updateEvent: forOrganizer('updateEvent'),
+  updateEventRecurrence: forOrganizer('updateEventRecurrence'),
+  updateAttendee: forOrganizer('updateAttendee'),
+  deleteAttendee: forOrganizer('deleteAttendee'),
+  reInviteAttendee: forOrganizer('reInviteAttendee'),
+
+  splitFromFollowing: async (args: { uri: EventUriInput; newUID: string }, call) => {
+    await checkIsOriginal(call, args.uri);
+    return (await findCreated(call.account, args.newUID)) ?? askBackend(call, 'splitFromFollowing', args);
+  },
+
+  complaintSpam: async ({ input }: { input: EventUriInput }, call) => {
+    const original = await findOriginal(call, input);
+    const copy = original && (await declineInvitation(call, original, input));
+    return copy ? { uid: copy.uid, calendar: copy.calendarID } : askBackend(call, 'complaintSpam', { input });
+  },
+
+  /** Those that are gone are missing from the answer: that is what is being asked. */
+  eventsByURIs: async ({ uris }: { uris: EventUriInput[] }, { account }) => {
+    const events = await Promise.all(uris.map((uri) => findIfAny(account, toEventUri(uri))));
+    return events.flatMap((event) => event ?? []);
+  },
+
+  ampEvent: async (_args: object, { world, ampToken = '' }) => {
+    const uri = readAmpToken(ampToken);
+    const reader = uri && (await world.findAccount(uri.email));
+    return reader ? findIfAny(reader, uri) : null;
+  },
+} satisfies ApiResolvers;

@@ -1,0 +1,73 @@
+import type { GraphQLFieldResolver } from 'graphql';
+import type { CalendarAttendee, EventRecord } from '@/offline/backend';
+import { toAmpToken } from './amp-token';
+import type { ApiCall } from './api-call';
+import { findIntersecting } from './busy-resolvers';
+
+interface PageArguments {
+  first?: number | null;
+  after?: string | null;
+}
+
+interface Edge {
+  cursor: string;
+}
+
+/** A part of a list: what follows the cursor, and no more than was asked for. */
+function toPage<E extends Edge>(edges: readonly E[], { first, after }: PageArguments) {
+  const start = after ? edges.findIndex(({ cursor }) => cursor === after) + 1 : 0;
+  const end = typeof first === 'number' ? start + Math.max(0, first) : edges.length;
+  const page = edges.slice(start, end);
+  return {
+    edges: page,
+    pageInfo: {
+      startCursor: page[0]?.cursor ?? '',
+      endCursor: page[page.length - 1]?.cursor ?? '',
+      hasPreviousPage: start > 0,
+      hasNextPage: end < edges.length,
+    },
+  };
+}
+
+type Rule = (source: never, args: never, call: ApiCall) => unknown;
+
+/** Fields that the backend leaves to the server, by type. */
+const rules: Readonly<Record<string, Readonly<Record<string, Rule>> | undefined>> = {
+  Event: {
+    attendeesConnection: ({ attendeesConnection }: EventRecord, page: PageArguments) => {
+      const edges = attendeesConnection.edges.map(({ node }) => ({ node, cursor: node.user.email }));
+      return toPage(edges, page);
+    },
+    // The rule belongs to the series; one of its times has none.
+    recurrence: ({ isVirtual, recurrence }: EventRecord) => (isVirtual ? null : recurrence),
+    ampToken: (event: EventRecord, _args: object, { account }) => toAmpToken(account, event),
+    intersectingEvents: (event: EventRecord, args: { onlyTimeReserved: boolean }, { account }) =>
+      findIntersecting(account, event, args),
+  },
+  EventInbox: {
+    connection: ({ connection }: { connection: { edges: { node: EventRecord }[] } }, page: PageArguments) => {
+      const edges = connection.edges.map(({ node }) => ({ node, cursor: `${node.oid}:${node.fromTs}` }));
+      return toPage(edges, page);
+    },
+  },
+  Calendar: {
+    attendees: (
+      { attendees }: { attendees: CalendarAttendee[] },
+      { inviteTypes }: { inviteTypes?: string[] | null },
+    ) => attendees.filter(({ inviteType }) => !inviteTypes || inviteTypes.includes(inviteType)),
+  },
+};
+
+/** Called for each field of each event, so it does as little as it can. */
+export const resolveField: GraphQLFieldResolver<Record<string, unknown>, ApiCall> = (
+  source,
+  args,
+  call,
+  info,
+) => {
+  const { fieldName } = info;
+  const rule = rules[info.parentType.name]?.[fieldName];
+  if (rule) return rule(source as never, args as never, call);
+  const value = source[fieldName];
+  return typeof value === 'function' ? value(args, call, info) : value;
+};

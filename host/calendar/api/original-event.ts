@@ -1,0 +1,28 @@
+import { type EventRecord, type EventUriInput, isSharedCalendarEvent } from '@/offline/backend';
+import { findRecords } from '../delivery/event-chain';
+import type { Account } from '../world/account';
+import type { ApiCall } from './api-call';
+import { refuse } from './server-errors';
+
+/** An event where its organizer keeps it. */
+export interface OriginalEvent {
+  organizer: Account;
+  record: EventRecord;
+}
+
+/** Guests have a copy of an event, which follows the original. Nothing when the user's own event is the original. */
+export async function findOriginal(
+  { world, account }: ApiCall,
+  { uid, calendar }: EventUriInput,
+): Promise<OriginalEvent | undefined> {
+  const copy = (await findRecords(account, uid)).find(({ calendarID }) => calendarID === calendar);
+  if (!copy || copy.isOrganizer || isSharedCalendarEvent(copy)) return undefined;
+  const organizer = await world.findAccount(copy.organizer.email);
+  if (!organizer || organizer === account) return undefined;
+  const record = (await findRecords(organizer, uid)).find(({ isOrganizer }) => isOrganizer);
+  return record && { organizer, record };
+}
+
+export async function checkIsOriginal(call: ApiCall, uri: EventUriInput): Promise<void> {
+  if (await findOriginal(call, uri)) throw refuse('forbidden due to no_edit_access_to_event', 'forbidden');
+}

@@ -1,0 +1,45 @@
+import { GraphQLError } from 'graphql';
+import { isUrl } from '@/foundation/text';
+import { refuse } from '../api/server-errors';
+import { readIcs } from './read-ics';
+import type { ImportedEvent } from './store-events';
+
+const TIMEOUT_MS = 10_000;
+const MAX_BYTES = 30 * 1024 * 1024;
+const MAX_EVENTS = 10_000;
+
+async function readText(url: string): Promise<string> {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), TIMEOUT_MS);
+  try {
+    const response = await fetch(url, { signal: controller.signal });
+    if (!response.ok || !response.body) throw new Error(`Status ${response.status}`);
+    const chunks: Uint8Array[] = [];
+    let size = 0;
+    for await (const chunk of response.body) {
+      size += chunk.length;
+      if (size > MAX_BYTES) throw refuse('remote file is too big', 'invalid');
+      chunks.push(chunk);
+    }
+    return Buffer.concat(chunks).toString('utf8');
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** The events behind a link, or the reason why they cannot be had. */
+export async function fetchRemoteCalendar(link: string): Promise<ImportedEvent[]> {
+  const url = link.replace(/^www\./, 'https://www.').replace(/^webcal:/, 'https:');
+  if (!isUrl(url)) throw refuse('cannot get remote file', 'invalid');
+  const text = await readText(url).catch((error: unknown) => {
+    throw error instanceof GraphQLError ? error : refuse('cannot get remote file', 'invalid');
+  });
+  let events: ImportedEvent[];
+  try {
+    events = readIcs(text);
+  } catch {
+    throw refuse('the file is not a valid ics', 'invalid');
+  }
+  if (events.length > MAX_EVENTS) throw refuse('too many events in remote file', 'invalid');
+  return events;
+}

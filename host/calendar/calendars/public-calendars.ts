@@ -1,0 +1,147 @@
+/** A day that comes round every year: "MM-DD", what it is called, and for how many days it lasts. */
+type YearlyDay = [date: string, title: string, days?: number];
+
+export interface PublicCalendar {
+  uid: string;
+  title: string;
+  description: string;
+  color: string;
+  image: string;
+  /** Folders, from the outermost in. */
+  path: string[];
+  /** Also offered to those who are new here. */
+  isRecommended?: boolean;
+  days: YearlyDay[];
+}
+
+export const holidays: YearlyDay[] = [
+  ['01-01', 'Новогодние каникулы', 8],
+  ['02-23', 'День защитника Отечества'],
+  ['03-08', 'Международный женский день'],
+  ['05-01', 'Праздник Весны и Труда'],
+  ['05-09', 'День Победы'],
+  ['06-12', 'День России'],
+  ['11-04', 'День народного единства'],
+];
+
+/** Calendars that anybody may subscribe to. */
+export const publicCalendars: PublicCalendar[] = [
+  {
+    uid: 'PUBLIC-HOLIDAYS-RU',
+    title: 'Праздники России',
+    description: 'Государственные праздники и выходные',
+    color: '#F2A0A0',
+    image: 'holidays.svg',
+    path: ['Праздники', 'Праздники разных стран'],
+    isRecommended: true,
+    days: holidays,
+  },
+  {
+    uid: 'PUBLIC-HOLIDAYS-KZ',
+    title: 'Праздники Казахстана',
+    description: 'Государственные праздники и выходные',
+    color: '#9EDBFF',
+    image: 'holidays.svg',
+    path: ['Праздники', 'Праздники разных стран'],
+    days: [
+      ['01-01', 'Новый год', 2],
+      ['03-21', 'Наурыз мейрамы', 3],
+      ['05-01', 'Праздник единства народа'],
+      ['10-25', 'День Республики'],
+      ['12-16', 'День независимости'],
+    ],
+  },
+  {
+    uid: 'PUBLIC-ORTHODOX',
+    title: 'Православные праздники',
+    description: 'Праздники с постоянной датой',
+    color: '#FFD27D',
+    image: 'religion.svg',
+    path: ['Праздники', 'Религиозные праздники'],
+    isRecommended: true,
+    days: [
+      ['01-07', 'Рождество Христово'],
+      ['01-19', 'Крещение Господне'],
+      ['04-07', 'Благовещение'],
+      ['08-19', 'Преображение Господне'],
+      ['08-28', 'Успение Богородицы'],
+    ],
+  },
+  {
+    uid: 'PUBLIC-FOOTBALL',
+    title: 'Футбол: кубок города',
+    description: 'Матчи любительского кубка',
+    color: '#86DE8C',
+    image: 'football.svg',
+    path: ['Спорт', 'Футбол'],
+    isRecommended: true,
+    days: [
+      ['04-18', 'Открытие сезона'],
+      ['06-20', 'Полуфинал'],
+      ['06-27', 'Финал кубка'],
+      ['09-12', 'Осенний турнир', 2],
+    ],
+  },
+  {
+    uid: 'PUBLIC-HOCKEY',
+    title: 'Хоккей: дворовая лига',
+    description: 'Игры на открытом льду',
+    color: '#B3A5F0',
+    image: 'hockey.svg',
+    path: ['Спорт', 'Хоккей'],
+    days: [
+      ['12-05', 'Первый тур'],
+      ['12-26', 'Рождественский матч'],
+      ['01-16', 'Второй тур'],
+      ['02-13', 'Финал лиги'],
+    ],
+  },
+  {
+    uid: 'PUBLIC-SKY',
+    title: 'Ночное небо',
+    description: 'Метеорные потоки и равноденствия',
+    color: '#8FA8FF',
+    image: 'sky.svg',
+    path: ['Интересное', 'Тематические'],
+    isRecommended: true,
+    days: [
+      ['01-03', 'Квадрантиды'],
+      ['03-20', 'Весеннее равноденствие'],
+      ['06-21', 'Летнее солнцестояние'],
+      ['08-12', 'Персеиды'],
+      ['09-22', 'Осеннее равноденствие'],
+      ['12-14', 'Геминиды'],
+      ['12-21', 'Зимнее солнцестояние'],
+    ],
+  },
+  {
+    uid: 'PUBLIC-FILMS',
+    title: 'Кинопремьеры',
+    description: 'Вымышленные фильмы месяца',
+    color: '#FFB3D1',
+    image: 'films.svg',
+    path: ['Интересное', 'Кинопремьеры'],
+    days: [
+      ['01-15', 'Комедия «Понедельник отменяется»'],
+      ['04-09', 'Драма «Письмо без ответа»'],
+      ['07-23', 'Мультфильм «Ёж на Луне»'],
+      ['10-08', 'Детектив «Пропавшая встреча»'],
+      ['12-31', 'Сказка «Часы Деда Мороза»'],
+    ],
+  },
+  {
+    uid: 'PUBLIC-NAME-DAYS',
+    title: 'Именины',
+    description: 'Самые известные дни имён',
+    color: '#C9E8A2',
+    image: 'names.svg',
+    path: ['Интересное', 'Именины'],
+    days: [
+      ['01-25', 'Татьяна'],
+      ['02-03', 'Анна'],
+      ['07-12', 'Пётр и Павел'],
+      ['07-24', 'Ольга'],
+      ['12-19', 'Николай'],
+    ],
+  },
+];

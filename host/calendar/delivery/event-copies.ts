@@ -1,0 +1,53 @@
+import { Access, AttendeeStatus, type Calendar, type EventRecord, withEventKeys } from '@/offline/backend';
+import { isSameRecord, type StoredRecords } from './event-chain';
+
+interface Reader {
+  email: string;
+  calendar: Calendar;
+  access: Access;
+  /** What they have of it so far, by oid. */
+  stored: StoredRecords;
+}
+
+/** The event as another person has it: colour, reminders and the answer are their own. */
+export function toCopy(record: EventRecord, { email, calendar, access, stored }: Reader): EventRecord {
+  const { uid, type } = calendar;
+  const copy = withEventKeys({ ...record, calendar: { uid, type } });
+  const previous = stored.get(copy.oid);
+  const isOrganizer = record.organizer.email === email;
+  const answer = record.attendees.find((attendee) => attendee.email === email)?.status;
+  return {
+    ...copy,
+    isOrganizer,
+    access: isOrganizer ? Access.FULL : access,
+    status: answer ?? AttendeeStatus.ACCEPTED,
+    color: previous?.color ?? '',
+    reminders: previous?.reminders ?? calendar.reminders ?? [],
+    timeReserved: previous?.timeReserved ?? true,
+  };
+}
+
+/** The organizer's event as a guest has it, who may be invited to some times of a series only. */
+export function toGuestCopies(chain: readonly EventRecord[], guest: Reader): EventRecord[] {
+  const isInvited = ({ attendees }: EventRecord) => attendees.some(({ email }) => email === guest.email);
+  const copies = chain.filter(isInvited).map((record) => toCopy(record, guest));
+  // Whoever has thrown a declined invitation away does not get it again.
+  const isDeclined = copies.every(({ status }) => status === AttendeeStatus.DECLINED);
+  if (guest.stored.size === 0 && isDeclined) return [];
+
+  const without = chain.flatMap((record) => (isInvited(record) ? [] : (record.recurrenceID ?? [])));
+  const withExdates = copies.map((copy) => {
+    const { recurrence, recurrenceKind } = copy;
+    if (recurrenceKind !== 'master' || !recurrence || without.length === 0) return copy;
+    return { ...copy, recurrence: { ...recurrence, exdates: [...(recurrence.exdates ?? []), ...without] } };
+  });
+  return [...withExdates, ...getOwnExceptions(withExdates, guest.stored)];
+}
+
+/** Reminders or a colour of one time of a series, which last as long as the series stays as it is. */
+function getOwnExceptions(copies: readonly EventRecord[], stored: StoredRecords): EventRecord[] {
+  const master = copies.find(({ recurrenceKind }) => recurrenceKind === 'master');
+  if (!master || !isSameRecord(master, stored.get(master.oid))) return [];
+  const known = new Set(copies.map(({ oid }) => oid));
+  return [...stored.values()].filter(({ oid }) => !known.has(oid));
+}

@@ -1,0 +1,113 @@
+import { randomUUID } from 'node:crypto';
+import type { ExecutionResult } from 'graphql';
+import { HOUR_MS } from '@/foundation/guards';
+import type { OperationRequest } from './api/execute-operation';
+import { colleagues } from './seed/people';
+
+interface Stage {
+  /** The signed-in user's. */
+  email: string;
+  run(email: string, operation: OperationRequest): Promise<ExecutionResult>;
+}
+
+interface FoundEvent {
+  uid: string;
+  from: string;
+  to: string;
+  recurrenceID: string | null;
+  calendar: { uid: string };
+}
+
+const { oleg } = colleagues;
+
+function toHours(from: number): { from: string; to: string } {
+  return { from: new Date(from).toISOString(), to: new Date(from + HOUR_MS).toISOString() };
+}
+
+async function create({ run }: Stage, email: string, event: object): Promise<void> {
+  const start = Math.ceil(Date.now() / HOUR_MS) * HOUR_MS;
+  await run(email, {
+    query: 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+    variables: { event: { uid: randomUUID().toUpperCase(), description: '', ...toHours(start), ...event } },
+  });
+}
+
+/** What a person has next, as far as it can be changed. */
+async function findNext({ run }: Stage, email: string): Promise<FoundEvent | undefined> {
+  const { data } = await run(email, {
+    query: `query ($from: Time!, $to: Time!) {
+      events(from: $from, to: $to, buildVirtual: true) { uid from to recurrenceID access fullDay calendar { uid } }
+    }`,
+    variables: { from: new Date().toISOString(), to: new Date(Date.now() + 7 * 24 * HOUR_MS).toISOString() },
+  });
+  const events = (data?.events ?? []) as (FoundEvent & { access: string; fullDay: boolean })[];
+  return events.find(
+    ({ access, fullDay, from }) => access === 'FULL' && !fullDay && Date.parse(from) > Date.now(),
+  );
+}
+
+const toUri = ({ uid, calendar, recurrenceID }: FoundEvent) => ({
+  uid,
+  calendar: calendar.uid,
+  recurrenceID,
+});
+
+/** Things that happen to a calendar while its page is open. */
+const parts: Record<string, (stage: Stage) => Promise<void>> = {
+  invite: (stage) =>
+    create(stage, oleg.email, {
+      title: 'Срочный разговор',
+      attendees: [{ email: stage.email, role: 'REQUIRED' }],
+    }),
+
+  create: (stage) => create(stage, stage.email, { title: 'С другого телефона' }),
+
+  move: async (stage) => {
+    const event = await findNext(stage, stage.email);
+    if (!event) return;
+    await stage.run(stage.email, {
+      query:
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      variables: { uri: toUri(event), event: toHours(Date.parse(event.from) + HOUR_MS) },
+    });
+  },
+
+  delete: async (stage) => {
+    const event = await findNext(stage, stage.email);
+    if (!event) return;
+    await stage.run(stage.email, {
+      query: 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+      variables: { event: toUri(event) },
+    });
+  },
+
+  share: async (stage) => {
+    const calendar = {
+      uid: randomUUID().toUpperCase(),
+      title: 'Общие дела',
+      description: '',
+      reminders: [],
+      sortWeight: 9,
+      attendees: [{ email: stage.email, access: 'READ' }],
+    };
+    await stage.run(oleg.email, {
+      query: 'mutation ($calendar: CalendarInput!) { createCalendar(calendar: $calendar) { uid } }',
+      variables: { calendar },
+    });
+  },
+
+  withdraw: async (stage) => {
+    await stage.run(oleg.email, {
+      query:
+        'mutation ($email: String!) { deleteCalendarAttendee(uid: "TEAM", attendee: $email) { access } }',
+      variables: { email: stage.email },
+    });
+  },
+};
+
+/** False for a part that nobody plays. */
+export async function playPart(name: string, stage: Stage): Promise<boolean> {
+  const part = new Map(Object.entries(parts)).get(name);
+  await part?.(stage);
+  return part !== undefined;
+}

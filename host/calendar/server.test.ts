@@ -1,0 +1,303 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { colleagues } from './seed/people';
+import { startHost, type TestHost } from './testing/start-host';
+
+const oleg = { email: colleagues.oleg.email };
+const olga = { email: colleagues.olga.email };
+
+let host: TestHost;
+
+beforeAll(async () => {
+  host = await startHost();
+});
+
+afterAll(() => host.end());
+
+const week = { from: '2024-03-06T00:00:00+03:00', to: '2024-03-13T00:00:00+03:00' };
+
+const createEvent = `mutation ($event: EventInput!) {
+  createEvent(event: $event) { uid from to updatedAt calendar { uid } }
+}`;
+
+function makeEvent(uid: string, members: object = {}) {
+  const times = { from: '2024-03-07T06:00:00Z', to: '2024-03-07T07:00:00Z' };
+  return { event: { uid, title: uid, description: '', ...times, ...members } };
+}
+
+/** What somebody sees of an event in a week: one line a time of it. */
+async function show(uid: string, options?: { email?: string }): Promise<string[]> {
+  const { events } = await host.ask(
+    `query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
+      uid title from status isOrganizer access attendees { email status }
+    } }`,
+    week,
+    options,
+  );
+  return (events as { uid: string; title: string; from: string; status: string; access: string }[])
+    .filter((event) => event.uid === uid)
+    .map(
+      ({ title, from, status, access }) =>
+        `${new Date(from).toISOString().slice(8, 16)} ${title} ${status} ${access}`,
+    );
+}
+
+describe('between people', () => {
+  const react = `mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid recurrenceID status } }`;
+
+  async function findCalendarOf(uid: string, options: { email: string }): Promise<string> {
+    const { events } = await host.ask(
+      'query ($from: Time!, $to: Time!) { events(from: $from, to: $to, showDeclined: true) { uid calendar { uid } } }',
+      week,
+      options,
+    );
+    return events.find((event: { uid: string }) => event.uid === uid).calendar.uid;
+  }
+
+  it('brings an invitation to the guest and the answer to the organizer', async () => {
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('TALK', { attendees, recurrence: { freq: 'DAILY', count: 3 } }));
+    expect(await show('TALK', oleg)).toEqual([
+      '07T06:00 TALK NEEDS_ACTION WRITE',
+      '08T06:00 TALK NEEDS_ACTION WRITE',
+      '09T06:00 TALK NEEDS_ACTION WRITE',
+    ]);
+
+    const calendar = await findCalendarOf('TALK', oleg);
+    const input = { uid: 'TALK', calendar, recurrenceID: '2024-03-08T06:00:00Z' };
+    const declined = { ...input, status: 'DECLINED', recurrenceRange: 'ONE' };
+    expect(await host.ask(react, { input: declined }, oleg)).toMatchObject({
+      reactEvent: { status: 'DECLINED' },
+    });
+    await host.ask(
+      react,
+      {
+        input: {
+          ...input,
+          status: 'ACCEPTED',
+          recurrenceRange: 'FOLLOWING',
+          recurrenceID: '2024-03-09T06:00:00Z',
+        },
+      },
+      oleg,
+    );
+
+    const { events } = await host.ask(
+      `query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) {
+        title from attendees { email status }
+      } }`,
+      week,
+    );
+    const answers = events
+      .filter(({ title }: { title: string }) => title === 'TALK')
+      .map(({ attendees: [, guest] }: { attendees: { status: string }[] }) => guest?.status);
+    expect(answers).toEqual(['NEEDS_ACTION', 'DECLINED', 'ACCEPTED']);
+  });
+
+  it("changes a guest's copy with the original, and lets the guest have reminders of their own", async () => {
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('LUNCH', { attendees }));
+    const calendar = await findCalendarOf('LUNCH', oleg);
+    const reminders = [{ type: 'push', interval: 60 }];
+    const setReminders =
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }';
+    await host.ask(setReminders, { input: { event: 'LUNCH', calendar, reminders } }, oleg);
+    const update = `mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }`;
+    const uri = { uid: 'LUNCH', calendar: await findCalendarOf('LUNCH', { email: host.user }) };
+    await host.ask(update, {
+      uri,
+      event: { title: 'Dinner', from: '2024-03-07T16:00:00Z', to: '2024-03-07T17:00:00Z' },
+    });
+    expect(await show('LUNCH', oleg)).toEqual(['07T16:00 Dinner NEEDS_ACTION WRITE']);
+    const { event } = await host.ask(
+      `{ event(eventUID: "LUNCH", calendarUID: "${calendar}") { reminders { interval } } }`,
+      {},
+      oleg,
+    );
+    expect(event.reminders).toEqual([{ interval: 60 }]);
+
+    const change = host.ask(update, { uri: { uid: 'LUNCH', calendar }, event: { title: 'Mine' } }, oleg);
+    await expect(change).rejects.toThrow('forbidden due to no_edit_access_to_event');
+
+    await host.ask('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+      event: uri,
+    });
+    expect(await show('LUNCH', oleg)).toEqual([]);
+  });
+
+  it('takes a deleted invitation for a refusal, and does not send it again', async () => {
+    const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
+    await host.ask(createEvent, makeEvent('MEET', { attendees }));
+    const event = { uid: 'MEET', calendar: await findCalendarOf('MEET', oleg) };
+    await host.ask(
+      'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+      { event },
+      oleg,
+    );
+    const uri = { uid: 'MEET', calendar: await findCalendarOf('MEET', { email: host.user }) };
+    const { deleteAttendee } = await host.ask(
+      `mutation ($uri: EventURI!) { deleteAttendee(uri: $uri, input: { attendee: "${olga.email}" }) { email status } }`,
+      { uri },
+    );
+    expect(deleteAttendee).toMatchObject([{ status: 'ACCEPTED' }, { email: oleg.email, status: 'DECLINED' }]);
+    expect(await show('MEET', oleg)).toEqual([]);
+    expect(await show('MEET', olga)).toEqual([]);
+  });
+
+  it('hands an event over to a guest who comes', async () => {
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('HAND', { attendees }));
+    const uri = { uid: 'HAND', calendar: await findCalendarOf('HAND', { email: host.user }) };
+    const hand =
+      'mutation ($uri: EventURI!, $user: String!) { changeOrganizer(uri: $uri, user: $user) { email } }';
+    const handTo = (user: string) => host.ask(hand, { uri, user });
+    await expect(handTo(olga.email)).rejects.toThrow(
+      'forbidden due to external_attendee_can_not_become_organizer',
+    );
+    await expect(handTo(oleg.email)).rejects.toThrow('forbidden due to attendee_can_not_become_organizer');
+    const calendar = await findCalendarOf('HAND', oleg);
+    await host.ask(react, { input: { uid: 'HAND', calendar, status: 'ACCEPTED' } }, oleg);
+    await handTo(oleg.email);
+    expect(await show('HAND', oleg)).toEqual(['07T06:00 HAND ACCEPTED FULL']);
+    expect(await show('HAND')).toEqual(['07T06:00 HAND ACCEPTED WRITE']);
+    await expect(handTo(oleg.email)).rejects.toThrow('forbidden due to no_edit_access_to_event');
+  });
+
+  it('shares a calendar: its events, its changes, and who has taken it', async () => {
+    const attendees = [
+      { email: olga.email, access: 'WRITE' },
+      { email: 'nobody@korvalo.example', access: 'READ' },
+    ];
+    const calendar = { uid: 'CLUB', title: 'Club', description: '', reminders: [], sortWeight: 5, attendees };
+    const create = `mutation ($calendar: CalendarInput!) {
+      createCalendar(calendar: $calendar) { attendees { user { email } } }
+    }`;
+    const created = await host.askFully(create, { calendar });
+    expect(created.data.createCalendar.attendees).toHaveLength(2);
+    expect(created.errors).toMatchObject([
+      { message: 'partial update of attendees', path: ['createCalendar'] },
+    ]);
+
+    await host.ask(createEvent, makeEvent('GAME', { calendar: 'CLUB' }));
+    expect(await show('GAME', olga)).toEqual([]);
+    const { reactCalendar } = await host.ask(
+      'mutation { reactCalendar(input: { uid: "CLUB", status: ACCEPT }) { status type access } }',
+      {},
+      olga,
+    );
+    expect(reactCalendar).toEqual({ status: 'ACCEPTED', type: 'SHARED', access: 'WRITE' });
+    expect(await show('GAME', olga)).toEqual(['07T06:00 GAME ACCEPTED FULL']);
+
+    await host.ask(createEvent, makeEvent('REMATCH', { calendar: 'CLUB' }), olga);
+    expect(await show('REMATCH')).toEqual(['07T06:00 REMATCH ACCEPTED FULL']);
+    const readAnswer = async () =>
+      (await host.ask('{ calendar(uid: "CLUB") { attendees { status } } }')).calendar.attendees[1]?.status;
+    expect(await readAnswer()).toBe('ACCEPTED');
+    await host.ask('mutation { deleteCalendar(uid: "CLUB") }', {}, olga);
+    expect(await readAnswer()).toBe('DECLINED');
+    expect(await show('GAME')).toHaveLength(1);
+
+    const invite = host.askFully(
+      'mutation { addAttendee0: appendCalendarAttendee(uid: "CLUB", attendee: { email: "no@b.cd", access: READ }) { access } }',
+    );
+    expect((await invite).errors).toMatchObject([
+      { message: 'attendee was not found by value ', path: ['addAttendee0'] },
+    ]);
+  });
+});
+
+describe('of one person', () => {
+  it('raises entity tags and times with every change, however quickly they follow', async () => {
+    const read = async () => {
+      const { calendars, events } = await host.ask(
+        `query ($from: Time!, $to: Time!) {
+          calendars { uid etag }
+          events(from: $from, to: $to, calendars: ["WORK"]) { uid updatedAt }
+        }`,
+        week,
+      );
+      const tag = calendars.find(({ uid }: { uid: string }) => uid === 'WORK').etag;
+      const event = events.find(({ uid }: { uid: string }) => uid === 'QUICK');
+      return [tag, event?.updatedAt ?? ''];
+    };
+    const seen = [await read()];
+    await host.ask(createEvent, makeEvent('QUICK', { calendar: 'WORK', recurrence: { freq: 'DAILY' } }));
+    seen.push(await read());
+    const uri = '{ uid: "QUICK", calendar: "WORK" }';
+    await host.ask(`mutation { updateEvent(uri: ${uri}, event: { title: "A" }) { uid } }`);
+    seen.push(await read());
+    await host.ask(
+      `mutation { deleteEvent(event: { uid: "QUICK", calendar: "WORK", recurrenceID: "2024-03-08T06:00:00Z" }) { uid } }`,
+    );
+    seen.push(await read());
+    for (const column of [0, 1]) {
+      const texts = seen.map((row) => row[column]);
+      expect(new Set(texts).size).toBe(4);
+      expect([...texts].sort()).toEqual(texts);
+    }
+
+    await host.control('faults', { kind: 'same-updated-at', times: 1 });
+    await host.ask(`mutation { updateEvent(uri: ${uri}, event: { title: "B" }) { uid } }`);
+    const [tag, time] = await read();
+    expect([tag === seen[3]?.[0], time === seen[3]?.[1]]).toEqual([false, true]);
+  });
+
+  it('makes one event of a request that comes twice', async () => {
+    const first = await host.ask(createEvent, makeEvent('ONCE'), { requestId: 'r1' });
+    expect(await host.ask(createEvent, makeEvent('ONCE'), { requestId: 'r1' })).toEqual(first);
+    const { createEvent: again } = await host.ask(createEvent, makeEvent('ONCE', { title: 'Later' }), {
+      requestId: 'r2',
+    });
+    expect(again.uid).toBe('ONCE');
+    const remove = `mutation { deleteEvent(event: { uid: "ONCE", calendar: "${again.calendar.uid}" }) { uid } }`;
+    await host.ask(remove, {}, { requestId: 'r3' });
+    await host.ask(remove, {}, { requestId: 'r3' });
+    await expect(host.ask(remove, {}, { requestId: 'r4' })).rejects.toThrow(
+      'event was not found by value ONCE',
+    );
+  });
+
+  it('keeps whole days as they were sent', async () => {
+    const days = { fullDay: true, from: '2024-03-06T21:00:00Z', to: '2024-03-07T21:00:00Z' };
+    await host.ask(createEvent, makeEvent('SHIFTED', days));
+    expect(await show('SHIFTED')).toEqual(['06T21:00 SHIFTED ACCEPTED FULL']);
+  });
+
+  it('pages attendees and leaves the rule to the series', async () => {
+    const { events } = await host.ask(
+      `query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) {
+        uid title calendar { uid } attendeesCount recurrenceID recurrence { freq }
+      } }`,
+      week,
+    );
+    const everyDay = events.find(({ title }: { title: string }) => title === 'Зарядка');
+    expect(everyDay).toMatchObject({ recurrence: null, recurrenceID: expect.any(String) });
+
+    const { uid, calendar, attendeesCount } = events.find(
+      ({ title }: { title: string }) => title === 'Общее собрание',
+    );
+    expect(attendeesCount).toBe(120);
+    const readPage = async (page: string) => {
+      const query = `{ event(eventUID: "${uid}", calendarUID: "${calendar.uid}") {
+        attendeesConnection(${page}) { edges { cursor node { user { email } } } pageInfo { hasNextPage } }
+      } }`;
+      return (await host.ask(query)).event.attendeesConnection;
+    };
+    const first = await readPage('first: 100');
+    expect(first.edges).toHaveLength(100);
+    expect(first.pageInfo.hasNextPage).toBe(true);
+    const rest = await readPage(`first: 1000, after: "${first.edges[99].cursor}"`);
+    expect(rest.edges).toHaveLength(20);
+    expect(rest.pageInfo.hasNextPage).toBe(false);
+  });
+
+  it('names what it does not answer, and answers introspection', async () => {
+    const { data, errors } = await host.askFully(
+      '{ userYearStats(year: 2024) { year } __schema { queryType { name } } }',
+    );
+    expect(data).toBeNull();
+    expect(errors?.[0]).toMatchObject({ message: '"userYearStats" is not answered by this server' });
+    expect(await host.ask('{ __type(name: "Event") { name } }')).toEqual({ __type: { name: 'Event' } });
+    await expect(host.ask('{ events { uid } }')).rejects.toThrow('"events" argument "from"');
+    await expect(host.ask('{')).rejects.toThrow('Syntax Error');
+  });
+});

@@ -1,0 +1,29 @@
+import { fromWallClock, getWallTimeOfDay, startOfWallDay, toWallClock } from '../dates/wall-clock';
+import { toIsoDateTime, toTimestamp } from '../dates/zoned-dates';
+import { getSeriesTimezone, type Series, toUntil } from './schedule';
+
+function getStartTimeOfDay(series: Series, timezone: string): number {
+  return getWallTimeOfDay(toWallClock(toTimestamp(series.from), getSeriesTimezone(series, timezone)));
+}
+
+/** The last day on which the series may have an occurrence. */
+function getLastDay(series: Series, timezone: string): number | null {
+  const until = toUntil(series, timezone);
+  return until === null ? null : startOfWallDay(until - getStartTimeOfDay(series, timezone));
+}
+
+/**
+ * The end that a series needs at another time of day. Many end at the very minute at which their last occurrence
+ * starts, and would lose it by starting later.
+ */
+export function keepLastDay(
+  series: Series,
+  times: Pick<Series, 'from' | 'fullDay'>,
+  timezone: string,
+): string | null | undefined {
+  const moved = { ...series, ...times };
+  const lastDay = getLastDay(series, timezone);
+  if (lastDay === null || lastDay === getLastDay(moved, timezone)) return series.recurrence?.until;
+  const lastStart = lastDay + getStartTimeOfDay(moved, timezone);
+  return toIsoDateTime(fromWallClock(lastStart, getSeriesTimezone(moved, timezone)), timezone);
+}

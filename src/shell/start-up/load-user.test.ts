@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
+
+const statistics: string[] = [];
+const onErrorOccurred = vi.fn();
+
+beforeEach(() => {
+  statistics.length = 0;
+  vi.useFakeTimers();
+  vi.spyOn(console, 'info').mockReturnValue();
+  vi.stubGlobal('vexor', { send: (name: string) => statistics.push(name) });
+  vi.stubGlobal('CalendarJsBridge', { onErrorOccurred });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+async function load(fetch: () => Promise<undefined>, params: Record<string, string> = {}): Promise<void> {
+  const { loadUser, MailCoreBridge } = await loadWithFlags({}, async () => ({
+    ...(await import('./load-user')),
+    ...(await import('@/storage/bridge')),
+  }));
+  MailCoreBridge.get().initializeApp();
+  loadUser({ fetch }, params);
+  await vi.runAllTimersAsync();
+}
+
+it.each([
+  [0, 0],
+  [101, 200],
+  [7000, 5000],
+  [-60_000, -1],
+])('a user after %i ms counts as %i', async (tookMs, label) => {
+  await load(async () => {
+    vi.setSystemTime(Date.now() + tookMs);
+    return undefined;
+  });
+  expect(statistics).toEqual(['user-load', `user-loadend-t${label}`]);
+  expect(onErrorOccurred).not.toHaveBeenCalled();
+});
+
+it.each([
+  [{ from: 'login', utm_source: 'calendar_lp', newreg: '1' }, ['calendar_registration']],
+  [{ from: 'login', utm_source: 'calendar_lp', newreg: '0' }, ['calendar_login']],
+  [{ from: 'login', utm_source: 'mail' }, []],
+])('counts a sign-in with %o', async (params, targets) => {
+  const counters: { target: string }[] = [];
+  vi.stubGlobal('_topkorvalo', counters);
+  await load(async () => undefined, params);
+  expect(counters.map(({ target }) => target)).toEqual(targets);
+});
+
+it('has the native app offer another try when the user cannot be loaded', async () => {
+  await load(() => Promise.reject(new Error('no client')));
+  expect(onErrorOccurred).toHaveBeenCalledWith('Internet problem', 'Failed to load calendar');
+});

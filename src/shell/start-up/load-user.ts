@@ -1,0 +1,35 @@
+import type { UserService } from '@/client/user';
+import { IS_TOUCH } from '@/config/constants';
+import { getVexor } from '@/telemetry/radar';
+import { showLoadError } from './show-load-error';
+
+type SearchParams = Readonly<Record<string, string>>;
+
+/** Begins to load the user. The start goes on meanwhile, and its outcome does not depend on it. */
+export function loadUser(userService: Pick<UserService, 'fetch'>, params: SearchParams): void {
+  const startedAt = Date.now();
+  getVexor().send('user-load');
+  userService
+    .fetch()
+    .then(() => {
+      getVexor().send(`user-loadend-t${getTimeLabel(Date.now() - startedAt)}`);
+      countSignIn(params);
+    })
+    .catch(() => {
+      if (IS_TOUCH) showLoadError();
+    });
+}
+
+/** Tenths of a second up to five seconds: each label is a counter of its own. */
+function getTimeLabel(tookMs: number): number {
+  // Somebody has set the clock back.
+  if (tookMs < 0) return -1;
+  return Math.min(Math.ceil(tookMs / 100) * 100, 5000);
+}
+
+/** People who come from the calendar's own landing page. */
+function countSignIn({ from, utm_source: source, newreg }: SearchParams): void {
+  if (from !== 'login' || source !== 'calendar_lp') return;
+  const target = Number(newreg) === 1 ? 'calendar_registration' : 'calendar_login';
+  getVexor().sendToTopkorvalo({ type: 'reachGoal', target });
+}

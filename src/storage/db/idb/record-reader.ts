@@ -1,0 +1,156 @@
+import {
+  createKeyReader,
+  getIndexKeyPath,
+  type Key,
+  type KeyRange,
+  type KeySource,
+  toKey,
+  unwrapRange,
+} from '../key-range';
+import { getByPath } from '../member-path';
+import { checkKeys } from '../required-fields';
+import { type TableSchema, toPaths } from '../table-schema';
+import type { QueryOptions } from '../table-store';
+import { createRecordPredicate } from './record-predicate';
+import { requestResult } from './request';
+
+/** What a query without keys asks for, worked out once. */
+interface Scan<R> {
+  source: IDBObjectStore | IDBIndex;
+  range: IDBKeyRange | null;
+  /** Only positions at these keys count. */
+  keys: Key[] | undefined;
+  /** Absent when every record counts. */
+  isTaken: ((record: R) => boolean) | undefined;
+  isDescending: boolean;
+  limit: number;
+  offset: number;
+}
+
+function toIdbRange(range: KeyRange | undefined): IDBKeyRange | null {
+  if (!range) return null;
+  const { lower, upper, lowerOpen, upperOpen } = range;
+  if (lower === undefined) return IDBKeyRange.upperBound(upper, upperOpen);
+  if (upper === undefined) return IDBKeyRange.lowerBound(lower, lowerOpen);
+  return IDBKeyRange.bound(lower, upper, lowerOpen, upperOpen);
+}
+
+function createRecordTest<R extends object>({
+  filter,
+  search,
+}: QueryOptions<R>): ((record: R) => boolean) | undefined {
+  const isFound = search && createRecordPredicate(search);
+  if (!filter || !isFound) return filter ?? isFound;
+  return (record) => filter(record) && isFound(record);
+}
+
+/** Finds the records of a query in an object store. */
+export class RecordReader<R extends object> {
+  private readonly schema: TableSchema<R>;
+  /** The primary key of a record, or of what names one. */
+  readonly readPrimaryKey: (value: unknown) => unknown;
+
+  constructor(schema: TableSchema<R>) {
+    this.schema = schema;
+    this.readPrimaryKey = createKeyReader(schema.primaryKey);
+  }
+
+  async read(store: IDBObjectStore, query: QueryOptions<R>): Promise<R[]> {
+    if (query.keys) {
+      const found = await this.askByKeys<R>(store, query.keys, query.index, 'getAll');
+      return found.flat();
+    }
+    const scan = this.createScan(store, query);
+    const { source, range, isTaken, isDescending, limit, offset } = scan;
+    const isWhole = limit === Number.POSITIVE_INFINITY;
+    const isHead = limit > 0 && offset === 0 && !isDescending && !isTaken;
+    if (scan.keys || !(isWhole || isHead)) return this.walk(scan);
+
+    // One answer with all the records arrives many times sooner than a cursor that stops at each.
+    const records: R[] = await requestResult(source.getAll(range, isWhole ? undefined : limit));
+    if (isDescending) records.reverse();
+    const taken = isTaken ? records.filter(isTaken) : records;
+    return offset > 0 ? taken.slice(offset) : taken;
+  }
+
+  /** As `read`, without fetching the records where that can be avoided. */
+  async readKeys(store: IDBObjectStore, query: QueryOptions<R>): Promise<IDBValidKey[]> {
+    if (query.keys) {
+      const found = await this.askByKeys<IDBValidKey>(store, query.keys, query.index, 'getAllKeys');
+      return found.flat();
+    }
+    const { source, range, keys, isTaken, limit, offset } = this.createScan(store, query);
+    if (keys || isTaken || limit !== Number.POSITIVE_INFINITY || offset > 0) {
+      return (await this.read(store, query)).map((record) => this.getStoredKey(record));
+    }
+    return requestResult(source.getAllKeys(range));
+  }
+
+  count(store: IDBObjectStore, { index, range }: QueryOptions<R>): Promise<number> {
+    if (index === undefined) return requestResult(store.count());
+    const { keyRange } = unwrapRange(this.schema, index, range);
+    return requestResult(store.index(index).count(toIdbRange(keyRange) ?? undefined));
+  }
+
+  getStoredKey(record: R): Key {
+    const { primaryKey } = this.schema;
+    if (typeof primaryKey === 'string') return toKey(getByPath(record, primaryKey));
+    return toPaths(primaryKey).map((path) => toKey(getByPath(record, path)));
+  }
+
+  private askByKeys<T>(
+    store: IDBObjectStore,
+    keys: readonly KeySource[],
+    index: string | undefined,
+    method: 'getAll' | 'getAllKeys',
+  ): Promise<T[][]> {
+    checkKeys(keys);
+    const source = index === undefined ? store : store.index(index);
+    const readKey = this.createIndexKeyReader(index);
+    const ask = (key: KeySource): IDBRequest => source[method](toKey(readKey(key)));
+    return Promise.all(keys.map((key): Promise<T[]> => requestResult(ask(key))));
+  }
+
+  private createScan(store: IDBObjectStore, query: QueryOptions<R>): Scan<R> {
+    const { index, orderBy, limit = Number.POSITIVE_INFINITY, offset = 0 } = query;
+    const { keyRange, primaryKeys } = unwrapRange(this.schema, index, query.range);
+    const readKey = this.createIndexKeyReader(index);
+    return {
+      source: index === undefined ? store : store.index(index),
+      range: toIdbRange(keyRange),
+      keys: primaryKeys?.map((key) => toKey(readKey(key))),
+      isTaken: createRecordTest(query),
+      isDescending: orderBy === 'desc',
+      limit,
+      offset,
+    };
+  }
+
+  /** Record by record, so that a search for a few does not read them all. */
+  private walk({ source, range, keys, isTaken, isDescending, limit, offset }: Scan<R>): Promise<R[]> {
+    const request = source.openCursor(range, isDescending ? 'prev' : 'next');
+    const taken: R[] = [];
+    return new Promise((resolve, reject) => {
+      const step = (): void => {
+        const cursor = request.result;
+        const isWanted = cursor && (!keys || keys.some((key) => indexedDB.cmp(key, cursor.key) === 0));
+        if (isWanted && (!isTaken || isTaken(cursor.value))) taken.push(cursor.value);
+        if (cursor && taken.length < offset + limit) cursor.continue();
+        else resolve(taken.slice(offset, offset + limit));
+      };
+      request.onsuccess = () => {
+        try {
+          step();
+        } catch (error) {
+          // The filter is the caller's.
+          reject(error);
+        }
+      };
+      request.onerror = () => reject(request.transaction?.error ?? request.error);
+    });
+  }
+
+  private createIndexKeyReader(index: string | undefined): (value: unknown) => unknown {
+    return index === undefined ? this.readPrimaryKey : createKeyReader(getIndexKeyPath(this.schema, index));
+  }
+}
