@@ -118,7 +118,10 @@ export class NativeApp implements PhoneOfViews {
   }
 
   reload(view: string): void {
-    getFrame(view)?.location.reload();
+    const frame = findFrame(view);
+    if (frame?.contentDocument) frame.contentWindow?.location.reload();
+    // Back to the calendar from a page of somebody else.
+    else if (frame) frame.src = this.store.get().views.find(({ id }) => id === view)?.path ?? '/';
   }
 
   setTheme(theme: Theme): void {
@@ -221,8 +224,14 @@ export class NativeApp implements PhoneOfViews {
   }
 }
 
+/** Nothing while the page of somebody else is shown there, whose members no other origin may touch. */
 function getFrame(view: string): Window | undefined {
-  return document.querySelector<HTMLIFrameElement>(`iframe[name="${view}"]`)?.contentWindow ?? undefined;
+  const frame = findFrame(view);
+  return frame?.contentDocument ? (frame.contentWindow ?? undefined) : undefined;
+}
+
+function findFrame(view: string): HTMLIFrameElement | null {
+  return document.querySelector(`iframe[name="${view}"]`);
 }
 
 function readFileIntent(request: unknown): { fileName: string } {

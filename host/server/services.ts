@@ -9,6 +9,7 @@ import { fonts } from './font-routes';
 import type { HostService } from './host-context';
 import { keyValueStore } from './key-value-store';
 import { networkProbe } from './network-probe';
+import { outsidePages } from './outside-pages';
 import { sqlService } from './sql-service';
 import { tokenService } from './token-service';
 
@@ -25,5 +26,6 @@ export const services: HostService[] = [
   mailService,
   addressBookService,
   regionService,
+  outsidePages,
   fonts,
 ];

@@ -24,6 +24,22 @@ test('loads the user and counts the steps of the start', async ({ page, host }) 
   expect((await host.read('request')).map(({ name }) => name)).toContain('UserQuery');
 });
 
+test('sends people to the second step of their sign-in when their account asks for it', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'use-2fa-check': true } });
+  const value = '{"body":{"twostep_preserve":true,"twostep":false}}';
+  await host.fail({ request: '/api/v1/twostep/info', kind: 'body', value });
+  await page.goto('/#/day/2026/12/26');
+  await page.waitForURL(/\/user\/2-step-auth\/enable\?returnUrl=http/);
+
+  await host.repair();
+  await page.getByRole('link', { name: 'Вернуться в календарь' }).click();
+  await expect(page.getByRole('main')).toBeVisible();
+  expect(page.url()).toContain('#/day/2026/12/26');
+});
+
 test('tells the native log of a good start', async ({ page, host }) => {
   await page.goto('/');
   await expect.poll(() => host.getLog()).toContain('Calendar loaded successfully');

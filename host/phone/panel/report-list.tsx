@@ -2,6 +2,8 @@ import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'rea
 import { type Report, readReports } from './control';
 
 const shownReports = 300;
+/** Fields that describe the page and its user, the same in every statistic: they would hide what it is about. */
+const repeated = new Set(['p', 'email', 'r', 'pgid', 'o_ss', 'o_v', 'skipdwh', 'uid']);
 
 /** What the page tells its makers: errors, sessions and statistics, the latest first. */
 export function ReportList() {
@@ -74,7 +76,7 @@ function describe(report: Report): { title: string; summary: string; text: strin
     case 'statistic':
       return {
         title: report.name,
-        summary: JSON.stringify(report.fields),
+        summary: JSON.stringify(report.fields, (key, value) => (repeated.has(key) ? undefined : value)),
         text: JSON.stringify(report.fields, null, 2),
       };
   }

@@ -1,3 +1,4 @@
+import { size } from '@floating-ui/dom';
 import { type CSSProperties, type RefObject, useEffect, useMemo, useRef } from 'react';
 import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
@@ -28,6 +29,16 @@ export interface MenuFrameProps extends FrameProps {
 
 const DIALOG = { role: 'dialog', 'aria-modal': true } as const;
 
+/** A long menu scrolls inside itself: what hangs out of the screen could not be reached. */
+const STAY_IN_VIEW = [
+  /*#__PURE__*/ size({
+    padding: 8,
+    apply: ({ availableHeight, elements }) => {
+      elements.floating.style.maxHeight = `${Math.max(availableHeight, 160)}px`;
+    },
+  }),
+];
+
 const warn = /*#__PURE__*/ createOnceWarner('ActionSheet');
 
 /** A menu next to the control that opened it. */
@@ -55,6 +66,7 @@ export function ActionSheetMenuFrame({
       targetRef={target}
       offsetByMainAxis={popupOffsetDistance}
       placement={placement}
+      customMiddlewares={STAY_IN_VIEW}
       arrow={false}
       usePortal={false}
       getRootRef={menu}

@@ -14,6 +14,7 @@ import { isRenderable } from '../element/is-renderable';
 import type { Placement } from '../floating/placement';
 import type { FocusTrapAreaProps } from '../layout/focus-trap-area';
 import { useKitPlatform } from '../platform/kit-config';
+import { join } from '../tappable/event-handlers';
 import { ActionSheetContent } from './action-sheet-content';
 import {
   type ActionSheetItems,
@@ -22,6 +23,7 @@ import {
   type CloseReason,
 } from './action-sheet-context';
 import { ActionSheetMenuFrame, ActionSheetSheetFrame, type FrameProps } from './action-sheet-frames';
+import { useChoiceKeys } from './use-choice-keys';
 import { useEnterExitAnimation } from './use-enter-exit-animation';
 
 export interface ActionSheetProps
@@ -67,8 +69,10 @@ export function ActionSheet({
     action?.();
   });
 
+  const { isStepping, ...keys } = useChoiceKeys();
   const onItemClick = useCallback<ActionSheetItems['onItemClick']>(
     (action, immediateAction, isAutoClose, isCancelItem) => (event) => {
+      if (isStepping.current) return;
       immediateAction?.(event);
       if (!isAutoClose) {
         action?.(event);
@@ -77,7 +81,7 @@ export function ActionSheet({
       if (action) actionAfterClosing.current = () => action(event);
       setClosedBy(isCancelItem ? 'cancel-item' : 'action-item');
     },
-    [],
+    [isStepping],
   );
   const items = useMemo(() => ({ onItemClick, mode }), [onItemClick, mode]);
 
@@ -89,6 +93,8 @@ export function ActionSheet({
     closing: closedBy !== undefined,
     requestClose: useCallback(() => setClosedBy('other'), []),
     animationHandlers,
+    onKeyDown: join(keys.onKeyDown, rest.onKeyDown),
+    onKeyUp: join(keys.onKeyUp, rest.onKeyUp),
     autoFocus: animationState === 'entered',
     frameClassName: className,
     frameStyle: style,

@@ -63,19 +63,24 @@ function usePortalRoot() {
   return portalRoot;
 }
 
+/** Sheets and dialogs pile up and take each other's place: the page moves again when the last one has gone. */
 function useScrollController(): KitScroll {
   const [isScrollLock, setIsScrollLock] = useState(false);
-  const overflowBefore = useRef('');
+  const locks = useRef({ count: 0, overflowBefore: '' }).current;
 
   const enableScrollLock = useCallback(() => {
-    overflowBefore.current = document.body.style.overflow;
+    locks.count += 1;
+    if (locks.count > 1) return;
+    locks.overflowBefore = document.body.style.overflow;
     document.body.style.overflow = 'hidden';
     setIsScrollLock(true);
-  }, []);
+  }, [locks]);
   const disableScrollLock = useCallback(() => {
-    document.body.style.overflow = overflowBefore.current;
+    locks.count -= 1;
+    if (locks.count > 0) return;
+    document.body.style.overflow = locks.overflowBefore;
     setIsScrollLock(false);
-  }, []);
+  }, [locks]);
 
   return useMemo(
     () => ({

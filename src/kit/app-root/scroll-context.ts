@@ -1,4 +1,4 @@
-import { createContext, useContext, useRef } from 'react';
+import { createContext, useContext } from 'react';
 import { useLayoutEffectWhenDom } from '../platform/dom';
 
 export interface KitScroll {
@@ -19,15 +19,12 @@ export const KitScrollContext = createContext<KitScroll>({
   disableScrollLock: nothing,
 });
 
-/** Keeps the page still under a sheet. Whoever locked it first also releases it. */
+/** Keeps the page still under a sheet. */
 export function useScrollLockWhile(enabled = true): void {
-  const scroll = useContext(KitScrollContext);
-  const latest = useRef(scroll);
-  latest.current = scroll;
-
+  const { enableScrollLock, disableScrollLock } = useContext(KitScrollContext);
   useLayoutEffectWhenDom(() => {
-    if (!enabled || latest.current.isScrollLock) return;
-    latest.current.enableScrollLock();
-    return () => latest.current.disableScrollLock();
-  }, [enabled]);
+    if (!enabled) return;
+    enableScrollLock();
+    return disableScrollLock;
+  }, [enabled, enableScrollLock, disableScrollLock]);
 }

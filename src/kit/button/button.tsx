@@ -48,7 +48,7 @@ export function Button({
     <Tappable
       hoverMode="kestoButton--hover"
       activeMode="kestoButton--active"
-      Component={rest.href ? 'a' : 'button'}
+      Component={rest.href ? undefined : 'button'}
       focusVisibleMode="outside"
       {...rest}
       onClick={loading ? undefined : onClick}

@@ -14,7 +14,7 @@ export interface CellButtonProps extends TappableProps {
 export function CellButton({ before, after, className, children, ...rest }: CellButtonProps) {
   return (
     <Tappable
-      Component={rest.href ? 'a' : 'button'}
+      Component={rest.href ? undefined : 'button'}
       {...rest}
       className={classNames('kestoCellButton', className)}
     >

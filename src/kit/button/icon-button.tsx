@@ -18,7 +18,7 @@ export function IconButton({ label, className, children, ...rest }: IconButtonPr
     <Tappable
       activeEffectDelay={200}
       activeMode="background"
-      Component={rest.href ? 'a' : 'button'}
+      Component={rest.href ? undefined : 'button'}
       {...rest}
       className={classNames(
         'kestoIconButton',

@@ -23,6 +23,9 @@ export interface FloatingMiddlewares {
   strictPlacement: SidedPlacement | undefined;
 }
 
+/** Between a popup and the edge of the screen. */
+const EDGE_GAP = 8;
+
 /** Turns the kit's properties of placing into the steps of the positioning library, whose order matters. */
 export function useFloatingMiddlewares({
   placement = 'bottom-start',
@@ -48,9 +51,11 @@ export function useFloatingMiddlewares({
     if (isAuto) {
       middlewares.push(autoPlacement({ alignment: alignmentOfAutoPlacement(placement) ?? null }));
     } else if (!disableFlipMiddleware) {
-      middlewares.push(flip({ fallbackAxisSideDirection: 'start' }));
+      // Too little room to one side is a matter of shifting, not of going round the corner.
+      middlewares.push(flip({ crossAxis: 'alignment', fallbackAxisSideDirection: 'start' }));
     }
-    middlewares.push(shift());
+    // A list as wide as its field stays with it, even at the very edge.
+    middlewares.push(shift({ padding: sameWidth ? 0 : EDGE_GAP }));
     if (sameWidth) middlewares.push(takeReferenceWidth);
     middlewares.push(...(customMiddlewares ?? []));
     if (hasArrow) middlewares.push(pointArrow(arrowRef, arrowPadding));

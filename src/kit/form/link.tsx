@@ -12,7 +12,7 @@ export function Link({ hasVisited = false, onClick = doNothing, className, ...re
   return (
     <Tappable
       {...rest}
-      Component={rest.href ? 'a' : 'button'}
+      Component={rest.href ? undefined : 'button'}
       className={classNames('kestoLink', hasVisited && 'kestoLink--has-visited', className)}
       hasHover={false}
       hoverMode="none"

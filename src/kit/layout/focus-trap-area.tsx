@@ -1,7 +1,7 @@
 import { createElement, type ElementType, type RefObject, useEffect, useRef, useState } from 'react';
 import type { KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { activeElementOf, isHtmlElementNode, useLayoutEffectWhenDom } from '../platform/dom';
+import { activeElementOf, containsNode, isHtmlElementNode, useLayoutEffectWhenDom } from '../platform/dom';
 import { normalizedKeyOf } from '../tappable/normalized-key';
 import { useLatestCallback } from '../tappable/use-latest-callback';
 import { findFocusableElements } from './focusable-elements';
@@ -44,6 +44,9 @@ function focus(element: HTMLElement | undefined): void {
   if (element && activeElementOf(element) !== element) element.focus({ preventScroll: true });
 }
 
+/** Where a popup that has closed sends the focus; one that opens at that moment takes this over from it. */
+let focusOnItsWayBack: HTMLElement | undefined;
+
 function useFocusReturn(
   root: Root,
   mount: boolean,
@@ -57,12 +60,21 @@ function useFocusReturn(
 
   useLayoutEffectWhenDom(() => {
     if (!restoreFocus || !mount) return;
-    const focused = activeElementOf(root.current);
-    const remembered = root.current?.contains(focused) ? focusedBefore : focused;
+    const element = root.current;
+    const focused = activeElementOf(element);
+    const remembered = focusOnItsWayBack ?? (containsNode(element, focused) ? focusedBefore : focused);
+    focusOnItsWayBack = undefined;
     return () => {
       if (!isHtmlElementNode(remembered)) return;
       if (typeof restoreFocus === 'function' && !restoreFocus()) return;
-      window.setTimeout(() => focus(remembered), latestTimeout.current);
+      focusOnItsWayBack ??= remembered;
+      window.setTimeout(() => {
+        const target = focusOnItsWayBack;
+        focusOnItsWayBack = undefined;
+        // A tap into another field has closed the popup: the focus is where it should be.
+        const holder = activeElementOf(target);
+        if (holder === target?.ownerDocument.body || containsNode(element, holder)) focus(target);
+      }, latestTimeout.current);
     };
   }, [root, mount, restoreFocus, focusedBefore]);
 }
@@ -103,7 +115,9 @@ function useTrapKeys(root: Root, disabled: boolean, onClose?: () => void): void 
     const element = root.current;
     if (!element || openAreas[openAreas.length - 1] !== root) return;
     const key = normalizedKeyOf(event);
-    if (key === 'Escape' && onClose) {
+    // The first press closes the list of a field inside.
+    const hasOpenList = activeElementOf(element)?.matches('[role="combobox"][aria-expanded="true"]');
+    if (key === 'Escape' && onClose && !hasOpenList) {
       event.preventDefault();
       onClose();
     }

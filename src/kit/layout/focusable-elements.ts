@@ -12,6 +12,18 @@ export const FOCUSABLE_SELECTOR = [
   '[tabindex]:not([tabindex="-1"])',
 ].join();
 
+const isRadio = (element: HTMLElement): element is HTMLInputElement =>
+  element.matches('input[type="radio"][name]');
+
+/** Of radios that belong together Tab reaches one alone: the chosen one, or else the first. */
+function leaveOneOfEachGroup(elements: HTMLElement[]): HTMLElement[] {
+  const stops = new Map<string, HTMLElement>();
+  for (const one of elements) {
+    if (isRadio(one) && (one.checked || !stops.has(one.name))) stops.set(one.name, one);
+  }
+  return elements.filter((one) => !isRadio(one) || stops.get(one.name) === one);
+}
+
 /** In the order of the document; when nothing inside can take the focus, the root itself has to. */
 export function findFocusableElements(root: HTMLElement): HTMLElement[] {
   const view = root.ownerDocument.defaultView ?? window;
@@ -29,5 +41,5 @@ export function findFocusableElements(root: HTMLElement): HTMLElement[] {
   const found = Array.from(root.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)).filter(
     (element) => isDisplayed(element) && view.getComputedStyle(element).visibility !== 'hidden',
   );
-  return found.length > 0 ? found : [root];
+  return found.length > 0 ? leaveOneOfEachGroup(found) : [root];
 }

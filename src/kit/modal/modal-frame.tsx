@@ -56,11 +56,6 @@ export function ModalFrame({
   useKeyboardScrolling(content);
   useNameFromTitle(frame, Boolean(rest['aria-label'] || rest['aria-labelledby']));
 
-  const onEscape = () => {
-    // The first press closes the list of a field inside.
-    const hasOpenList = document.activeElement?.matches('[role="combobox"][aria-expanded="true"]');
-    if (!hasOpenList) dismiss?.();
-  };
   return (
     <FocusTrapArea
       role="dialog"
@@ -68,7 +63,7 @@ export function ModalFrame({
       {...rest}
       getRootRef={frameRef}
       mount={!root?.isClosing}
-      onClose={dismiss && onEscape}
+      onClose={dismiss}
       style={{ ...(size && { maxWidth: size }), ...style }}
       className={classNames(
         'kestoModalFrame',

@@ -129,9 +129,14 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
   const list = useSelectList({
     options: shownOptions,
     selectedIndex: held.selectedIndex,
+    isEditable: searchable,
     getOptionId,
     onChoose: (option) => held.choose(option.value),
-    onOpen,
+    onOpen: () => {
+      // It stands where it is wanted until it says otherwise.
+      setPlacement(popupDirection);
+      onOpen?.();
+    },
     onClose: () => {
       setSearchText('');
       onClose?.();
@@ -267,7 +272,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
         <CustomSelectDropdown
           targetRef={root}
           placement={popupDirection}
-          scrollBoxRef={list.scrollBox}
+          scrollBoxRef={list.setScrollBox}
           onPlacementChange={setPlacement}
           onMouseLeave={() => list.setFocusedIndex(-1)}
           fetching={fetching}
@@ -277,7 +282,12 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
           noMaxHeight={noMaxHeight}
           autoHideScrollbar={autoHideScrollbar}
           autoHideScrollbarDelay={autoHideScrollbarDelay}
-          scrollBoxProps={{ role: 'listbox', id: listId, 'aria-labelledby': labelledBy }}
+          scrollBoxProps={{
+            role: 'listbox',
+            id: listId,
+            'aria-labelledby': labelledBy,
+            'aria-label': rest['aria-label'],
+          }}
         >
           {renderDropdown ? renderDropdown({ defaultDropdownContent: optionsList }) : optionsList}
         </CustomSelectDropdown>

@@ -36,14 +36,15 @@ export function SelectOptionsList<Option extends SelectOption>({
   onFocus,
   onChoose,
 }: SelectOptionsListProps<Option>) {
-  const pointer = useRef({ x: 0, y: 0 });
+  const pointer = useRef<{ x: number; y: number }>(undefined);
   if (options.length === 0) return <Footnote className="kestoCustomSelect__empty">{emptyText}</Footnote>;
 
   // A list that scrolls under a pointer at rest sends moves as well.
   const onMove = (index: number) => (event: MouseEvent) => {
-    const { x, y } = pointer.current;
-    const hasMoved = Math.abs(event.clientX - x) >= 1 || Math.abs(event.clientY - y) >= 1;
-    pointer.current = { x: event.clientX, y: event.clientY };
+    const { clientX: x, clientY: y } = event;
+    const last = pointer.current ?? { x, y };
+    const hasMoved = Math.abs(x - last.x) >= 1 || Math.abs(y - last.y) >= 1;
+    pointer.current = { x, y };
     if (hasMoved && !options[index]?.disabled) onFocus(index);
   };
 

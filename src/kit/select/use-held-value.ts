@@ -36,7 +36,8 @@ export function useHeldValue({ options, value, defaultValue, allowClearButton, o
 
   const toldValue = useRef(heldValue);
   useEffect(() => {
-    if (toldValue.current === heldValue) return;
+    // An owner may hand the chosen number back as text.
+    if (String(toldValue.current) === String(heldValue)) return;
     toldValue.current = heldValue;
     const isCleared = heldValue === '' && allowClearButton;
     if (isCleared || findOptionIndexByValue(options, heldValue) !== -1)

@@ -1,10 +1,13 @@
-import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import { normalizedKeyOf } from '../tappable/normalized-key';
+import { useLatestCallback } from '../tappable/use-latest-callback';
 import { findNextEnabledIndex, findPreviousEnabledIndex, type SelectOption } from './select-options';
 
 export interface SelectListOptions {
   options: SelectOption[];
   selectedIndex: number;
+  /** The field takes in text, spaces included. */
+  isEditable: boolean;
   /** The id of an option's element. */
   getOptionId: (option: SelectOption) => string;
   onChoose: (option: SelectOption) => void;
@@ -16,6 +19,7 @@ export interface SelectListOptions {
 export function useSelectList({
   options,
   selectedIndex,
+  isEditable,
   getOptionId,
   onChoose,
   onOpen,
@@ -24,8 +28,13 @@ export function useSelectList({
   const [isOpened, setIsOpened] = useState(false);
   const [focusedIndex, setFocusedIndex] = useState(-1);
   const scrollBox = useRef<HTMLElement>(null);
-  const selected = options[selectedIndex];
-  useScrollToSelected(scrollBox, isOpened, selected && getOptionId(selected));
+  // The list appears a moment after it was opened, with the chosen option in its middle.
+  const setScrollBox = useLatestCallback((box: HTMLElement | null) => {
+    scrollBox.current = box;
+    const selected = options[selectedIndex];
+    const option = selected && findOption(box, getOptionId(selected));
+    if (box && option) box.scrollTop = option.offsetTop - box.clientHeight / 2 + option.offsetHeight / 2;
+  });
 
   const open = () => {
     setIsOpened(true);
@@ -53,8 +62,10 @@ export function useSelectList({
 
   const onKeyDown = (event: KeyboardEvent) => {
     const key = normalizedKeyOf(event);
-    const isListKey = key === 'ArrowDown' || key === 'ArrowUp' || key === 'Enter' || key === 'Escape';
-    if (isOpened && isListKey) event.preventDefault();
+    const isListKey = key === 'ArrowDown' || key === 'ArrowUp' || key === 'Enter';
+    // A key that works the list must not scroll the page or send the form as well.
+    if (isListKey || (key === 'Escape' && isOpened) || (key === 'Space' && !isEditable))
+      event.preventDefault();
 
     if (key === 'Escape') close();
     else if (key === 'ArrowDown' || key === 'ArrowUp') {
@@ -70,7 +81,7 @@ export function useSelectList({
     }
   };
 
-  return { isOpened, focusedIndex, setFocusedIndex, scrollBox, open, close, choose, onKeyDown };
+  return { isOpened, focusedIndex, setFocusedIndex, setScrollBox, open, close, choose, onKeyDown };
 }
 
 /** Round the end of the list. */
@@ -82,20 +93,6 @@ function next(find: typeof findNextEnabledIndex, options: SelectOption[], from: 
 const isTyping = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   key.length === 1 && !ctrlKey && !metaKey && !altKey;
 
-function useScrollToSelected(
-  scrollBox: RefObject<HTMLElement | null>,
-  isOpened: boolean,
-  optionId: string | undefined,
-): void {
-  const chosenId = useRef(optionId);
-  chosenId.current = optionId;
-  useEffect(() => {
-    const box = scrollBox.current;
-    const option = isOpened && findOption(box, chosenId.current);
-    if (box && option) box.scrollTop = option.offsetTop - box.clientHeight / 2 + option.offsetHeight / 2;
-  }, [scrollBox, isOpened]);
-}
-
 function bringIntoView(box: HTMLElement | null, optionId: string): void {
   const option = findOption(box, optionId);
   if (!box || !option) return;
@@ -104,7 +101,7 @@ function bringIntoView(box: HTMLElement | null, optionId: string): void {
   else if (top < box.scrollTop) box.scrollTop = top;
 }
 
-function findOption(box: HTMLElement | null, optionId: string | undefined): HTMLElement | null {
-  const option = optionId ? box?.ownerDocument.getElementById(optionId) : null;
+function findOption(box: HTMLElement | null, optionId: string): HTMLElement | null {
+  const option = box?.ownerDocument.getElementById(optionId);
   return option && box?.contains(option) ? option : null;
 }

@@ -16,6 +16,7 @@ import { exposeDataLayer } from '@/foundation/request';
 import { patchHistoryForHashRouting } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { setupVexorService } from '@/telemetry/radar';
+import { logStatistics } from './log-statistics';
 import { protectStatistics } from './protect-statistics';
 import { setUpAppLogger } from './set-up-app-logger';
 
@@ -34,6 +35,7 @@ export function preparePage(): void {
     failureUrl: RADAR_STAT_UPDATE_URL,
   });
   protectStatistics();
+  logStatistics();
   exposeDataLayer();
   networkStatus.start();
   if (IS_TOUCH && HISTORY_PATCH_ENABLED) patchHistoryForHashRouting();

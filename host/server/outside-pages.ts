@@ -1,0 +1,50 @@
+import { html } from 'hono/html';
+import type { HostService } from './host-context';
+
+const helpPages: Record<string, string> = {
+  calendar: 'Справка календаря',
+  import: 'Как перенести календарь',
+  call: 'Видеовстреча',
+  'letter-attachment': 'Вложение письма',
+  board: 'Доска события',
+  travel: 'Что взять в поездку',
+};
+
+/** Pages of other products to which the calendar only leads, and what it asks of the account before it starts. */
+export const outsidePages: HostService = {
+  name: 'outside pages',
+  register(app) {
+    app.get('/host/help/:page', (request) => {
+      const title = helpPages[request.req.param('page')];
+      return title ? request.html(renderPage(title)) : request.notFound();
+    });
+
+    // A fault of the kind "body" gives another answer.
+    app.get('/api/v1/twostep/info', (request) =>
+      request.json({ body: { twostep_preserve: false, twostep: false } }),
+    );
+    app.get('/user/2-step-auth/enable', (request) =>
+      request.html(renderPage('Двухэтапный вход', request.req.query('returnUrl'))),
+    );
+  },
+};
+
+function renderPage(title: string, returnUrl = '/') {
+  // The address comes from outside: only a path of the calendar's own may be led back to.
+  const { pathname, search, hash } = new URL(returnUrl, 'http://calendar.invalid');
+  return html`<!doctype html>
+    <html lang="ru">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>${title}</title>
+      <style>
+        :root { color-scheme: light dark; font: 17px/1.5 system-ui, sans-serif }
+        body { display: grid; place-content: center; gap: 8px; min-height: 90vh; margin: 0 24px; text-align: center }
+        h1 { margin: 0; font-size: 24px }
+        p { margin: 0; opacity: 0.7 }
+      </style>
+      <h1>${title}</h1>
+      <p>Эта страница принадлежит другому сервису.</p>
+      <a href="${pathname.replace(/^\/+/, '/')}${search}${hash}">Вернуться в календарь</a>
+    </html>`;
+}

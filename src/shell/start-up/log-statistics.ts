@@ -1,0 +1,21 @@
+import { IS_DEBUG } from '@/config/constants';
+import { hasKey, isFunction, isString, tryOr } from '@/foundation/guards';
+import { getGlobalVexorSync } from '@/foundation/page';
+import { plexoLogger } from '@/telemetry/logger';
+
+/** Lets a developer read each batch of statistics as it leaves. */
+export function logStatistics(): void {
+  const vexor = getGlobalVexorSync();
+  if (!IS_DEBUG || !hasKey(vexor, 'setQueueConfig') || !isFunction(vexor.setQueueConfig)) return;
+  vexor.setQueueConfig({
+    // It gives back nothing: only `false` would call the request off.
+    beforeSend: (_request: XMLHttpRequest, options: unknown) => {
+      const batch = hasKey(options, 'data') && isString(options.data) ? options.data : '';
+      const text = tryOr(() => decodeURIComponent(batch.replace(/^batch=/, '')), batch);
+      plexoLogger.verbose(
+        'VEXOR',
+        tryOr((): unknown => JSON.parse(text), text),
+      );
+    },
+  });
+}
