@@ -11,8 +11,12 @@ export default defineConfig({
   publicDir: 'src/page/public',
   resolve: {
     tsconfigPaths: true,
-    // Its older build asks for its libraries in a way that brings each of them in whole.
-    alias: [{ find: /^apollo-link-rest$/, replacement: 'apollo-link-rest/index.js' }],
+    alias: [
+      // Its older build asks for its libraries in a way that brings each of them in whole.
+      { find: /^apollo-link-rest$/, replacement: 'apollo-link-rest/index.js' },
+      // The same library wants one function of it, which we have: three quarters of that chunk less.
+      { find: /^qs$/, replacement: '/src/foundation/request/query-string.ts' },
+    ],
   },
   // The GraphQL client leaves out what it would tell its developers.
   define: { 'globalThis.__DEV__': 'false' },

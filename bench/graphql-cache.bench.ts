@@ -1,17 +1,11 @@
-import {
-  ApolloClient,
-  ApolloLink,
-  type DocumentNode,
-  gql,
-  InMemoryCache,
-  Observable,
-} from '@apollo/client/core';
+import { ApolloClient, ApolloLink, type DocumentNode, gql, Observable } from '@apollo/client/core';
 import { type AnyVariables, Client, type Exchange, type OperationResult } from '@urql/core';
 import { cacheExchange } from '@urql/exchange-graphcache';
 import { filter, map, pipe, subscribe } from 'wonka';
-import { createTypePolicies } from '@/client/graphql/cache/type-policies';
+import { createCache } from '@/client/graphql/cache/create-cache';
 import { FetchEvents } from '@/client/graphql/documents';
 import type { BenchResult } from './bench-result';
+import { createEvent, type ServerEvent } from './graphql-cache/server-event';
 
 const EVENTS = 2000;
 const ROUNDS = 21;
@@ -31,196 +25,122 @@ const ChangeTitle = gql`
 `;
 
 const variables = { from: '2026-12-01T00:00:00.000Z', to: '2026-12-31T23:59:59.999Z', firstAttendees: 3 };
-
-type Answer = { data: Record<string, unknown> };
-/** Stands for the server: answers at once, by the operation's name. */
-type Answers = Record<string, () => Answer>;
-
-function createEvent(index: number) {
-  const start = Date.UTC(2026, 11, 1) + index * 1_200_000;
-  const calendar = index % 5;
-  return {
-    __typename: 'Event',
-    uid: `EVENT-${index}`,
-    title: `Планёрка ${index}`,
-    from: new Date(start).toISOString(),
-    to: new Date(start + 1_800_000).toISOString(),
-    fullDay: false,
-    recurrenceID: index % 3 ? new Date(start).toISOString() : null,
-    status: 'ACCEPTED',
-    call: null,
-    color: '',
-    description: 'Обсудить планы и сроки',
-    calendar: {
-      __typename: 'Calendar',
-      uid: `CALENDAR-${calendar}`,
-      color: '#9EDBFF',
-      isMLCostil: false,
-      type: 'PERSONAL',
-      title: `Календарь ${calendar}`,
-      owner: { __typename: 'PublicUser', email: 'anna@korvalo.example', name: 'Анна' },
-    },
-    access: 'FULL',
-    isVirtual: false,
-    isOrganizer: true,
-    isDeleted: false,
-    inviteMessageInfo: null,
-    inviteMessageAttaches: null,
-    source: 'WEB',
-    customProps: null,
-    attendeesCanInvite: true,
-    updatedAt: '2026-11-01T00:00:00Z',
-    attendeesCount: 3,
-    attendeesConnection: {
-      __typename: 'EventAttendeesConnection',
-      edges: ['anna', 'boris', 'vera'].map((name) => ({
-        __typename: 'EventAttendeesEdge',
-        cursor: name,
-        node: {
-          __typename: 'EventAttendee',
-          status: 'ACCEPTED',
-          role: 'REQUIRED',
-          isOrganizer: name === 'anna',
-          user: { __typename: 'PublicUser', name, email: `${name}@korvalo.example` },
-        },
-      })),
-      pageInfo: { __typename: 'AttendeePageInfo', hasNextPage: false },
-    },
-    reminders: [{ __typename: 'Reminder', type: 'push', interval: 900 }],
-    recurrence: null,
-    organizer: {
-      __typename: 'EventAttendee',
-      email: 'anna@korvalo.example',
-      name: 'Анна',
-      role: 'REQUIRED',
-      status: 'ACCEPTED',
-    },
-    location: { __typename: 'Location', description: 'Переговорная', geo: null },
-    attaches: [],
-  };
-}
-
 const month = Array.from({ length: EVENTS }, (_, index) => createEvent(index));
 let changes = 0;
 
-const answers: Answers = {
-  // A copy, as each answer of a server is.
+/** Stands for the server: answers at once, by the operation's name, with a record of its own each time. */
+const answers: Record<string, () => { data: Record<string, unknown> }> = {
   FetchEvents: () => ({ data: { events: structuredClone(month) } }),
-  ChangeTitle: () => {
+  ChangeTitle() {
     changes += 1;
-    const { uid, recurrenceID, calendar } = createEvent(1000);
+    const { __typename, uid, recurrenceID, calendar } = createEvent(EVENTS / 2);
     return {
-      data: {
-        updateEvent: {
-          __typename: 'Event',
-          uid,
-          recurrenceID,
-          title: `Перенесено ${changes}`,
-          calendar: { __typename: 'Calendar', uid: calendar.uid },
-        },
-      },
+      data: { updateEvent: { __typename, uid, recurrenceID, calendar, title: `Перенесено ${changes}` } },
     };
   },
 };
 
 interface Contender {
-  name: string;
-  /** A screen that shows the month for the first time: the answer is written, then read. */
-  load: () => Promise<void>;
-  /** Another screen that asks for the same. */
-  readAgain: () => Promise<void>;
-  /** One event changes, and the screen has the new list. */
+  /** A screen shows the month for the first time: the answer is written, then read. */
+  open: () => Promise<void>;
+  /** Another screen asks for the same. */
+  openAnother: () => Promise<unknown>;
+  /** One event changes, and the first screen has the new list. */
   change: () => Promise<void>;
 }
 
-function createOurs(): Contender {
-  const link = new ApolloLink((operation) => Observable.of(answers[operation.operationName]!()));
-  const client = new ApolloClient({ cache: new InMemoryCache({ typePolicies: createTypePolicies() }), link });
+/** Each new list calls the listener of the moment. */
+function createScreen() {
   let onShown: () => void = () => undefined;
-  const show = (query: DocumentNode) =>
-    new Promise<void>((resolve) => {
-      onShown = resolve;
-      client.watchQuery({ query, variables, fetchPolicy: 'cache-first' }).subscribe(() => onShown());
-    });
   return {
-    name: 'calendar',
-    load: () => show(FetchEvents),
-    readAgain: async () => {
-      await client.query({ query: FetchEvents, variables });
-    },
-    change: async () => {
-      const shown = new Promise<void>((resolve) => {
+    show: () => onShown(),
+    waitForList: () =>
+      new Promise<void>((resolve) => {
         onShown = resolve;
-      });
+      }),
+  };
+}
+
+function createCalendar(): Contender {
+  const link = new ApolloLink((operation) => Observable.of(answers[operation.operationName]!()));
+  const client = new ApolloClient({ cache: createCache(), link });
+  const { show, waitForList } = createScreen();
+  return {
+    open() {
+      const shown = waitForList();
+      client.watchQuery({ query: FetchEvents, variables }).subscribe(show);
+      return shown;
+    },
+    openAnother: () => client.query({ query: FetchEvents, variables }),
+    async change() {
+      const shown = waitForList();
       await client.mutate({ mutation: ChangeTitle });
       await shown;
     },
   };
 }
 
-function getEventKey(event: Record<string, unknown>): string {
-  const { uid, recurrenceID, calendar } = event as {
-    uid: string;
-    recurrenceID?: string;
-    calendar?: { uid: string };
-  };
-  return [uid, recurrenceID, calendar?.uid].join('/');
-}
-
 function createGraphcache(): Contender {
   const server: Exchange = () => (operations) =>
     pipe(
       operations,
-      filter(({ kind }) => kind === 'query' || kind === 'mutation'),
+      filter(({ kind }) => kind !== 'teardown'),
       map((operation): OperationResult => {
-        const definition = operation.query.definitions.find(({ kind }) => kind === 'OperationDefinition');
-        const name = (definition as { name: { value: string } }).name.value;
-        return { operation, ...answers[name]!(), stale: false, hasNext: false } as OperationResult;
+        const name = operation.kind === 'query' ? 'FetchEvents' : 'ChangeTitle';
+        return { operation, ...answers[name]!(), stale: false, hasNext: false };
       }),
     );
-  const noKey = () => null;
-  const client = new Client({
-    url: '/graphql',
-    exchanges: [
-      cacheExchange({
-        keys: {
-          Event: getEventKey,
-          Calendar: ({ uid }) => uid as string,
-          PublicUser: noKey,
-          EventAttendeesConnection: noKey,
-          EventAttendeesEdge: noKey,
-          EventAttendee: noKey,
-          AttendeePageInfo: noKey,
-          Reminder: noKey,
-          Location: noKey,
-        },
-      }),
-      server,
-    ],
-    preferGetMethod: false,
-  });
-  let onShown: () => void = () => undefined;
-  return {
-    name: '@urql/exchange-graphcache',
-    load: () =>
-      new Promise<void>((resolve) => {
-        onShown = resolve;
-        pipe(
-          client.query(FetchEvents as DocumentNode, variables as AnyVariables),
-          subscribe(() => onShown()),
-        );
-      }),
-    readAgain: async () => {
-      await client.query(FetchEvents as DocumentNode, variables as AnyVariables).toPromise();
+  const embedded = () => null;
+  const cache = cacheExchange({
+    keys: {
+      Event: (event) => {
+        const { uid, recurrenceID, calendar } = event as unknown as ServerEvent;
+        return [uid, recurrenceID, calendar.uid].join('/');
+      },
+      Calendar: ({ uid }) => String(uid),
+      PublicUser: embedded,
+      EventAttendeesConnection: embedded,
+      EventAttendeesEdge: embedded,
+      EventAttendee: embedded,
+      AttendeePageInfo: embedded,
+      Reminder: embedded,
+      Location: embedded,
     },
-    change: async () => {
-      const shown = new Promise<void>((resolve) => {
-        onShown = resolve;
-      });
+  });
+  const client = new Client({ url: '/graphql', exchanges: [cache, server], preferGetMethod: false });
+  const { show, waitForList } = createScreen();
+  const query = () => client.query(FetchEvents as DocumentNode, variables as AnyVariables);
+  return {
+    open() {
+      const shown = waitForList();
+      pipe(query(), subscribe(show));
+      return shown;
+    },
+    openAnother: () => query().toPromise(),
+    async change() {
+      const shown = waitForList();
       await client.mutation(ChangeTitle, {}).toPromise();
       await shown;
     },
   };
+}
+
+const steps = [
+  ['open', `a month of ${EVENTS} events written and read`],
+  ['openAnother', 'the same month read by another screen'],
+  ['change', 'one changed event, until the screen has it'],
+] as const;
+
+const contenders = [
+  { name: 'calendar', create: createCalendar },
+  { name: '@urql/exchange-graphcache', create: createGraphcache },
+];
+
+async function measure(work: () => Promise<unknown>): Promise<number> {
+  globalThis.gc?.();
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
 }
 
 function getMedian(values: readonly number[]): number {
@@ -228,41 +148,65 @@ function getMedian(values: readonly number[]): number {
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
-const steps = ['load', 'readAgain', 'change'] as const;
-const groups: Record<(typeof steps)[number], string> = {
-  load: `a month of ${EVENTS} events written and read`,
-  readAgain: 'the same month read by another screen',
-  change: 'one changed event, until the screen has it',
-};
-
-export async function run(): Promise<BenchResult[]> {
-  const factories = [createOurs, createGraphcache];
-  const durations = factories.map(() => ({
-    load: [] as number[],
-    readAgain: [] as number[],
-    change: [] as number[],
-  }));
+async function compareScreens(): Promise<BenchResult[]> {
+  const durations = contenders.map(() => steps.map((): number[] => []));
   for (let round = 0; round < ROUNDS + WARM_UP_ROUNDS; round += 1) {
-    for (let turn = 0; turn < factories.length; turn += 1) {
-      const index = (round + turn) % factories.length;
-      const contender = factories[index]!();
-      for (const step of steps) {
-        globalThis.gc?.();
-        const start = performance.now();
-        await contender[step]();
-        const duration = performance.now() - start;
-        if (round >= WARM_UP_ROUNDS) durations[index]![step].push(duration);
+    // They take turns, each time in another order, so that whatever slows the machine slows both.
+    for (let turn = 0; turn < contenders.length; turn += 1) {
+      const index = (round + turn) % contenders.length;
+      const contender = contenders[index]!.create();
+      for (const [step, [name]] of steps.entries()) {
+        const duration = await measure(contender[name]);
+        if (round >= WARM_UP_ROUNDS) durations[index]![step]!.push(duration);
       }
     }
   }
-  const names = ['calendar', '@urql/exchange-graphcache'];
-  return steps.flatMap((step) => {
-    const medians = durations.map((byStep) => getMedian(byStep[step]));
-    return medians.map((medianMs, index) => ({
-      group: groups[step],
-      name: names[index]!,
-      medianMs,
-      ratio: index ? undefined : medianMs / medians[1]!,
-    }));
+  return steps.flatMap(([, group], step) => {
+    const medians = durations.map((bySteps) => getMedian(bySteps[step]!));
+    return contenders.map(({ name }, index): BenchResult => {
+      const medianMs = medians[index]!;
+      return index ? { group, name, medianMs } : { group, name, medianMs, ratio: medianMs / medians[1]! };
+    });
   });
+}
+
+/** A day more, with so many events known already: twice as many may take twice as long and no more. */
+async function measureMerge(known: number): Promise<number> {
+  const cache = createCache();
+  const events = Array.from({ length: known }, (_, index) => createEvent(index));
+  cache.writeQuery({
+    query: FetchEvents,
+    variables: { ...variables, to: '2027-12-31T00:00:00Z' },
+    data: { events },
+  });
+  const durations: number[] = [];
+  for (let round = 0; round < ROUNDS + WARM_UP_ROUNDS; round += 1) {
+    const day = { from: `2028-01-${10 + round}T00:00:00Z`, to: `2028-01-${11 + round}T00:00:00Z` };
+    const duration = await measure(async () => {
+      cache.writeQuery({ query: FetchEvents, variables: day, data: { events: [] } });
+      cache.readQuery({ query: FetchEvents, variables: day });
+    });
+    if (round >= WARM_UP_ROUNDS) durations.push(duration);
+  }
+  return getMedian(durations);
+}
+
+async function checkGrowth(): Promise<BenchResult[]> {
+  const group = 'an answer for one more day merged and read';
+  const few = await measureMerge(EVENTS);
+  const many = await measureMerge(4 * EVENTS);
+  return [
+    { group, name: `${EVENTS} events known`, medianMs: few },
+    {
+      group,
+      name: `${4 * EVENTS} events known`,
+      medianMs: many,
+      ratio: many / few,
+      note: 'four times as many',
+    },
+  ];
+}
+
+export async function run(): Promise<BenchResult[]> {
+  return [...(await compareScreens()), ...(await checkGrowth())];
 }

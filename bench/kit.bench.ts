@@ -1,6 +1,7 @@
 import { gzipSync } from 'node:zlib';
 import { chromium } from '@playwright/test';
 import { build, type Rolldown } from 'vite';
+import { oldestBrowser, shortOutput } from '../scripts/build/targets';
 import type { BenchResult } from './bench-result';
 
 const ROUNDS = 31;
@@ -21,8 +22,15 @@ async function bundle(entry: string, external: (id: string) => boolean = () => f
     define: { 'process.env.NODE_ENV': '"production"' },
     build: {
       write: false,
-      target: 'chrome87',
-      rolldownOptions: { input: `bench/kit/${entry}`, external, output: { codeSplitting: false } },
+      target: oldestBrowser,
+      rolldownOptions: {
+        input: entry,
+        external,
+        // Nothing of the kit's front door may be left out for want of a user.
+        preserveEntrySignatures: 'strict',
+        transform: shortOutput,
+        output: { codeSplitting: false },
+      },
     },
   });
   const { output } = (Array.isArray(result) ? result[0] : result) as Rolldown.RolldownOutput;
@@ -37,16 +45,22 @@ async function bundle(entry: string, external: (id: string) => boolean = () => f
 const isReact = (id: string) => /^react(-dom)?($|\/)/.test(id);
 const isIconSet = (id: string) => id.endsWith('icons.generated');
 
+/** Between the page's own files an export has a name of one letter. */
+const dropExportNames = (script: string) => script.replace(/export\s*\{[^}]*\};?\s*$/, '');
+
 /** Kilobytes of scripts and styles after gzip, without React and the drawings of the icons. */
 async function measureSize(entry: string): Promise<number> {
   const { script, styles } = await bundle(entry, (id) => isReact(id) || isIconSet(id));
-  return [script, styles].reduce((sum, text) => sum + gzipSync(text, { level: 9 }).length, 0) / 1024;
+  return (
+    [dropExportNames(script), styles].reduce((sum, text) => sum + gzipSync(text, { level: 9 }).length, 0) /
+    1024
+  );
 }
 
 async function measureSizes(): Promise<BenchResult[]> {
   const sizes = [
-    { name: 'the whole kit', entry: 'whole-kit.ts', limit: 45 },
-    { name: 'a screen of buttons and text', entry: 'plain-screen.tsx', limit: 10 },
+    { name: 'the whole kit', entry: 'src/kit/index.ts', limit: 45 },
+    { name: 'a screen of buttons and text', entry: 'bench/kit/plain-screen.tsx', limit: 10 },
   ];
   return Promise.all(
     sizes.map(async ({ name, entry, limit }) => ({
@@ -64,7 +78,7 @@ function getMedian(durations: readonly number[]): number {
 }
 
 async function measureMounting(): Promise<BenchResult[]> {
-  const { script, styles } = await bundle('rows.tsx');
+  const { script, styles } = await bundle('bench/kit/rows.tsx');
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || undefined });
   try {
     const page = await browser.newPage({ viewport: { width: 412, height: 915 } });

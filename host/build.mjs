@@ -16,6 +16,8 @@ export async function buildServer(outDir) {
   await build({
     ...shared,
     publicDir: false,
+    // GraphQL checks every value of an answer twice otherwise.
+    define: { 'process.env.NODE_ENV': '"production"' },
     // The database brings its engine as a file beside it.
     ssr: { noExternal: true, external: ['node-sqlite3-wasm'] },
     build: {

@@ -1,5 +1,5 @@
 import Dexie, { type Table } from 'dexie';
-import { type IDBPDatabase, openDB } from 'idb';
+import { deleteDB, type IDBPDatabase, openDB } from 'idb';
 import { createDatabase, type DatabaseEngine, type SqlBridge, TableSchema } from '@/storage/db';
 
 interface EventRecord {
@@ -42,14 +42,14 @@ const weeks = Array.from({ length: 20 }, (_, index) => ({
 
 /** The same work as each library's users would write it. */
 interface Library {
-  clear(): Promise<unknown>;
   write(records: EventRecord[]): Promise<unknown>;
   readRange(from: number, to: number): Promise<EventRecord[]>;
   read(uid: string): Promise<EventRecord | undefined>;
   update(uid: string, title: string): Promise<unknown>;
+  remove(): Promise<unknown>;
 }
 
-function openOurs(engine: DatabaseEngine): Library {
+function openOurs(engine: DatabaseEngine, name: string): Library {
   const bridge: SqlBridge = {
     send: async (type, payload) => {
       const response = await fetch('/sql', { method: 'POST', body: JSON.stringify({ type, payload }) });
@@ -60,31 +60,31 @@ function openOurs(engine: DatabaseEngine): Library {
     .setPrimaryKey('uid')
     .setIndexes({ fromIdx: { keyPath: 'fromTs' } })
     .setDtypes({ uid: 'TEXT', fromTs: 'INTEGER' });
-  const store = createDatabase(engine, {
-    name: 'ours',
+  const database = createDatabase(engine, {
+    name,
     namespace: 'bench',
     version: 1,
     schema: { event },
     bridge,
     logger: SILENT,
-  }).use('event');
+  });
+  const store = database.use('event');
   return {
-    clear: () => store.clear(),
     write: (records) => store.put(records),
     readRange: (from, to) => store.find({ index: 'fromIdx', range: ({ bound }) => bound(from, to) }),
     read: (uid) => store.get(uid),
     update: (uid, title) => store.update({ keys: [uid], mutate: (record) => ({ ...record, title }) }),
+    remove: () => database.delete(),
   };
 }
 
-async function openIdb(): Promise<Library> {
-  const db: IDBPDatabase = await openDB('idb', 1, {
+async function openIdb(name: string): Promise<Library> {
+  const db: IDBPDatabase = await openDB(name, 1, {
     upgrade: (upgraded) => {
       upgraded.createObjectStore('event', { keyPath: 'uid' }).createIndex('fromIdx', 'fromTs');
     },
   });
   return {
-    clear: () => db.clear('event'),
     write: (records) => {
       const transaction = db.transaction('event', 'readwrite');
       return Promise.all([...records.map((record) => transaction.store.put(record)), transaction.done]);
@@ -96,19 +96,23 @@ async function openIdb(): Promise<Library> {
       const record: EventRecord = await transaction.store.get(uid);
       await Promise.all([transaction.store.put({ ...record, title }), transaction.done]);
     },
+    remove: () => {
+      db.close();
+      return deleteDB(name);
+    },
   };
 }
 
-function openDexie(): Library {
-  const db = new Dexie('dexie');
+function openDexie(name: string): Library {
+  const db = new Dexie(name);
   db.version(1).stores({ event: 'uid,fromTs' });
   const table: Table<EventRecord, string> = db.table('event');
   return {
-    clear: () => table.clear(),
     write: (records) => table.bulkPut(records),
     readRange: (from, to) => table.where('fromTs').between(from, to, true, true).toArray(),
     read: (uid) => table.get(uid),
     update: (uid, title) => table.update(uid, { title }),
+    remove: () => db.delete(),
   };
 }
 
@@ -137,30 +141,41 @@ const tasks: Record<string, Step[]> = {
 };
 
 const openings = {
-  ours: Promise.resolve(openOurs('idb')),
-  dexie: Promise.resolve(openDexie()),
-  idb: openIdb(),
-  sql: Promise.resolve(openOurs('sql-bridge')),
+  ours: (name: string) => openOurs('idb', name),
+  dexie: openDexie,
+  idb: openIdb,
+  sql: (name: string) => openOurs('sql-bridge', name),
 };
 
 export type LibraryName = keyof typeof openings;
 
+function shuffle<T>(list: readonly T[]): T[] {
+  return list
+    .map((element) => ({ element, rank: Math.random() }))
+    .sort((first, second) => first.rank - second.rank)
+    .map(({ element }) => element);
+}
+
 /**
- * Every task with every library, in milliseconds. They take turns at each step, in a new order each time, so that
- * whatever slows the machine, or is left over from the one before, slows them all alike.
+ * Every task with every library, in milliseconds, each on a database of its own. They take turns at each step, in a
+ * new order each time, so that whatever slows the machine, or is left over from the one before, slows them all alike.
  */
 async function runRound(
   names: LibraryName[],
   round: number,
 ): Promise<Record<string, Record<string, number>>> {
-  for (const name of names) await (await openings[name]).clear();
+  const libraries: { name: LibraryName; library: Library }[] = [];
+  for (const name of shuffle(names)) {
+    const library = await openings[name](`${name}-${round}`);
+    // The first call opens the database.
+    await library.read('nobody');
+    libraries.push({ name, library });
+  }
   const durations: Record<string, Record<string, number>> = {};
   for (const [task, steps] of Object.entries(tasks)) {
     const ofTask = Object.fromEntries(names.map((name) => [name, 0]));
     for (const step of steps) {
-      const order = names.map((name) => ({ name, rank: Math.random() })).sort((a, b) => a.rank - b.rank);
-      for (const { name } of order) {
-        const library = await openings[name];
+      for (const { name, library } of shuffle(libraries)) {
         const start = performance.now();
         await step(library, round);
         ofTask[name] = (ofTask[name] ?? 0) + performance.now() - start;
@@ -168,6 +183,7 @@ async function runRound(
     }
     durations[task] = ofTask;
   }
+  for (const { library } of libraries) await library.remove();
   return durations;
 }
 

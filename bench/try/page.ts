@@ -1,32 +1,218 @@
-import Dexie from 'dexie';
+import Dexie, { type Table } from 'dexie';
+import { deleteDB, type IDBPDatabase, openDB } from 'idb';
+import { createDatabase, type DatabaseEngine, type SqlBridge, TableSchema } from '@/storage/db';
+
+interface EventRecord {
+  uid: string;
+  calendarID: string;
+  fromTs: number;
+  toTs: number;
+  title: string;
+  description: string;
+  attendees: { email: string; name: string }[];
+}
+
+const EVENT_COUNT = 5000;
+const CALL_COUNT = 500;
+const STEP_SIZE = 20;
 const HOUR_MS = 3_600_000;
-const events = Array.from({ length: 5000 }, (_, index) => ({
-  uid: `event-${index}`, calendarID: `calendar-${index % 5}`, fromTs: index * HOUR_MS, toTs: (index + 1) * HOUR_MS, title: `Встреча ${index}`,
+const WEEK_HOURS = 168;
+const SILENT = { debug() {}, info() {}, warn() {}, error() {} };
+
+const events: EventRecord[] = Array.from({ length: EVENT_COUNT }, (_, index) => ({
+  uid: `event-${index}`,
+  calendarID: `calendar-${index % 5}`,
+  fromTs: index * HOUR_MS,
+  toTs: (index + 1) * HOUR_MS,
+  title: `Встреча ${index}`,
   description: 'Обсудить план, разделить задачи и выбрать день для следующей встречи. '.repeat(3),
-  attendees: [{ email: 'anna@korvalo.example', name: 'Анна' }, { email: `guest-${index}@korvalo.example`, name: 'Гость' }],
+  attendees: [
+    { email: 'anna@korvalo.example', name: 'Анна' },
+    { email: `guest-${index}@korvalo.example`, name: 'Гость' },
+  ],
 }));
-const open = (name: string) => new Promise<IDBDatabase>((resolve) => { const r = indexedDB.open(name, 1); r.onupgradeneeded = () => r.result.createObjectStore('event', { keyPath: 'uid' }).createIndex('fromIdx', 'fromTs'); r.onsuccess = () => resolve(r.result); });
-type Fn = () => Promise<void>;
-const clear = (db: IDBDatabase) => new Promise<void>((resolve) => { const t = db.transaction('event', 'readwrite'); t.objectStore('event').clear(); t.oncomplete = () => resolve(); });
-let clearAll: Fn;
-async function variants(): Promise<Record<string, Fn>> {
-  const a = await open('a'), b = await open('b'), c = await open('c'), d = await open('d');
-  const dx = new Dexie('dx'); dx.version(1).stores({ event: 'uid,fromTs' });
-  clearAll = async () => { for (const x of [a, b, c, d]) await clear(x); await dx.table('event').clear(); };
-  const end = (t: IDBTransaction) => new Promise<void>((resolve, reject) => { t.oncomplete = () => resolve(); t.onabort = () => reject(t.error); });
+const calledUids = events
+  .filter((_, index) => index % (EVENT_COUNT / CALL_COUNT) === 0)
+  .map(({ uid }) => uid);
+/** Twenty weeks in the middle, as somebody leafs through them. */
+const weeks = Array.from({ length: 20 }, (_, index) => ({
+  from: (1000 + index * WEEK_HOURS) * HOUR_MS,
+  to: (1000 + (index + 1) * WEEK_HOURS - 1) * HOUR_MS,
+}));
+
+/** The same work as each library's users would write it. */
+interface Library {
+  write(records: EventRecord[]): Promise<unknown>;
+  readRange(from: number, to: number): Promise<EventRecord[]>;
+  read(uid: string): Promise<EventRecord | undefined>;
+  update(uid: string, title: string): Promise<unknown>;
+  remove(): Promise<unknown>;
+}
+
+function openOurs(engine: DatabaseEngine, name: string): Library {
+  const bridge: SqlBridge = {
+    send: async (type, payload) => {
+      const response = await fetch('/sql', { method: 'POST', body: JSON.stringify({ type, payload }) });
+      return response.json();
+    },
+  };
+  const event = TableSchema.describe<EventRecord>()
+    .setPrimaryKey('uid')
+    .setIndexes({ fromIdx: { keyPath: 'fromTs' } })
+    .setDtypes({ uid: 'TEXT', fromTs: 'INTEGER' });
+  const database = createDatabase(engine, {
+    name,
+    namespace: 'bench',
+    version: 1,
+    schema: { event },
+    bridge,
+    logger: SILENT,
+  });
+  const store = database.use('event');
   return {
-    early: async () => { const t = a.transaction('event', 'readwrite'); const s = t.objectStore('event'); for (const e of events) s.put(e); t.commit(); await end(t); },
-    nocommit0: async () => { const t = b.transaction('event', 'readwrite'); const s = t.objectStore('event'); for (const e of events) s.put(e); await end(t); },
-    late: async () => { const t = c.transaction('event', 'readwrite'); const s = t.objectStore('event'); let r!: IDBRequest; for (const e of events) r = s.put(e); r.onsuccess = () => t.commit(); await end(t); },
-    relaxed: async () => { const t = d.transaction('event', 'readwrite', { durability: 'relaxed' }); const s = t.objectStore('event'); for (const e of events) s.put(e); t.commit(); await end(t); },
-    refs: async () => { const t = b.transaction('event', 'readwrite'); const s = t.objectStore('event'); const reqs: IDBRequest[] = []; const onerror = (e: Event) => e.preventDefault(); for (const e of events) { const r = s.put(e); r.onerror = onerror; reqs.push(r); } reqs.at(-1)!.onsuccess = () => { reqs.map((r) => r.result); t.commit(); }; await end(t); },
-    dexie: async () => { await dx.table('event').bulkPut(events); },
+    write: (records) => store.put(records),
+    readRange: (from, to) => store.find({ index: 'fromIdx', range: ({ bound }) => bound(from, to) }),
+    read: (uid) => store.get(uid),
+    update: (uid, title) => store.update({ keys: [uid], mutate: (record) => ({ ...record, title }) }),
+    remove: () => database.delete(),
   };
 }
-Object.assign(window, { go: async (rounds: number) => {
-  const v = await variants(); delete v.nocommit0; delete v.late; const times: Record<string, number[]> = {};
-  for (let i = 0; i < rounds; i += 1) { await clearAll(); for (const [name, f] of Object.entries(v).map((x) => [Math.random(), x] as const).sort((x, y) => x[0] - y[0]).map((x) => x[1])) {
-    const s = performance.now(); await f(); (times[name] ??= []).push(performance.now() - s);
-  } }
-  return Object.fromEntries(Object.entries(times).map(([n, t]) => [n, [t.sort((x, y) => x - y)[Math.floor(rounds / 2)]!, t[0]!, t[2]!]]));
+
+async function openIdb(name: string): Promise<Library> {
+  const db: IDBPDatabase = await openDB(name, 1, {
+    upgrade: (upgraded) => {
+      upgraded.createObjectStore('event', { keyPath: 'uid' }).createIndex('fromIdx', 'fromTs');
+    },
+  });
+  return {
+    write: (records) => {
+      const transaction = db.transaction('event', 'readwrite');
+      return Promise.all([...records.map((record) => transaction.store.put(record)), transaction.done]);
+    },
+    readRange: (from, to) => db.getAllFromIndex('event', 'fromIdx', IDBKeyRange.bound(from, to)),
+    read: (uid) => db.get('event', uid),
+    update: async (uid, title) => {
+      const transaction = db.transaction('event', 'readwrite');
+      const record: EventRecord = await transaction.store.get(uid);
+      await Promise.all([transaction.store.put({ ...record, title }), transaction.done]);
+    },
+    remove: () => {
+      db.close();
+      return deleteDB(name);
+    },
+  };
+}
+
+function openDexie(name: string): Library {
+  const db = new Dexie(name);
+  db.version(1).stores({ event: 'uid,fromTs' });
+  const table: Table<EventRecord, string> = db.table('event');
+  return {
+    write: (records) => table.bulkPut(records),
+    readRange: (from, to) => table.where('fromTs').between(from, to, true, true).toArray(),
+    read: (uid) => table.get(uid),
+    update: (uid, title) => table.update(uid, { title }),
+    remove: () => db.delete(),
+  };
+}
+
+type Step = (library: Library, round: number) => Promise<void>;
+
+function forEachUid(work: (library: Library, uid: string, round: number) => Promise<unknown>): Step[] {
+  return Array.from({ length: CALL_COUNT / STEP_SIZE }, (_, step) => async (library, round) => {
+    for (const uid of calledUids.slice(step * STEP_SIZE, (step + 1) * STEP_SIZE))
+      await work(library, uid, round);
+  });
+}
+
+/** The steps of each task. */
+const tasks: Record<string, Step[]> = {
+  write: [
+    async (library) => {
+      await library.write(events);
+    },
+  ],
+  range: weeks.map(({ from, to }) => async (library) => {
+    const found = await library.readRange(from, to);
+    if (found.length !== WEEK_HOURS) throw new Error(`${found.length} events in a week`);
+  }),
+  reads: forEachUid((library, uid) => library.read(uid)),
+  updates: forEachUid((library, uid, round) => library.update(uid, `round ${round}`)),
+};
+
+const openings = {
+  ours: (name: string) => openOurs('idb', name),
+  dexie: openDexie,
+  idb: openIdb,
+  sql: (name: string) => openOurs('sql-bridge', name),
+};
+
+export type LibraryName = keyof typeof openings;
+
+function shuffle<T>(list: readonly T[]): T[] {
+  return list
+    .map((element) => ({ element, rank: Math.random() }))
+    .sort((first, second) => first.rank - second.rank)
+    .map(({ element }) => element);
+}
+
+/**
+ * Every task with every library, in milliseconds, each on a database of its own. They take turns at each step, in a
+ * new order each time, so that whatever slows the machine, or is left over from the one before, slows them all alike.
+ */
+async function runRound(
+  names: LibraryName[],
+  round: number,
+): Promise<Record<string, Record<string, number>>> {
+  const libraries: { name: LibraryName; library: Library }[] = [];
+  for (const name of shuffle(names)) {
+    const library = await openings[name](`${name}-${round}`);
+    // The first call opens the database.
+    await library.read('nobody');
+    libraries.push({ name, library });
+  }
+  const durations: Record<string, Record<string, number>> = {};
+  for (const [task, steps] of Object.entries(tasks)) {
+    const ofTask = Object.fromEntries(names.map((name) => [name, 0]));
+    for (const step of steps) {
+      for (const { name, library } of shuffle(libraries)) {
+        const start = performance.now();
+        await step(library, round);
+        ofTask[name] = (ofTask[name] ?? 0) + performance.now() - start;
+      }
+    }
+    durations[task] = ofTask;
+  }
+  for (const { library } of libraries) await library.remove();
+  return durations;
+}
+
+declare global {
+  interface Window {
+    runRound: typeof runRound;
+  }
+}
+
+window.runRound = runRound;
+
+Object.assign(window, { probe: async (rounds: number) => {
+  const out: Record<string, number[]> = {}; const steps: Record<string, [number, number][]> = {};
+  const end = (t: IDBTransaction) => new Promise<void>((resolve) => { t.oncomplete = () => resolve(); });
+  const rawRead = (db: IDBDatabase, from: number, to: number) => new Promise<unknown[]>((resolve) => { const r = db.transaction('event').objectStore('event').index('fromIdx').getAll(IDBKeyRange.bound(from, to)); r.onsuccess = () => resolve(r.result); });
+  for (let i = 0; i < rounds; i += 1) {
+    const libs: [string, (from: number, to: number) => Promise<unknown[]>, () => Promise<unknown>][] = [];
+    const ours = openOurs('idb', `ours-${i}`); await ours.write(events); libs.push(['ours', ours.readRange, ours.remove]);
+    const idb = await openIdb(`idb-${i}`); await idb.write(events); libs.push(['idb', idb.readRange, idb.remove]);
+    for (const how of ['early', 'none']) {
+      const db = (await openDB(`${how}-${i}`, 1, { upgrade: (u) => { u.createObjectStore('event', { keyPath: 'uid' }).createIndex('fromIdx', 'fromTs'); } }));
+      const { unwrap } = await import('idb'); const n = unwrap(db) as IDBDatabase;
+      const t = n.transaction('event', 'readwrite'); for (const e of events) t.objectStore('event').put(e); if (how === 'early') t.commit(); await end(t);
+      libs.push([how, (f, to) => rawRead(n, f, to), async () => { n.close(); await deleteDB(`${how}-${i}`); }]);
+    }
+    const sums: Record<string, number> = {};
+    for (const { from, to } of weeks) for (const [n, read] of shuffle(libs)) { const s = performance.now(); await read(from, to); const d = performance.now() - s; sums[n] = (sums[n] ?? 0) + d; (steps[n] ??= []).push([weeks.findIndex((w) => w.from === from), d]); }
+    for (const [n, s] of Object.entries(sums)) (out[n] ??= []).push(s);
+    for (const l of libs) await l[2]();
+  }
+  return Object.fromEntries(Object.entries(steps).map(([n, a]) => [n, weeks.map((_, k) => a.filter(([w]) => w === k).map(([, d]) => d).sort((x, y) => x - y)[Math.floor(rounds / 2)]!.toFixed(1)).join(' ')]));
 } });

@@ -6,7 +6,7 @@ export async function run() {
   const context = await chromium.launchPersistentContext(mkdtempSync('/tmp/prof-'), { executablePath: process.env.CHROMIUM });
   const page = await context.newPage();
   await page.goto(server.url);
-  console.log(await page.evaluate(() => (window as any).go(41)));
+  console.log(await page.evaluate(() => (window as any).probe(15)));
   await context.close(); server.close();
   return [];
 }

@@ -7,6 +7,7 @@ import type { PhoneOfViews, ViewMessage } from './host-view';
 import { MessageReports, type Reply } from './message-reports';
 import { onNextTurn } from './next-turn';
 import { installOutsideLinks } from './outside-links';
+import { installPhoneFonts } from './phone-fonts';
 import { installVisibility } from './visibility';
 
 const { offered = [], answered = [], throwing = [] } = window.hostBridgeConfig ?? {};
@@ -43,6 +44,7 @@ window.hostView = {
   settled: () => reports.settled(),
 };
 
+installPhoneFonts();
 installOutsideLinks((...args) => {
   note({ direction: 'out', name: 'window.open', args, path: 'legacy' });
 });

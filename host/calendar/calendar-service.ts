@@ -9,6 +9,11 @@ import { serveLinks } from './link-routes';
 import { Worlds } from './worlds';
 
 /** Clients of the API may run on pages of other origins. */
+const answerHeaders = {
+  'access-control-allow-origin': '*',
+  'access-control-expose-headers': 'x-request-id, x-host, x-challenge',
+  'x-host': 'host',
+};
 const allowOthers = cors({
   origin: '*',
   allowHeaders: [
@@ -20,7 +25,6 @@ const allowOthers = cors({
     'x-offline-calendar-request',
     'solution429',
   ],
-  exposeHeaders: ['x-request-id', 'x-host', 'x-challenge'],
 });
 
 /**
@@ -38,8 +42,9 @@ export const calendarService: HostService = {
     const worlds = new Worlds();
     context.onReset((session) => worlds.forget(session));
 
-    app.use(apiPath, allowOthers);
+    app.options(apiPath, allowOthers);
     app.post(apiPath, async (request) => {
+      for (const [name, value] of Object.entries(answerHeaders)) request.header(name, value);
       const session = context.sessionOf(request);
       const operation = await request.req.json<OperationRequest>().catch(() => null);
       if (typeof operation?.query !== 'string')
@@ -56,9 +61,11 @@ export const calendarService: HostService = {
         origin: new URL(request.req.url).origin,
       });
       const answer = await executeOperation({ ...call, requestId, ampToken }, operation);
-      return request.json(answer, 200, {
-        'x-host': 'host',
-        ...(requestId ? { 'x-request-id': requestId } : {}),
+      if (requestId) request.header('x-request-id', requestId);
+      const body = Buffer.from(JSON.stringify(answer));
+      return request.body(body, 200, {
+        'content-type': 'application/json',
+        'content-length': String(body.byteLength),
       });
     });
     serveCalendarControl(app, context, worlds);

@@ -15,7 +15,11 @@ interface FoundEvent {
   from: string;
   to: string;
   recurrenceID: string | null;
+  status: string;
+  access: string;
+  fullDay: boolean;
   calendar: { uid: string };
+  organizer: { email: string };
 }
 
 const { oleg } = colleagues;
@@ -32,19 +36,26 @@ async function create({ run }: Stage, email: string, event: object): Promise<voi
   });
 }
 
-/** What a person has next, as far as it can be changed. */
-async function findNext({ run }: Stage, email: string): Promise<FoundEvent | undefined> {
+/** What a person has next, of the events that fit. */
+async function findNext(
+  { run }: Stage,
+  email: string,
+  fits: (event: FoundEvent) => boolean,
+): Promise<FoundEvent | undefined> {
   const { data } = await run(email, {
     query: `query ($from: Time!, $to: Time!) {
-      events(from: $from, to: $to, buildVirtual: true) { uid from to recurrenceID access fullDay calendar { uid } }
+      events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
+        uid from to recurrenceID status access fullDay calendar { uid } organizer { email }
+      }
     }`,
     variables: { from: new Date().toISOString(), to: new Date(Date.now() + 7 * 24 * HOUR_MS).toISOString() },
   });
-  const events = (data?.events ?? []) as (FoundEvent & { access: string; fullDay: boolean })[];
-  return events.find(
-    ({ access, fullDay, from }) => access === 'FULL' && !fullDay && Date.parse(from) > Date.now(),
-  );
+  const events = (data?.events ?? []) as FoundEvent[];
+  return events.find((event) => Date.parse(event.from) > Date.now() && fits(event));
 }
+
+const canMove = ({ access, fullDay, status }: FoundEvent) =>
+  access === 'FULL' && !fullDay && status !== 'DECLINED';
 
 const toUri = ({ uid, calendar, recurrenceID }: FoundEvent) => ({
   uid,
@@ -60,10 +71,24 @@ const parts: Record<string, (stage: Stage) => Promise<void>> = {
       attendees: [{ email: stage.email, role: 'REQUIRED' }],
     }),
 
+  /** He changes his mind each time. */
+  answer: async (stage) => {
+    const isInvitation = ({ access, organizer }: FoundEvent) =>
+      access === 'WRITE' && organizer.email === stage.email;
+    const event = await findNext(stage, oleg.email, isInvitation);
+    if (!event) return;
+    const status = event.status === 'ACCEPTED' ? 'DECLINED' : 'ACCEPTED';
+    const recurrenceRange = event.recurrenceID ? 'ONE' : 'ALL';
+    await stage.run(oleg.email, {
+      query: 'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
+      variables: { input: { ...toUri(event), status, recurrenceRange } },
+    });
+  },
+
   create: (stage) => create(stage, stage.email, { title: 'С другого телефона' }),
 
   move: async (stage) => {
-    const event = await findNext(stage, stage.email);
+    const event = await findNext(stage, stage.email, canMove);
     if (!event) return;
     await stage.run(stage.email, {
       query:
@@ -73,7 +98,7 @@ const parts: Record<string, (stage: Stage) => Promise<void>> = {
   },
 
   delete: async (stage) => {
-    const event = await findNext(stage, stage.email);
+    const event = await findNext(stage, stage.email, canMove);
     if (!event) return;
     await stage.run(stage.email, {
       query: 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',

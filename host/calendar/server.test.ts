@@ -143,6 +143,62 @@ describe('between people', () => {
     expect(await show('MEET', olga)).toEqual([]);
   });
 
+  it('knows guests by their e-mail in any letter case, and each time of a series by itself', async () => {
+    const daily = makeEvent('SOLO', { recurrence: { freq: 'DAILY' } });
+    const { calendar } = (await host.ask(createEvent, daily)).createEvent;
+    const uri = { uid: 'SOLO', calendar: calendar.uid, recurrenceID: '2024-03-08T06:00:00Z' };
+    const invite = `mutation ($uri: EventURI!, $email: String!) {
+      appendAttendee(uri: $uri, input: { attendee: { email: $email, role: REQUIRED } }, recurrenceRange: ONE) { email }
+    }`;
+    await host.ask(invite, { uri, email: ` ${oleg.email.replace(/^o/, 'O')}` });
+    const input = { ...uri, calendar: await findCalendarOf('SOLO', oleg), status: 'ACCEPTED' };
+    await host.ask(react, { input }, oleg);
+    expect(await show('SOLO', oleg)).toEqual(['08T06:00 SOLO ACCEPTED WRITE']);
+  });
+
+  it("leaves somebody's event and calendar alone when others make one of the same id", async () => {
+    await host.ask(createEvent, makeEvent('MINE'));
+    const attendees = [{ email: host.user, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('MINE', { title: 'Theirs', attendees }), oleg);
+    expect(await show('MINE')).toEqual(['07T06:00 MINE ACCEPTED FULL']);
+    await host.ask(createEvent, makeEvent('GIVEN', { attendees }), oleg);
+    await expect(host.ask(createEvent, makeEvent('GIVEN'))).rejects.toThrow('event already exists');
+
+    const calendar = { uid: 'TASKS', title: 'Theirs', description: '', reminders: [], sortWeight: 5 };
+    await host.ask(
+      'mutation ($calendar: CalendarInput!) { createCalendar(calendar: $calendar) { uid } }',
+      { calendar: { ...calendar, attendees: [{ email: host.user, access: 'READ' }] } },
+      oleg,
+    );
+    const tasks = (await host.ask('{ calendar(uid: "TASKS") { title access } }')).calendar;
+    expect(tasks).toEqual({ title: 'Задачи', access: 'FULL' });
+  });
+
+  it("shows an invitation, and its end, to those who share the guest's calendar", async () => {
+    const { defaultCalendar } = (await host.ask('{ user { defaultCalendar } }')).user;
+    const share = `mutation ($uid: UID!, $email: String!) {
+      appendCalendarAttendee(uid: $uid, attendee: { email: $email, access: READ }) { access }
+    }`;
+    await host.ask(share, { uid: defaultCalendar, email: oleg.email });
+    const attendees = [{ email: host.user, role: 'REQUIRED' }];
+    const { calendar } = (await host.ask(createEvent, makeEvent('VISIT', { attendees }), olga)).createEvent;
+    const accept = 'mutation ($uid: UID!) { reactCalendar(input: { uid: $uid, status: ACCEPT }) { uid } }';
+    await host.ask(accept, { uid: defaultCalendar }, oleg);
+    expect(await show('VISIT', oleg)).toEqual(['07T06:00 VISIT ACCEPTED READ']);
+    await host.ask(
+      'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+      {
+        event: { uid: 'VISIT', calendar: calendar.uid },
+      },
+      olga,
+    );
+    expect(await show('VISIT', oleg)).toEqual([]);
+    const withdraw = `mutation ($uid: UID!, $email: String!) {
+      deleteCalendarAttendee(uid: $uid, attendee: $email) { access }
+    }`;
+    await host.ask(withdraw, { uid: defaultCalendar, email: oleg.email });
+  });
+
   it('hands an event over to a guest who comes', async () => {
     const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
     await host.ask(createEvent, makeEvent('HAND', { attendees }));
@@ -189,6 +245,16 @@ describe('between people', () => {
 
     await host.ask(createEvent, makeEvent('REMATCH', { calendar: 'CLUB' }), olga);
     expect(await show('REMATCH')).toEqual(['07T06:00 REMATCH ACCEPTED FULL']);
+    const invite = (uid: string, email: string, options?: { email: string }) =>
+      host.ask(
+        `mutation { appendCalendarAttendee(uid: "${uid}", attendee: { email: "${email}", access: READ }) { access } }`,
+        {},
+        options,
+      );
+    await expect(invite('CLUB', oleg.email, olga)).rejects.toThrow('no_access');
+    await expect(
+      host.ask('mutation { reactCalendar(input: { uid: "CLUB", status: DECLINE }) { uid } }'),
+    ).rejects.toThrow('own calendar');
     const readAnswer = async () =>
       (await host.ask('{ calendar(uid: "CLUB") { attendees { status } } }')).calendar.attendees[1]?.status;
     expect(await readAnswer()).toBe('ACCEPTED');
@@ -196,10 +262,10 @@ describe('between people', () => {
     expect(await readAnswer()).toBe('DECLINED');
     expect(await show('GAME')).toHaveLength(1);
 
-    const invite = host.askFully(
+    const invitation = host.askFully(
       'mutation { addAttendee0: appendCalendarAttendee(uid: "CLUB", attendee: { email: "no@b.cd", access: READ }) { access } }',
     );
-    expect((await invite).errors).toMatchObject([
+    expect((await invitation).errors).toMatchObject([
       { message: 'attendee was not found by value ', path: ['addAttendee0'] },
     ]);
   });
@@ -290,6 +356,16 @@ describe('of one person', () => {
     expect(rest.pageInfo.hasNextPage).toBe(false);
   });
 
+  it('gives a formatted description as text to clients that name no kind', async () => {
+    const read = async (fields: string) => {
+      const query = `query ($from: Time!, $to: Time!) { events(from: $from, to: $to) { title ${fields} } }`;
+      const { events } = await host.ask(query, week);
+      return events.find(({ title }: { title: string }) => title === 'Разбор договора').description;
+    };
+    expect(await read('description')).toBe('Что решить:\nсроки\nштрафы\nЮрист подключится позже.');
+    expect(await read('description descType')).toContain('<li>сроки</li>');
+  });
+
   it('names what it does not answer, and answers introspection', async () => {
     const { data, errors } = await host.askFully(
       '{ userYearStats(year: 2024) { year } __schema { queryType { name } } }',
@@ -299,5 +375,7 @@ describe('of one person', () => {
     expect(await host.ask('{ __type(name: "Event") { name } }')).toEqual({ __type: { name: 'Event' } });
     await expect(host.ask('{ events { uid } }')).rejects.toThrow('"events" argument "from"');
     await expect(host.ask('{')).rejects.toThrow('Syntax Error');
+    const wrong = await host.askFully(createEvent, makeEvent('WRONG', { from: 'soon' }));
+    expect(wrong.errors).toMatchObject([{ extensions: { type: 'format' } }]);
   });
 });

@@ -10,7 +10,7 @@ let host: TestHost;
 let files: Server;
 let filesUrl: string;
 
-const timetable = `BEGIN:VCALENDAR
+const timetable = `\uFEFFBEGIN:VCALENDAR
 VERSION:2.0
 BEGIN:VTIMEZONE
 TZID:Berlin
@@ -40,6 +40,14 @@ UID:trip
 SUMMARY:Trip
 DTSTART;VALUE=DATE:20240308
 DTEND;VALUE=DATE:20240310
+END:VEVENT
+BEGIN:VEVENT
+SUMMARY:Without an id
+DTSTART:20240305T100000Z
+END:VEVENT
+BEGIN:VEVENT
+UID:idea
+SUMMARY:Without a time
 END:VEVENT
 END:VCALENDAR`;
 
@@ -128,6 +136,7 @@ it('imports a calendar by its link, or says why it cannot', async () => {
     events.map((event: { title: string; from: string; to: string }) => `${toUtc(event)} ${event.title}`),
   ).toEqual([
     '04T09:00 – 04T10:00 Class',
+    '05T10:00 – 05T10:00 Without an id',
     '08T00:00 – 10T00:00 Trip',
     '12T11:00 – 12T12:00 Moved',
     '13T09:00 – 13T10:00 Class',
@@ -233,6 +242,12 @@ it('refuses tokens, forgets the user and lets links expire when told so', async 
   expect(await askUser()).toEqual({ data: { user: { email: host.user } } });
   await host.control('faults', { kind: 'no-user', times: 1 });
   expect(await askUser()).toEqual({ data: { user: null } });
+  const value = { message: 'partial', type: 'partial', partial: true };
+  await host.control('faults', { kind: 'graphql-error', value, times: 1 });
+  const partial = await host.request('{ noop }');
+  // The length of the answer as it was would cut this one off.
+  expect(partial.headers.get('content-length')).toBeNull();
+  expect(await partial.json()).toMatchObject({ data: { noop: true }, errors: [{ message: 'partial' }] });
 
   await host.control('faults', { kind: 'expired-links', value: -60, times: 1 });
   const links = '{ clickerLinksMobile(links: ["https://example.org/?a=1&b=2"]) { original clickerLink } }';
@@ -251,7 +266,7 @@ it('lets others act while the page is open', async () => {
   };
   await host.control('calendar/play/invite');
   expect(await listTitles()).toContain('Срочный разговор');
-  for (const part of ['create', 'move', 'delete', 'share', 'withdraw']) {
+  for (const part of ['create', 'move', 'delete', 'share', 'withdraw', 'answer']) {
     expect(await host.control(`calendar/play/${part}`)).toEqual({});
   }
   const query = 'mutation { updateCalendar(uid: "VACATIONS", calendar: { title: "Holidays" }) { uid } }';

@@ -4,7 +4,7 @@ import type { HostService } from './host-context';
 
 const weights = { Regular: '400Regular', Medium: '500Medium', SemiBold: '600SemiBold', Bold: '700Bold' };
 
-/** A free typeface with Cyrillic letters in place of the product's own. */
+/** A free typeface with Cyrillic letters in place of the product's own, and the one that phones have. */
 export const fonts: HostService = {
   name: 'fonts',
   register(app) {
@@ -15,7 +15,10 @@ export const fonts: HostService = {
       const weight = weights[name as keyof typeof weights];
       if (!weight) return request.notFound();
       try {
-        const file = resolve(`@expo-google-fonts/onest/${weight}/Onest_${weight}.ttf`);
+        const [font, family] = request.req.path.includes('/roboto/')
+          ? ['roboto', 'Roboto']
+          : ['onest', 'Onest'];
+        const file = resolve(`@expo-google-fonts/${font}/${weight}/${family}_${weight}.ttf`);
         return request.body(new Uint8Array(await readFile(file)), 200, {
           'content-type': 'font/ttf',
           'cache-control': 'max-age=86400',

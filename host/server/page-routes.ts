@@ -4,11 +4,22 @@ import { serveStatic } from '@hono/node-server/serve-static';
 import type { Hono } from 'hono';
 import { isServicePath } from './service-paths';
 
+/** Bundles are named after their content. Kept like this, the browser also keeps what it made of their code. */
+const forever = 'public, max-age=31536000, immutable';
+
 const bridgeTag = '<script src="/host/bridge.js"></script>';
 
 /** The built page: its files, and its one document for every other address, as the native app serves them. */
 export function servePage(app: Hono, pageDir: string): void {
-  app.use('/bundles/*', serveStatic({ root: pageDir }));
+  app.use(
+    '/bundles/*',
+    serveStatic({
+      root: pageDir,
+      onFound: (path, request) => {
+        if (/\.[\w-]{8}\.\w+$/.test(path)) request.header('cache-control', forever);
+      },
+    }),
+  );
   app.get('/bundles/*', (request) => request.text('Not found', 404));
 
   app.get('*', async (request) => {

@@ -167,6 +167,8 @@ async function answerWithGraphqlError(
   const answer = await request.res.clone().json();
   if (fault.field && answer.data) answer.data[fault.field] = null;
   answer.errors = [...(answer.errors ?? []), error];
+  // The new answer takes over the other headers of the first one.
+  request.res.headers.delete('content-length');
   request.res = Response.json(answer);
 }
 
@@ -194,8 +196,11 @@ function wait(ms: number | undefined, request: Context): Promise<void> {
 async function readAnswer(response: Response): Promise<unknown> {
   const type = response.headers.get('content-type') ?? '';
   if (!/json|text\/plain/.test(type)) return undefined;
+  // A year of events is of no use in a journal, and would fill the memory. Where the length is known, it need not
+  // even be read.
+  const length = Number(response.headers.get('content-length'));
+  if (length > longestAnswer) return `… (${length})`;
   const text = await response.clone().text();
-  // A year of events is of no use in a journal, and would fill the memory.
   if (text.length > longestAnswer) return `${text.slice(0, longestAnswer)}… (${text.length})`;
   try {
     return JSON.parse(text);

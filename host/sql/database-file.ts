@@ -32,7 +32,8 @@ function openFile(file: string): Database {
   const database = new sqlite.Database(file);
   try {
     // The lock is taken once instead of at every statement, and a commit is one write instead of several.
-    database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL;');
+    // 64 MB of it stay in memory: to read a page again is slow in this build of SQLite.
+    database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA cache_size = -65536;');
     return database;
   } catch (error) {
     database.close();

@@ -1,6 +1,7 @@
 const CHANGE = /^\s*(?:UPDATE|DELETE\s+FROM)\s+("(?:[^"]|"")*"|[^\s;]+)/i;
 const CLAUSE = /\b(?:WHERE|RETURNING|ORDER\s+BY|LIMIT)\b/iy;
-const QUOTED = /'(?:[^']|'')*'|"(?:[^"]|"")*"/y;
+/** A doubled quote reads as the end of one text and the start of the next, which comes to the same here. */
+const QUOTED = /'[^']*'|"[^"]*"/y;
 
 function matchAt(pattern: RegExp, text: string, position: number): string | undefined {
   pattern.lastIndex = position;

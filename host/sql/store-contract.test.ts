@@ -55,6 +55,7 @@ const call: EventRecord = {
 };
 const untitled: EventRecord = { uid: 'untitled', kind: 'no', fromTs: 300, title: null };
 const all = [lunch, review, call, untitled];
+const pastedPage = Array.from({ length: 1200 }, (_, index) => `word${index}`).join(' ');
 
 const native = openNativeDatabase();
 afterAll(() => native.close());
@@ -85,6 +86,8 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     ['signs of the pattern language', { type: 'LIKE', path: 'title', like: '%_' }, [review]],
     ['a single wildcard', { type: 'NORM_LIKE', path: 'title', like: '_' }, [review]],
     ['a quote', { type: 'LIKE', path: 'title', like: "n's" }, [call]],
+    ['a text that holds a NUL', { type: 'LIKE', path: 'title', like: 'x\0y' }, []],
+    ['a pasted page', { type: 'NORM_LIKE', path: 'title', like: `${pastedPage} обед` }, [lunch]],
     ['a text with blanks', { type: 'FULL_LIKE', path: 'title', like: "'s call" }, [call]],
     ['a nested member', { type: 'FULL_LIKE', path: 'place.city', like: 'мск' }, [lunch]],
     ['a listed value', { type: 'VALUE_IN', path: 'kind', available: ['master', 'x'] }, [review]],
@@ -275,10 +278,10 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
 
   it('stores nothing of a call that fails', async () => {
     const store = await openStore([lunch]);
-    const incomplete: object = { uid: 'x', kind: 'no' };
+    const incomplete: object = { uid: 'x', kind: 'no', fromTs: null };
     await expect(store.add([call, lunch])).rejects.toThrow(DatabaseError);
     await expect(store.put([call, incomplete as EventRecord])).rejects.toThrow(
-      `Not found required fields ("fromTs") in values: [{"uid":"x","kind":"no"}]`,
+      `Not found required fields ("fromTs") in values: [{"uid":"x","kind":"no","fromTs":null}]`,
     );
     await expect(
       store.update({
@@ -337,6 +340,8 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     await store.purge({ keys: ['call'], transaction: failed });
     await expect(store.add([review], { transaction: failed })).rejects.toThrow(DatabaseError);
     await expect(store.put([lunch], { transaction: failed })).rejects.toThrow(DatabaseError);
+    // Whoever went on after the failure must not take the purge for stored.
+    await expect(failed.commit()).rejects.toThrow();
     expect(uids(await store.find())).toEqual(['call', 'review']);
 
     const reading = await store.startTransaction('readonly');
@@ -400,6 +405,21 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
   });
 });
 
+it('changes SQLite in one transaction, however slowly the settings are read', async () => {
+  const readSlowly = () => new Promise<object>((resolve) => setTimeout(resolve, 5, {}));
+  const schema = { event: eventSchema.setSysSettings(readSlowly) };
+  const store = createTestDatabase('sql-bridge', schema, { bridge: native.bridge }).use('event');
+  await store.put([lunch]);
+  native.messages.length = 0;
+  await store.set([{ ...lunch, title: 'new' }, call]);
+  expect(native.messages.map(({ type }) => type)).toEqual([
+    'DB::BeginTransaction',
+    'DB::ExecuteSelectQuery',
+    'DB::ExecuteQuery',
+    'DB::CommitTransaction',
+  ]);
+});
+
 describe('what the engines do each in their own way', () => {
   it.each<[string, (store: TableStore<EventRecord>) => Promise<unknown>, unknown, unknown]>([
     [
@@ -410,6 +430,12 @@ describe('what the engines do each in their own way', () => {
       1,
     ],
     ['counts keys', (store) => store.count({ keys: ['lunch'] }), 4, 1],
+    [
+      'reads the key of a record',
+      async (store) => (await store.get({ uid: 'lunch' }))?.uid,
+      'lunch',
+      undefined,
+    ],
     ['limits keys', async (store) => (await store.find({ keys: ['lunch', 'call'], limit: 1 })).length, 2, 1],
     [
       'folds ASCII letters in LIKE',

@@ -4,6 +4,7 @@ import { pathToFileURL } from 'node:url';
 import { build, type Rolldown, type ViteBuilder } from 'vite';
 import { buildHost } from '../../host/build.mjs';
 import { type BuildReport, getBuildReport } from './build-report.ts';
+import { writeGraphqlOperations } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
 import { getPageFiles } from './page-files.ts';
 
@@ -14,10 +15,11 @@ const reportFile = 'dist/build-report.json';
 /** For the native app's own script engine, which the app starts beside the page. */
 const nativeEngineFile = 'dist/native/telemetry-kit.js';
 
-/** Bundles first, then the document that names them, then the server that gives both out. */
+/** Typed operations first, which the code imports; then the bundles, then the document that names them, then the server that gives both out. */
 export async function buildCalendar(builder: ViteBuilder): Promise<void> {
   const { client, document } = builder.environments;
   if (!client || !document) throw new Error('An environment of the build is missing');
+  await writeGraphqlOperations();
   const [page] = await Promise.all([builder.build(client), builder.build(document)]);
   if (!('output' in page)) throw new Error('The page gave no single build');
   const report = await writeDocument(page.output);

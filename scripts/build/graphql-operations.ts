@@ -15,7 +15,8 @@ import {
   print,
   Source,
   visit,
-} from 'graphql';
+  // The file by its name: the build would take the one beside it, whose schemas the code generator does not know.
+} from 'graphql/index.js';
 import { calendarSchema } from '../../src/config/graphql-schema/calendar-schema.ts';
 
 /*

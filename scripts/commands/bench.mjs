@@ -39,7 +39,7 @@ async function bundle(files) {
     logLevel: 'warn',
     publicDir: false,
     resolve: { tsconfigPaths: true },
-    define: { 'process.env.NODE_ENV': '"production"' },
+    define: { 'process.env.NODE_ENV': '"production"', 'globalThis.__DEV__': 'false' },
     ssr: { noExternal: true, external: ['@playwright/test', 'node-sqlite3-wasm', 'vite'] },
     build: {
       ssr: true,

@@ -10,13 +10,26 @@ const checks = [
 
 /** Everything that can be told without running the calendar. */
 export async function check() {
-  const results = await Promise.all([...checks.map(runCheck), checkBuild()]);
+  // First, because the types that it makes are looked at by the others.
+  const areOperationsCurrent = await checkOperations();
+  const results = await Promise.all([areOperationsCurrent, ...checks.map(runCheck), checkBuild()]);
   if (results.includes(false)) throw new Failure('The check has found something');
 }
 
 async function runCheck([name, program, args]) {
   const { code, output } = await runQuietly(program, args);
   return tell(name, code === 0, output);
+}
+
+async function checkOperations() {
+  const { runnerImport } = await import('vite');
+  const { module } = await runnerImport('./scripts/build/graphql-operations.ts', { configFile: false });
+  const changed = await module.writeGraphqlOperations();
+  return tell(
+    'types of GraphQL operations',
+    changed.length === 0,
+    `Made anew, to be committed: ${changed.join(', ')}`,
+  );
 }
 
 async function checkBuild() {

@@ -90,7 +90,6 @@ export { useTodayDate } from './calendar/use-today-date';
 export { type ClassValue, classNames } from './element/class-names';
 export { createOnceWarner, type WarningLevel } from './element/create-once-warner';
 export { type ElementProps, KitElement, type KitElementProps } from './element/kit-element';
-export { useCombinedRef } from './element/use-combined-ref';
 export {
   type ArrowIconProps,
   FloatingArrow,
@@ -111,11 +110,10 @@ export {
   type FloatingMiddlewares,
   useFloatingMiddlewares,
 } from './floating/use-floating-middlewares';
-export {
-  type FloatingPosition,
-  type FloatingPositionOptions,
-  type FloatingRefs,
-  useFloatingPosition,
+export type {
+  FloatingPosition,
+  FloatingPositionOptions,
+  FloatingRefs,
 } from './floating/use-floating-position';
 export { usePlacementNotice } from './floating/use-placement-notice';
 export { Checkbox, type ChoiceProps, Radio } from './form/choice';

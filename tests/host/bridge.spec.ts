@@ -59,14 +59,14 @@ test('keeps texts over a reload and shares them between web views', async ({ pag
 test('the page works over the current path and with the older store alone', async ({ page, host }) => {
   await host.change({ bridgePath: 'current' });
   await page.goto('/');
-  await expect(page.getByRole('main')).toContainText(/отвечает за \d+ мс/);
+  await expect(page.getByRole('listitem').first()).toBeVisible();
   expect(await page.evaluate(() => window.CalendarJsBridge)).toBeUndefined();
 
   await host.change({ bridgePath: 'legacy' });
   await host.fail({ message: 'ReadDataV2', kind: 'missing' });
   await host.fail({ message: 'StoreDataV2', kind: 'missing' });
   await page.reload();
-  await expect(page.getByRole('main')).toContainText(/отвечает за \d+ мс/);
+  await expect(page.getByRole('listitem').first()).toBeVisible();
   expect((await host.getMessages('out')).map(({ name }) => name)).toContain('ReadData');
 });
 

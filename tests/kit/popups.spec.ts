@@ -64,6 +64,9 @@ test('a searchable select finds, chooses and clears', async ({ page }) => {
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page.getByTestId('search-select').locator('xpath=../..')).toContainText('Орёл');
+  await field.tap();
+  await expect(option(page, 'Орёл')).toBeInViewport({ ratio: 0.9 });
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Очистить поле' }).tap();
   await expect(page.getByTestId('search-select').locator('xpath=../..')).toContainText('Найти город');
 });
@@ -114,6 +117,20 @@ test('a choice is made once, and a filter is switched once', async ({ page }) =>
   const { x, y, width, height } = await getBox(filter.locator('.kestoSwitch'));
   await page.touchscreen.tap(x + width / 2, y + height / 2);
   await expect(filter).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('a choice by keyboard', async ({ page }) => {
+  await openGallery(page, 'popups');
+  await tabTo(page, 'button', 'Выбор');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('radio', { name: 'За 15 минут' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('radio', { name: 'За 5 минут' })).toBeChecked();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Выбор' })).toBeFocused();
 });
 
 const explained = (page: Page) => page.getByRole('button', { name: 'Кто видит событие' });

@@ -5,9 +5,10 @@ test('starts with the injected user and theme, and hears from the native side', 
   await page.goto('/');
   const screen = page.getByRole('main');
   await expect(screen).toContainText(host.email);
-  await expect(screen).toContainText('тёмная');
-  await expect(screen).toContainText(/отвечает за \d+ мс/);
+  await expect(screen).toHaveCSS('color-scheme', 'dark');
   await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#19191A');
+  await host.deliver('SetTheme', 'light');
+  await expect(screen).toHaveCSS('color-scheme', 'light');
 
   const messages = (await host.getMessages('out')).map(({ name }) => name);
   // Whatever the start needs of the native side is asked earlier; everything else waits.

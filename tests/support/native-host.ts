@@ -71,6 +71,15 @@ export class TestHost {
     await this.page.request.put('/host/control/store', { data: texts });
   }
 
+  /** Runs an operation of the calendar API for the user on another device, or for somebody else. */
+  async runElsewhere<Data>(query: string, variables: object = {}, email = this.email): Promise<Data> {
+    const address = `/host/control/calendar/as/${email}`;
+    const response = await this.page.request.post(address, { data: { query, variables } });
+    const { data, errors } = await response.json();
+    if (errors?.length) throw new Error(errors[0].message);
+    return data;
+  }
+
   /** Opens the web view that the page's last "OpenPopup" asked for, over the page. */
   async openPopup(): Promise<Page> {
     const asked = (await this.getMessages('out')).filter(({ name }) => name === 'OpenPopup').pop();

@@ -4,6 +4,7 @@ import {
   type EventUriInput,
   type EventWithCalendar,
   isSharedCalendarEvent,
+  makeOid,
   RecurrenceRange,
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
@@ -22,7 +23,7 @@ interface Answer extends EventUriInput {
 export async function answerInvitation(
   { world, account }: ApiCall,
   { organizer, record }: OriginalEvent,
-  { uid, recurrenceID, recurrenceRange, status }: Answer,
+  { uid, calendar: calendarUid, recurrenceID, recurrenceRange, status }: Answer,
 ): Promise<EventWithCalendar | undefined> {
   const answered = await organizer.backend.eventService.updateEventInternal(
     { uri: { eventUID: uid, calendarUID: record.calendarID, recurrenceID }, recurrenceRange, input: {} },
@@ -30,10 +31,12 @@ export async function answerInvitation(
   );
   await world.deliver();
 
-  const copies = await findRecords(account, answered.uid);
-  const copy = copies.find(
-    (other) => !isSharedCalendarEvent(other) && other.recurrenceIdTs === answered.recurrenceIdTs,
-  );
+  const copies = (await findRecords(account, answered.uid)).filter((other) => !isSharedCalendarEvent(other));
+  // Somebody invited to one time of a series has no copy of the series itself.
+  const asked = makeOid(uid, calendarUid, recurrenceID);
+  const copy =
+    copies.find(({ recurrenceIdTs }) => recurrenceIdTs === answered.recurrenceIdTs) ??
+    copies.find(({ oid }) => oid === asked);
   if (!copy) return undefined;
   const calendar = await account.backend.eventToCalendarService.getCalendarUnsafe(copy.calendarID);
   return { ...copy, calendar };

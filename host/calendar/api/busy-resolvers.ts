@@ -9,6 +9,7 @@ import {
 } from '@/offline/backend';
 import type { Account } from '../world/account';
 import type { ApiResolvers } from './api-call';
+import { findIfAny } from './find-if-any';
 
 interface FreebusyArguments {
   from: string;
@@ -81,8 +82,8 @@ export const busyResolvers: ApiResolvers = {
   ) =>
     Promise.all(
       events.map(async (uri) => {
-        const event = await account.backend.eventService.findEvent({ uri: toEventUri(uri) });
-        return findIntersecting(account, event, { onlyTimeReserved });
+        const event = await findIfAny(account, toEventUri(uri));
+        return event ? findIntersecting(account, event, { onlyTimeReserved }) : [];
       }),
     ),
 

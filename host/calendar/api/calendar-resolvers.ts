@@ -3,6 +3,7 @@ import { GraphQLError, type GraphQLResolveInfo } from 'graphql';
 import {
   Access,
   AttendeeStatus,
+  type CalendarAttendeeInput,
   type CalendarInput,
   CalendarInviteType,
   CalendarNotFoundError,
@@ -14,6 +15,7 @@ import { publicCalendars } from '../calendars/public-calendars';
 import { storeEvents } from '../calendars/store-events';
 import { toYearlyEvents } from '../calendars/yearly-events';
 import type { Account } from '../world/account';
+import { normalizeEmail } from '../world/normalize-email';
 import type { ApiCall, ApiResolvers } from './api-call';
 import { refuse } from './server-errors';
 
@@ -21,8 +23,23 @@ interface Named {
   uid: string;
 }
 
-function getOwnCalendar({ backend }: Account, uid: string): Promise<CalendarRecord> {
+function getCalendar({ backend }: Account, uid: string): Promise<CalendarRecord> {
   return backend.eventToCalendarService.getCalendarUnsafe(uid);
+}
+
+/** Who else has a calendar is its owner's business. */
+async function getOwnCalendar(account: Account, uid: string): Promise<CalendarRecord> {
+  const calendar = await getCalendar(account, uid);
+  if (calendar.owner.email !== account.email) throw refuse('no_access', 'forbidden');
+  return calendar;
+}
+
+/** A change of somebody's access that only the owner may make, as the product's backend makes it. */
+function forOwner(field: string): ApiResolvers[string] {
+  return async (args: Named, { account }) => {
+    await getOwnCalendar(account, args.uid);
+    return account.backend.rootResolver.rootResolver[field]?.(args);
+  };
 }
 
 /** People without this calendar cannot be invited to one: the others are, and the answer tells of the rest. */
@@ -33,7 +50,10 @@ async function createCalendar(
 ): Promise<CalendarRecord> {
   const existing = await account.backend.calendarService.findCalendar({ uid: calendar.uid });
   if (existing) return existing;
-  const invited = calendar.attendees ?? [];
+  const invited = (calendar.attendees ?? []).map(({ email, access }) => ({
+    email: normalizeEmail(email),
+    access,
+  }));
   const known = await Promise.all(invited.map(({ email }) => world.findAccount(email)));
   const attendees = invited.filter((_attendee, position) => known[position]);
   if (attendees.length < invited.length) {
@@ -64,8 +84,15 @@ async function createSyncedCalendar(
     input: { ...calendar, calendarType: CalendarType.LOCKED },
   });
   const locked = { access: Access.READ, sync: { URL: url } };
-  await storeEvents(account, created.uid, events);
-  return (await calendarService.patchCalendar(created.uid, [locked])) ?? created;
+  const imported = await calendarService.patchCalendar(created.uid, [locked]);
+  try {
+    await storeEvents(account, created.uid, events);
+  } catch (error) {
+    // Who tries again is to get the events, not the empty calendar.
+    await calendarService.deleteCalendar({ uid: created.uid });
+    throw error;
+  }
+  return imported ?? created;
 }
 
 export async function subscribeToPublicCalendar(account: Account, uid: string): Promise<CalendarRecord> {
@@ -113,7 +140,7 @@ function withdrawLink(calendar: CalendarRecord): CalendarRecord {
 }
 
 export const calendarResolvers: ApiResolvers = {
-  calendar: ({ uid }: Named, { account }) => getOwnCalendar(account, uid),
+  calendar: ({ uid }: Named, { account }) => getCalendar(account, uid),
   createCalendar,
   createSyncedCalendar,
 
@@ -123,8 +150,18 @@ export const calendarResolvers: ApiResolvers = {
   ) => {
     const { calendarService, rootResolver } = account.backend;
     if (args.calendar.sharingToken?.token !== '') return rootResolver.rootResolver.updateCalendar?.(args);
+    await getOwnCalendar(account, args.uid);
+    await calendarService.patchCalendar(args.uid, [withdrawLink]);
     const { sharingToken: _withdrawn, ...input } = args.calendar;
-    return calendarService.patchCalendar(args.uid, [withdrawLink, input]);
+    return calendarService.updateCalendar({ uid: args.uid, input });
+  },
+
+  /** To decline a calendar is to lose it, and one's own is no invitation. */
+  reactCalendar: async (args: { input: Named }, { account }) => {
+    const { calendarService, rootResolver } = account.backend;
+    const calendar = await calendarService.findCalendar({ uid: args.input.uid });
+    if (calendar?.owner.email === account.email) throw refuse('forbidden due to own calendar', 'forbidden');
+    return rootResolver.rootResolver.reactCalendar?.(args);
   },
 
   deleteCalendar: async ({ uid }: Named, { account }) => {
@@ -134,12 +171,19 @@ export const calendarResolvers: ApiResolvers = {
     return true;
   },
 
-  appendCalendarAttendee: async (args: Named & { attendee: { email: string } }, { account, world }) => {
-    const { email } = args.attendee;
+  appendCalendarAttendee: async (
+    { uid, attendee }: Named & { attendee: CalendarAttendeeInput },
+    { account, world },
+  ) => {
+    await getOwnCalendar(account, uid);
+    const email = normalizeEmail(attendee.email);
     // The screens compare this text, blank included, and find the person by the field's name.
     if (!(await world.findAccount(email))) throw refuse('attendee was not found by value ', 'not_found');
-    return account.backend.rootResolver.rootResolver.appendCalendarAttendee?.(args);
+    const input = { email, access: attendee.access };
+    return (await account.backend.calendarService.appendCalendarAttendee({ uid, input }))?.attendees;
   },
+  changeCalendarAttendee: forOwner('changeCalendarAttendee'),
+  deleteCalendarAttendee: forOwner('deleteCalendarAttendee'),
 
   checkValidityForExternalCalendarURL: async ({ url }: { url: string }, { account }) => {
     await checkIsNew(account, url);

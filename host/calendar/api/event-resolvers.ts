@@ -1,9 +1,7 @@
 import {
   Access,
-  CalendarNotFoundError,
+  type AttendeeInput,
   type EventInput,
-  EventNotFoundError,
-  type EventUri,
   type EventUriInput,
   type EventWithCalendar,
   isSharedCalendarEvent,
@@ -13,25 +11,17 @@ import {
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
 import type { Account } from '../world/account';
+import { normalizeEmail } from '../world/normalize-email';
 import { readAmpToken } from './amp-token';
 import { answerInvitation, declineInvitation } from './answer-invitation';
 import type { ApiCall, ApiResolvers } from './api-call';
+import { findIfAny } from './find-if-any';
 import { checkIsOriginal, findOriginal } from './original-event';
 import { refuse } from './server-errors';
 
 interface Invitation {
   uri: EventUriInput;
   input: { attendee: { email: string } };
-}
-
-/** Nothing for an event that is gone, or whose calendar is. */
-async function findIfAny({ backend }: Account, uri: EventUri): Promise<EventWithCalendar | undefined> {
-  try {
-    return await backend.eventService.findEvent({ uri });
-  } catch (error) {
-    if (error instanceof EventNotFoundError || error instanceof CalendarNotFoundError) return undefined;
-    throw error;
-  }
 }
 
 /** What the product's backend answers to the same field. */
@@ -49,12 +39,18 @@ function forOrganizer(field: string): ApiResolvers[string] {
 
 /** A request that comes again, because its answer was lost, makes no second event. */
 async function findCreated(account: Account, uid: string): Promise<EventWithCalendar | undefined> {
-  const event = (await findRecords(account, uid)).find(
-    ({ isOrganizer, access }) => isOrganizer || access === 'FULL',
-  );
+  const events = await findRecords(account, uid);
+  const event = events.find(({ isOrganizer, access }) => isOrganizer || access === Access.FULL);
+  if (!event && events.length > 0) throw refuse('event already exists', 'invalid');
   if (!event) return undefined;
   const calendar = await account.backend.eventToCalendarService.getCalendarUnsafe(event.calendarID);
   return { ...event, calendar };
+}
+
+/** Each of them once. */
+function toGuests(attendees: readonly AttendeeInput[]): AttendeeInput[] {
+  const guests = attendees.map(({ email, role }) => ({ email: normalizeEmail(email), role }));
+  return [...new Map(guests.map((guest) => [guest.email, guest])).values()];
 }
 
 async function createEvent(
@@ -64,7 +60,8 @@ async function createEvent(
   const existing = await findCreated(account, event.uid);
   if (existing) return existing;
   const { eventService } = account.backend;
-  const created = await eventService.createEvent({ eventInput: event });
+  const attendees = toGuests(event.attendees ?? []);
+  const created = await eventService.createEvent({ eventInput: { ...event, attendees } });
   const { from, to, fullDay } = event;
   const isMoved = Date.parse(created.from) !== Date.parse(from) || Date.parse(created.to) !== Date.parse(to);
   if (!fullDay || !isMoved) return created;
@@ -105,8 +102,13 @@ async function deleteEvent(
   return { uid: event.uid, calendar: copy.calendar, recurrenceID, recurrenceRange };
 }
 
-async function appendAttendee(args: Invitation, call: ApiCall): Promise<unknown> {
-  const { uri, input } = args;
+async function appendAttendee(
+  { input: { attendee }, ...range }: Invitation,
+  call: ApiCall,
+): Promise<unknown> {
+  const { uri } = range;
+  const input = { attendee: { ...attendee, email: normalizeEmail(attendee.email) } };
+  const args = { ...range, input };
   const records = await findRecords(call.account, uri.uid);
   const isInvited = records.some(
     ({ source, attendees }) =>
@@ -115,9 +117,9 @@ async function appendAttendee(args: Invitation, call: ApiCall): Promise<unknown>
   if (isInvited) throw refuse('attendee already invited in ics request event', 'invalid');
 
   const original = await findOriginal(call, uri);
+  if (!original?.record.attendeesCanInvite) await checkIsOriginal(call, uri);
   if (!original) return askBackend(call, 'appendAttendee', args);
   const { organizer, record } = original;
-  if (!record.attendeesCanInvite) await checkIsOriginal(call, uri);
   const originalArgs = { ...args, uri: { ...uri, calendar: record.calendarID } };
   return askBackend({ ...call, account: organizer }, 'appendAttendee', originalArgs);
 }

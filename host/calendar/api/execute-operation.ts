@@ -7,13 +7,13 @@ import {
   parse,
   validate,
 } from 'graphql';
-import { getExecutableSchema } from '@/offline/backend';
 import type { ApiCall, ApiResolvers } from './api-call';
 import { busyResolvers } from './busy-resolvers';
 import { calendarResolvers } from './calendar-resolvers';
 import { eventResolvers } from './event-resolvers';
 import { resolveField } from './field-rules';
 import { refuse, toServerError } from './server-errors';
+import { getServerSchema } from './server-schema';
 import { serviceResolvers } from './service-resolvers';
 import { userResolvers } from './user-resolvers';
 
@@ -25,7 +25,7 @@ export interface OperationRequest {
 
 const MAX_DOCUMENTS = 500;
 
-const schema = getExecutableSchema();
+const schema = getServerSchema();
 
 const serverResolvers: ApiResolvers = {
   ...userResolvers,

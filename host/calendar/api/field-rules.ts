@@ -1,8 +1,10 @@
 import type { GraphQLFieldResolver } from 'graphql';
-import type { CalendarAttendee, EventRecord } from '@/offline/backend';
+import { type CalendarAttendee, DescType, type EventRecord } from '@/offline/backend';
+import { contacts } from '../../mail-api/contacts';
 import { toAmpToken } from './amp-token';
 import type { ApiCall } from './api-call';
 import { findIntersecting } from './busy-resolvers';
+import { toPlainDescription } from './plain-description';
 
 interface PageArguments {
   first?: number | null;
@@ -29,6 +31,19 @@ function toPage<E extends Edge>(edges: readonly E[], { first, after }: PageArgum
   };
 }
 
+const names = new Map(
+  contacts.flatMap(({ emails, display_name: name }) => emails.map((email) => [email, name] as const)),
+);
+
+/** Whoever invites somebody gives their e-mail alone. */
+function toName(
+  { email, name }: { email: string; name?: string | null },
+  _args: object,
+  { account }: ApiCall,
+): string {
+  return name || (email === account.email ? account.name : (names.get(email) ?? ''));
+}
+
 type Rule = (source: never, args: never, call: ApiCall) => unknown;
 
 /** Fields that the backend leaves to the server, by type. */
@@ -38,6 +53,8 @@ const rules: Readonly<Record<string, Readonly<Record<string, Rule>> | undefined>
       const edges = attendeesConnection.edges.map(({ node }) => ({ node, cursor: node.user.email }));
       return toPage(edges, page);
     },
+    description: ({ description, descType }: EventRecord, _args: object, { canShowHtml }) =>
+      descType === DescType.HTML && !canShowHtml ? toPlainDescription(description) : description,
     // The rule belongs to the series; one of its times has none.
     recurrence: ({ isVirtual, recurrence }: EventRecord) => (isVirtual ? null : recurrence),
     ampToken: (event: EventRecord, _args: object, { account }) => toAmpToken(account, event),
@@ -50,6 +67,9 @@ const rules: Readonly<Record<string, Readonly<Record<string, Rule>> | undefined>
       return toPage(edges, page);
     },
   },
+  Attendee: { name: toName },
+  EventAttendee: { name: toName },
+  PublicUser: { name: toName },
   Calendar: {
     attendees: (
       { attendees }: { attendees: CalendarAttendee[] },

@@ -24,6 +24,7 @@ export async function openCall(
     world,
     account: await world.openAccount(email),
     origin,
+    canShowHtml: operation.query.includes('descType'),
     partialErrors: [],
     takeFault: (kind) => faults.take({ request: [operation.operationName ?? '', apiPath] }, [kind]),
     clearFaults: (kind) => {

@@ -38,7 +38,7 @@ async function updateUser({ update }: { update: UserUpdate }, { account }: ApiCa
   const given = Object.entries(members).filter(([, value]) => value !== null && value !== undefined);
   const timezone = toTimezone(user, update);
   await account.backend.userService.writeUser({ user: { ...user, ...Object.fromEntries(given), timezone } });
-  await account.followTimezone();
+  await account.followUser();
   if (defaultCalendar) await changeDefaultCalendar(account, defaultCalendar);
   return readUser(account);
 }

@@ -21,7 +21,8 @@ async function readText(url: string): Promise<string> {
       if (size > MAX_BYTES) throw refuse('remote file is too big', 'invalid');
       chunks.push(chunk);
     }
-    return Buffer.concat(chunks).toString('utf8');
+    // Unlike a buffer's text it begins without a mark of its encoding.
+    return new TextDecoder().decode(Buffer.concat(chunks));
   } finally {
     clearTimeout(timer);
   }

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import ICAL from 'ical.js';
 import type { EventInput, RecurrenceInput } from '@/offline/backend';
 import type { ImportedEvent } from './store-events';
@@ -30,13 +31,15 @@ function toRecurrence(rule: ICAL.Recur): RecurrenceInput {
 function toInput(component: ICAL.Component): EventInput {
   const { uid, summary, description, location, startDate, endDate } = new ICAL.Event(component);
   const rule = component.getFirstPropertyValue('rrule');
+  const end = endDate.compare(startDate) < 0 ? startDate : endDate;
   return {
-    uid,
+    // Programs that know no better leave it out.
+    uid: uid || randomUUID(),
     title: summary ?? '',
     description: description ?? '',
     location: location ? { description: location } : null,
     from: toIsoText(startDate),
-    to: toIsoText(endDate),
+    to: toIsoText(end),
     fullDay: startDate.isDate,
     recurrence: rule instanceof ICAL.Recur ? toRecurrence(rule) : null,
   };
@@ -50,6 +53,7 @@ export function readIcs(text: string): ImportedEvent[] {
   const events = new Map<string, ImportedEvent>();
   const exceptions: { recurrenceID: string; input: EventInput }[] = [];
   for (const component of calendar.getAllSubcomponents('vevent')) {
+    if (!component.hasProperty('dtstart')) continue;
     const input = toInput(component);
     const recurrenceID = component.getFirstPropertyValue('recurrence-id');
     if (recurrenceID instanceof ICAL.Time) {

@@ -1,6 +1,5 @@
 import deepEqual from 'fast-deep-equal';
 import {
-  Access,
   AttendeeStatus,
   type CalendarAttendee,
   CalendarInviteType,
@@ -10,7 +9,7 @@ import {
 import type { Account } from '../world/account';
 import type { Change } from '../world/change-log';
 import { replaceRecords, toStoredRecords } from './event-chain';
-import { toCopy } from './event-copies';
+import { toMemberCopy } from './event-copies';
 import { findOthers, type People } from './people';
 
 export async function deliverCalendar(people: People, account: Account, change: Change): Promise<void> {
@@ -77,7 +76,7 @@ function toSharedCalendar(
     sortWeight: previous?.sortWeight ?? calendar.sortWeight,
     hiddenStatus: previous?.hiddenStatus ?? {},
     receiveSharedReminders: previous?.receiveSharedReminders ?? true,
-    freebusyEnabled: false,
+    freebusyEnabled: previous?.freebusyEnabled ?? false,
   };
 }
 
@@ -95,6 +94,8 @@ async function tellMember(
 ): Promise<void> {
   const { calendarDb, calendarService } = member.backend;
   const previous = await calendarService.findCalendar({ uid });
+  // Somebody else's calendar that happens to have the same id.
+  if (previous && previous.owner.email !== owner.email) return;
   const attendee = findAttendee(calendar, member);
   if (!calendar || !attendee) {
     if (previous) await calendarService.deleteCalendar({ uid });
@@ -114,8 +115,7 @@ async function copyEvents(member: Account, owner: Account, calendar: CalendarRec
   const findEvents = ({ backend }: Account) =>
     backend.eventService.eventStore.find({ index: 'calendarIndex', keys: [calendar.uid] });
   const stored = toStoredRecords(await findEvents(member));
-  const access = calendar.access === Access.READ ? Access.READ : Access.FULL;
-  const reader = { email: member.email, calendar, access, stored };
-  const copies = (await findEvents(owner)).map((event) => toCopy(event, reader));
+  const reader = { email: member.email, calendar, stored };
+  const copies = (await findEvents(owner)).map((event) => toMemberCopy(event, reader));
   await replaceRecords(member, stored, copies);
 }

@@ -1,8 +1,8 @@
-import { Access, type EventRecord, isSharedCalendarEvent } from '@/offline/backend';
+import { Access, type Calendar, type EventRecord, isSharedCalendarEvent } from '@/offline/backend';
 import type { Account } from '../world/account';
 import type { Change } from '../world/change-log';
 import { findRecords, replaceRecords, toStoredRecords } from './event-chain';
-import { toCopy, toGuestCopies } from './event-copies';
+import { toGuestCopies, toMemberCopy } from './event-copies';
 import { findOthers, type People } from './people';
 
 type EventChange = Change & { event: string };
@@ -13,13 +13,16 @@ export async function deliverEvent(people: People, account: Account, change: Eve
   await tellMembers(people, account, change, chain);
 
   if (!change.leaders.includes(account.email)) return;
-  // The event may only have moved to another calendar of the organizer.
-  const current = chain.length > 0 ? chain : records.filter((record) => !isSharedCalendarEvent(record));
-  const guests = await findOthers(people, [...change.leaders, ...change.people], account);
-  if (guests.length === 0) return;
-  await people.quietly(async () => {
-    for (const guest of guests) await tellGuest(guest, change.event, current);
-  });
+  // What a guest shares of the event does not count.
+  const own = records.filter((record) => !isSharedCalendarEvent(record));
+  const changed = own.filter(({ calendarID }) => calendarID === change.calendar);
+  // It may only have moved to another calendar of the organizer.
+  const original = changed.length > 0 ? changed : own;
+  for (const guest of await findOthers(people, [...change.leaders, ...change.people], account)) {
+    const tell = () => tellGuest(guest, change, original);
+    // Whoever takes the event over has nothing new to tell yet.
+    await (change.leaders.includes(guest.email) ? people.quietly(tell) : tell());
+  }
 }
 
 /** Those who share the calendar have the event in it. */
@@ -33,7 +36,7 @@ async function tellMembers(
   if (!calendar || calendar.access === Access.READ) return;
   const emails = [calendar.owner.email, ...calendar.attendees.map(({ user }) => user.email)];
   for (const member of await findOthers(people, emails, account)) {
-    const tell = () => tellMember(member, calendarUid, uid, chain);
+    const tell = () => tellMember(member, calendar, uid, chain);
     // Only the organizer has others to tell: the guests.
     await (leaders.includes(member.email) ? tell() : people.quietly(tell));
   }
@@ -41,28 +44,32 @@ async function tellMembers(
 
 async function tellMember(
   member: Account,
-  calendarUid: string,
+  changed: Calendar,
   uid: string,
   chain: readonly EventRecord[],
 ): Promise<void> {
-  const calendar = await member.backend.calendarService.findCalendar({ uid: calendarUid });
-  if (!calendar) return;
+  const calendar = await member.backend.calendarService.findCalendar({ uid: changed.uid });
+  if (calendar?.owner.email !== changed.owner.email) return;
   const records = await findRecords(member, uid);
-  const stored = toStoredRecords(records.filter(({ calendarID }) => calendarID === calendarUid));
-  const access = calendar.access === Access.READ ? Access.READ : Access.FULL;
-  const reader = { email: member.email, calendar, access, stored };
-  const copies = chain.map((record) => toCopy(record, reader));
+  const stored = toStoredRecords(records.filter(({ calendarID }) => calendarID === calendar.uid));
+  const copies = chain.map((record) => toMemberCopy(record, { email: member.email, calendar, stored }));
   await replaceRecords(member, stored, copies);
 }
 
 /** A guest has the event in a calendar of their own, at first in the default one. */
-async function tellGuest(guest: Account, uid: string, chain: readonly EventRecord[]): Promise<void> {
+async function tellGuest(
+  guest: Account,
+  { event: uid, leaders }: EventChange,
+  original: readonly EventRecord[],
+): Promise<void> {
   const { eventToCalendarService } = guest.backend;
   const own = (await findRecords(guest, uid)).filter((record) => !isSharedCalendarEvent(record));
+  // Whoever knows the id of somebody's event must not write over it by making one of the same id.
+  if (own.some(({ organizer }) => !leaders.includes(organizer.email))) return;
   const stored = toStoredRecords(own);
   const calendar = own[0]
     ? await eventToCalendarService.getCalendarUnsafe(own[0].calendarID)
     : await eventToCalendarService.getDefaultCalendarUnsafe();
-  const copies = toGuestCopies(chain, { email: guest.email, calendar, access: Access.WRITE, stored });
+  const copies = toGuestCopies(original, { email: guest.email, calendar, stored });
   await replaceRecords(guest, stored, copies);
 }

@@ -1,5 +1,5 @@
 import deepEqual from 'fast-deep-equal';
-import type { EventRecord } from '@/offline/backend';
+import { type EventRecord, withEqualities } from '@/offline/backend';
 import type { Account } from '../world/account';
 
 const LAST_CHARACTER = '\uffff';
@@ -15,6 +15,7 @@ export function findRecords({ backend }: Account, uid: string): Promise<EventRec
   return backend.eventService.eventStore.find({
     index: 'chainIndex',
     range: ({ bound }) => bound({ uid, calendarID: '' }, { uid, calendarID: LAST_CHARACTER }),
+    search: withEqualities({ uid }),
   });
 }
 

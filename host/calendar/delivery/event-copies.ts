@@ -1,16 +1,22 @@
-import { Access, AttendeeStatus, type Calendar, type EventRecord, withEventKeys } from '@/offline/backend';
+import {
+  Access,
+  AttendeeStatus,
+  type Calendar,
+  type EventRecord,
+  isSharedCalendarEvent,
+  withEventKeys,
+} from '@/offline/backend';
 import { isSameRecord, type StoredRecords } from './event-chain';
 
 interface Reader {
   email: string;
   calendar: Calendar;
-  access: Access;
   /** What they have of it so far, by oid. */
   stored: StoredRecords;
 }
 
-/** The event as another person has it: colour, reminders and the answer are their own. */
-export function toCopy(record: EventRecord, { email, calendar, access, stored }: Reader): EventRecord {
+/** The event as a guest has it: colour, reminders and the answer are their own. */
+function toCopy(record: EventRecord, { email, calendar, stored }: Reader): EventRecord {
   const { uid, type } = calendar;
   const copy = withEventKeys({ ...record, calendar: { uid, type } });
   const previous = stored.get(copy.oid);
@@ -19,11 +25,25 @@ export function toCopy(record: EventRecord, { email, calendar, access, stored }:
   return {
     ...copy,
     isOrganizer,
-    access: isOrganizer ? Access.FULL : access,
+    access: isOrganizer ? Access.FULL : Access.WRITE,
     status: answer ?? AttendeeStatus.ACCEPTED,
     color: previous?.color ?? '',
     reminders: previous?.reminders ?? calendar.reminders ?? [],
     timeReserved: previous?.timeReserved ?? true,
+  };
+}
+
+/** The event as somebody has it with whom its calendar is shared, or, changed by one of those, as the owner has it. */
+export function toMemberCopy(record: EventRecord, member: Reader): EventRecord {
+  const copy = toCopy(record, member);
+  const previous = member.stored.get(copy.oid);
+  if (!isSharedCalendarEvent(copy)) return { ...copy, access: previous?.access ?? Access.FULL };
+  return {
+    ...copy,
+    // An invitation is not the owner's to change, and so not the others' either.
+    access: member.calendar.access === Access.READ ? Access.READ : record.access,
+    // Those who are invited themselves answer in a calendar of their own.
+    status: previous?.status ?? AttendeeStatus.ACCEPTED,
   };
 }
 

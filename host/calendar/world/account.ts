@@ -20,6 +20,7 @@ const logger: OfflineLogger = {
 /** One person's calendars: the product's own backend over the server's database. */
 export class Account {
   readonly backend: OfflineBackend;
+  name = '';
   private readonly environment: OfflineEnvironment;
 
   constructor(
@@ -51,11 +52,13 @@ export class Account {
     // There is nobody between the backend and its database: a statement by itself needs no transaction around it.
     const sys = { doNotWrapAtomicRequestsInTransaction: true };
     await this.backend.configService.setConfig('database', { sys });
-    await this.followTimezone();
+    await this.followUser();
   }
 
-  /** The days of a person are those of where they live. */
-  async followTimezone(): Promise<void> {
-    this.environment.timeZone = (await this.backend.userService.getUser())?.timezone.name;
+  /** The days of a person are those of where they live. To be called whenever that or their name changes. */
+  async followUser(): Promise<void> {
+    const user = await this.backend.userService.getUser();
+    this.environment.timeZone = user?.timezone.name;
+    this.name = user?.name ?? '';
   }
 }

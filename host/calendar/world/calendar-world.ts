@@ -3,15 +3,11 @@ import { createSqlHandler, type SqlHandler } from '../../sql';
 import { deliverChange } from '../delivery/deliver-change';
 import { Account } from './account';
 import { ChangeLog } from './change-log';
+import { normalizeEmail } from './normalize-email';
 import { quote, runSql } from './sql';
 
 /** How many answers are kept for callers who did not get theirs. */
 const MAX_ANSWERS = 200;
-
-/** E-mails name accounts whatever their letter case. */
-function toKey(email: string): string {
-  return email.trim().toLowerCase();
-}
 
 /**
  * The calendar server's people and all that they keep. Each session of the stand-in has a world of its own, in one
@@ -63,20 +59,20 @@ export class CalendarWorld {
 
   /** Nothing for people who do not use this calendar. */
   async findAccount(email: string): Promise<Account | undefined> {
-    const key = toKey(email);
+    const key = normalizeEmail(email);
     return this.emails.has(key) ? this.openAccount(key) : undefined;
   }
 
   /** Also for somebody who has none yet; they are known once they are registered. */
   openAccount(email: string): Promise<Account> {
-    const key = toKey(email);
+    const key = normalizeEmail(email);
     const account = this.accounts.get(key) ?? this.createAccount(key);
     this.accounts.set(key, account);
     return account;
   }
 
   async register(email: string): Promise<void> {
-    const key = toKey(email);
+    const key = normalizeEmail(email);
     await runSql(this.handler, `INSERT OR IGNORE INTO server_account VALUES (${quote(key)})`);
     this.emails.add(key);
   }

@@ -80,7 +80,7 @@ export async function createPerson(world: CalendarWorld, person: Person): Promis
   };
   await calendarDb.use('calendar').put([toDefaultCalendar({ email: account.email, name })]);
   await userService.writeUser({ user });
-  await account.followTimezone();
+  await account.followUser();
   // Last: half an account is none.
   await world.register(account.email);
   return account;

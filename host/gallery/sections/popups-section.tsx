@@ -191,10 +191,10 @@ function Dialogs() {
           <Title level="2" Component="h2">
             Обновить часовой пояс?
           </Title>
-          <Paragraph>
+          <Paragraph Component="p" style={{ margin: '8px 0 20px' }}>
             Сейчас вы в другом часовом поясе. События можно показывать по местному времени.
           </Paragraph>
-          <Button size="l" stretched onClick={close} style={{ marginTop: 20 }}>
+          <Button size="l" stretched onClick={close}>
             Обновить
           </Button>
         </ModalCard>

@@ -31,6 +31,7 @@ const usual: Record<string, Fault[]> = {
 /** What other people and devices do to the calendar, by the names that the server knows. */
 const parts = {
   invite: 'Oleg invites you',
+  answer: 'Oleg answers you',
   create: 'New event on another phone',
   move: 'Next event moves',
   delete: 'Next event goes',
@@ -39,7 +40,8 @@ const parts = {
 };
 
 const requestKinds =
-  'status graphql-error lost-answer drop empty broken delay hang reorder challenge body network-disabled';
+  'status graphql-error lost-answer drop empty broken delay hang reorder challenge body network-disabled ' +
+  'refused-token no-account no-user expired-links same-updated-at';
 const messageKinds = 'hang delay answer missing throws expired';
 
 export function FaultSwitches() {

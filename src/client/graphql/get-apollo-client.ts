@@ -1,14 +1,14 @@
-import { ApolloClient, InMemoryCache, type NormalizedCacheObject } from '@apollo/client/core';
+import { ApolloClient, type NormalizedCacheObject } from '@apollo/client/core';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { getCurrentUserEmail, UserService } from '@/client/user';
 import { IS_BUNDLE } from '@/config';
-import { APOLLO_RES_CACHE_MAX_S, FOUNDATION_ENABLED, SW_OFFLINE_MODE_ENABLED } from '@/config/constants';
+import { FOUNDATION_ENABLED, SW_OFFLINE_MODE_ENABLED } from '@/config/constants';
 import { hasKey } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 import { locationService } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
+import { createCache } from './cache/create-cache';
 import { persistCache } from './cache/persist-cache';
-import { createTypePolicies } from './cache/type-policies';
 import { setDefaultFetchPolicy } from './default-fetch-policy';
 import { createLinkChain } from './links/create-link-chain';
 
@@ -23,10 +23,7 @@ export function getApolloClient(): Promise<GraphqlClient> {
 }
 
 async function buildClient(): Promise<GraphqlClient> {
-  const cache = new InMemoryCache({
-    typePolicies: createTypePolicies(),
-    resultCacheMaxSize: APOLLO_RES_CACHE_MAX_S,
-  });
+  const cache = createCache();
   const knownEmail = getCurrentUserEmail();
   const link = createLinkChain();
   const [email, storage] = await Promise.all([

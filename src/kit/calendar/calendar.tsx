@@ -60,9 +60,20 @@ export function Calendar({
     setKnownValue(value);
     if (value) setViewDate(value);
   }
-  const { focusedDay, days, onKeyDown, forget } = useFocusedDay(value ?? today, setViewDate);
+  const { focusedDay, setFocusedDay, days, forget } = useFocusedDay();
+  const isTooEarly = (day: Date) => Boolean(minDate && isDayBefore(day, minDate));
   // One day of the month can be reached by Tab, the others from there by the arrows.
-  const entryDay = [focusedDay, value, today].find((day) => day && isSameMonth(day, viewDate)) ?? viewDate;
+  const wantedDay = [focusedDay, value, today].find((day) => day && isSameMonth(day, viewDate)) ?? viewDate;
+  const entryDay = minDate && isTooEarly(wantedDay) ? minDate : wantedDay;
+  const onKeyDown = (event: KeyboardEvent) => {
+    const next = getNextFocusedDay(entryDay, normalizedKeyOf(event));
+    if (!next) return;
+    event.preventDefault();
+    if (isTooEarly(next)) return;
+    // A step out of the month turns the page.
+    setViewDate(next);
+    setFocusedDay(next);
+  };
   const formatFullDate = new Intl.DateTimeFormat(locale, { dateStyle: 'full' }).format;
 
   return (
@@ -100,7 +111,7 @@ export function Calendar({
                   key={day.getTime()}
                   Component="button"
                   {...dayProps}
-                  disabled={Boolean(minDate && isDayBefore(day, minDate))}
+                  disabled={isTooEarly(day)}
                   tabIndex={isSameDay(day, entryDay) ? 0 : -1}
                   aria-label={formatFullDate(day)}
                   aria-pressed={isChosen}
@@ -125,8 +136,8 @@ export function Calendar({
   );
 }
 
-/** The day that the arrows stand on; a step out of the month turns the page. */
-function useFocusedDay(start: Date, onMonthChange: (date: Date) => void) {
+/** Keeps the focus on the day that the arrows stand on, until it leaves the days. */
+function useFocusedDay() {
   const [focusedDay, setFocusedDay] = useState<Date>();
   const days = useRef<HTMLDivElement>(null);
 
@@ -137,20 +148,10 @@ function useFocusedDay(start: Date, onMonthChange: (date: Date) => void) {
     cell.focus();
   }, [focusedDay]);
 
-  return {
-    focusedDay,
-    days,
-    forget: (event: { relatedTarget: EventTarget | null }) => {
-      if (!(event.relatedTarget instanceof Node && days.current?.contains(event.relatedTarget))) {
-        setFocusedDay(undefined);
-      }
-    },
-    onKeyDown: (event: KeyboardEvent) => {
-      const next = getNextFocusedDay(focusedDay ?? start, normalizedKeyOf(event));
-      if (!next) return;
-      event.preventDefault();
-      onMonthChange(next);
-      setFocusedDay(next);
-    },
+  const forget = (event: { relatedTarget: EventTarget | null }) => {
+    if (!(event.relatedTarget instanceof Node && days.current?.contains(event.relatedTarget))) {
+      setFocusedDay(undefined);
+    }
   };
+  return { focusedDay, setFocusedDay, days, forget };
 }

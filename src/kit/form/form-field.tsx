@@ -4,7 +4,7 @@ import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { focusVisibleClasses } from '../tappable/keyboard-focus';
+import { focusVisibleClasses, useIsFocusShown } from '../tappable/keyboard-focus';
 import { useContainsFocus } from '../tappable/use-contains-focus';
 import './form-field.css';
 
@@ -35,6 +35,7 @@ export function FormField({
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
   const hasFocus = useContainsFocus(root);
+  const isFocusShown = useIsFocusShown(hasFocus);
 
   return (
     <KitElement
@@ -57,6 +58,8 @@ export function FormField({
         disabled && 'kestoFormField--disabled',
         !disabled && isHovered && 'kestoFormField--hover',
         focusVisibleClasses(hasFocus, 'kestoFormField--focus-visible'),
+        // Without a frame nothing else would tell the keyboard where it is.
+        isFocusShown && 'kestoFormField--keyboard-focus',
       )}
     >
       {isRenderable(before) && <span className="kestoFormField__before">{before}</span>}

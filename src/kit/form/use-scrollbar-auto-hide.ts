@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { useLatestCallback } from '../tappable/use-latest-callback';
 
 export type ScrollbarVisibility = 'visible' | 'temporary-visible' | 'hidden';
 
@@ -19,22 +18,22 @@ export function useScrollbarAutoHide(isAutoHiding: boolean, delayMs = 500) {
   };
   return {
     visibility,
-    onScroll: useLatestCallback(showForNow),
-    onDragStart: useLatestCallback(() => {
+    onScroll: showForNow,
+    onDragStart: () => {
       hold.isDragging = true;
       setVisibility('visible');
-    }),
-    onDragStop: useLatestCallback(() => {
+    },
+    onDragStop: () => {
       hold.isDragging = false;
       showForNow();
-    }),
-    onPointerEnter: useLatestCallback(() => {
+    },
+    onPointerEnter: () => {
       hold.isPointerOver = true;
       setVisibility('visible');
-    }),
-    onPointerLeave: useLatestCallback(() => {
+    },
+    onPointerLeave: () => {
       hold.isPointerOver = false;
       showForNow();
-    }),
+    },
   };
 }

@@ -84,7 +84,7 @@ export const screenIcons = {
   Pin: 'map-pin',
   Plane: 'plane',
   Question: 'circle-help',
-  Receipt: 'receipt',
+  Receipt: 'receipt-russian-ruble',
   Refresh: 'refresh-cw',
   Repeat: 'repeat',
   Search: 'search',

@@ -44,6 +44,9 @@ function focus(element: HTMLElement | undefined): void {
   if (element && activeElementOf(element) !== element) element.focus({ preventScroll: true });
 }
 
+/** The page itself holds the focus that nothing else has. */
+const isNobody = (element: Element | null) => element === element?.ownerDocument.body;
+
 /** Where a popup that has closed sends the focus; one that opens at that moment takes this over from it. */
 let focusOnItsWayBack: HTMLElement | undefined;
 
@@ -62,18 +65,22 @@ function useFocusReturn(
     if (!restoreFocus || !mount) return;
     const element = root.current;
     const focused = activeElementOf(element);
-    const remembered = focusOnItsWayBack ?? (containsNode(element, focused) ? focusedBefore : focused);
-    focusOnItsWayBack = undefined;
+    let remembered = containsNode(element, focused) ? focusedBefore : focused;
+    if (isNobody(focused)) {
+      remembered = focusOnItsWayBack ?? remembered;
+      focusOnItsWayBack = undefined;
+    }
     return () => {
-      if (!isHtmlElementNode(remembered)) return;
+      if (!isHtmlElementNode(remembered) || isNobody(remembered)) return;
       if (typeof restoreFocus === 'function' && !restoreFocus()) return;
-      focusOnItsWayBack ??= remembered;
+      // Of popups that close together the outer one knows a place that is still there.
+      if (!focusOnItsWayBack?.isConnected) focusOnItsWayBack = remembered;
       window.setTimeout(() => {
         const target = focusOnItsWayBack;
         focusOnItsWayBack = undefined;
         // A tap into another field has closed the popup: the focus is where it should be.
         const holder = activeElementOf(target);
-        if (holder === target?.ownerDocument.body || containsNode(element, holder)) focus(target);
+        if (isNobody(holder) || containsNode(element, holder)) focus(target);
       }, latestTimeout.current);
     };
   }, [root, mount, restoreFocus, focusedBefore]);

@@ -1,7 +1,9 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
+import { ActionSheet } from '../action-sheet/action-sheet';
+import { AppRoot } from '../app-root/app-root';
 import { CustomSelect } from '../select/custom-select';
-import { draw, find, fire } from '../testing/draw';
+import { draw, find, fire, wait } from '../testing/draw';
 import { Alert } from './alert';
 import { ModalRoot } from './modal-root';
 import { ModalCard } from './modals';
@@ -37,6 +39,31 @@ it('Escape closes the newest dialog alone, and before it the list of a field', (
   expect(onCardClose).not.toHaveBeenCalled();
   pressEscape();
   expect(onCardClose).toHaveBeenCalledOnce();
+});
+
+it('a question that takes the place of a sheet keeps the page still, and the focus finds its way back', () => {
+  vi.useFakeTimers();
+  const page = (popup?: 'sheet' | 'alert') => (
+    <AppRoot>
+      <button type="button" id="more">
+        Ещё
+      </button>
+      {popup === 'sheet' && <ActionSheet mode="sheet" onClose={() => {}} />}
+      {popup === 'alert' && <Alert header="Удалить?" onClose={() => {}} />}
+    </AppRoot>
+  );
+  const drawAgain = draw(page());
+  act(() => find('#more').focus());
+  drawAgain(page('sheet'));
+  act(() => find('[role="dialog"]').focus());
+  drawAgain(page('alert'));
+  wait(0);
+  expect(document.body.style.overflow).toBe('hidden');
+  expect(find('[role="alertdialog"]').contains(document.activeElement)).toBe(true);
+  drawAgain(page());
+  wait(0);
+  expect([document.body.style.overflow, document.activeElement]).toEqual(['', find('#more')]);
+  vi.useRealTimers();
 });
 
 it('a dialog that must be answered goes by its own buttons only', () => {

@@ -1,4 +1,4 @@
-import { type InputHTMLAttributes, type ReactNode, type Ref, useRef } from 'react';
+import { type InputHTMLAttributes, type ReactNode, type Ref, useId, useRef } from 'react';
 import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
 import { doNothing } from '../element/do-nothing';
@@ -53,6 +53,7 @@ export function CustomSelectInput({
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
   const hasFocus = useContainsFocus(root);
+  const textId = useId();
 
   const hasLabel = isRenderable(children);
   const isEmptyInput = !value;
@@ -61,6 +62,8 @@ export function CustomSelectInput({
     <UnstyledTextField
       as="input"
       type="text"
+      // The choice is no text of the field, so a screen reader would call it empty.
+      aria-describedby={hasLabel ? textId : undefined}
       {...rest}
       value={value}
       onChange={onChange}
@@ -98,6 +101,7 @@ export function CustomSelectInput({
     >
       <div className="kestoCustomSelectInput__input-group">
         <div
+          id={textId}
           className="kestoCustomSelectInput__container"
           tabIndex={-1}
           aria-hidden="true"

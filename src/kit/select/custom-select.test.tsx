@@ -56,7 +56,8 @@ it('an owner that sets another value itself is not told of it', () => {
 
 it('arrows go round the list and over what is disabled', () => {
   drawSelect({});
-  press('ArrowDown');
+  // Or the page would scroll along.
+  expect(press('ArrowDown').defaultPrevented).toBe(true);
   const seen = ['ArrowUp', 'ArrowDown', 'ArrowDown', 'ArrowUp'].map((key) => {
     press(key);
     return getFocused();
@@ -66,8 +67,9 @@ it('arrows go round the list and over what is disabled', () => {
   expect([getText(), document.querySelector('[role="listbox"]')]).toEqual(['Один', null]);
 });
 
-it('clears its value and tells so', () => {
+it('tells an owner that keeps the value as text once, also when it is cleared', () => {
   const told: string[] = [];
+  const onFormChange = vi.fn();
   function Owner() {
     const [value, setValue] = useState('3');
     const onChange = (event: ChangeEvent<HTMLSelectElement>) => {
@@ -84,12 +86,18 @@ it('clears its value and tells so', () => {
       />
     );
   }
-  draw(<Owner />);
+  draw(
+    <form onChange={onFormChange}>
+      <Owner />
+    </form>,
+  );
+  choose(0);
+  expect([told, onFormChange.mock.calls.length]).toEqual([['1'], 1]);
   fire('[role="combobox"]', 'click');
   expect(document.querySelector('.kestoIconButton')).toBeNull();
   press('Escape');
   fire('.kestoIconButton', 'click');
-  expect([told, getText()]).toEqual([[''], 'Любой']);
+  expect([told, getText()]).toEqual([['1', ''], 'Любой']);
   expect(document.querySelector('.kestoIconButton')).toBeNull();
 });
 

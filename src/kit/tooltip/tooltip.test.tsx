@@ -80,19 +80,22 @@ it('an owner that holds the state is asked and decides', () => {
   expect([isShown(), told]).toEqual([true, ['false click-outside', 'false escape-key']]);
 });
 
-it('a popover opens by a click and gives the focus back when its content closes it', () => {
+it('a popover gives the focus back when its content closes it, unless another field has it by then', () => {
   draw(
-    <Popover
-      content={({ onClose }) => (
-        <button type="button" id="inside" onClick={onClose}>
-          Закрыть
+    <>
+      <input id="other" />
+      <Popover
+        content={({ onClose }) => (
+          <button type="button" id="inside" onClick={onClose}>
+            Закрыть
+          </button>
+        )}
+      >
+        <button type="button" id="a">
+          Открыть
         </button>
-      )}
-    >
-      <button type="button" id="a">
-        Открыть
-      </button>
-    </Popover>,
+      </Popover>
+    </>,
   );
   act(() => find('#a').focus());
   fire('#a', 'click');
@@ -101,4 +104,11 @@ it('a popover opens by a click and gives the focus back when its content closes 
   fire('#inside', 'click');
   wait(0);
   expect([document.querySelector('#inside'), document.activeElement]).toEqual([null, find('#a')]);
+
+  fire('#a', 'click');
+  wait(0);
+  act(() => find('#other').focus());
+  fire('#other', 'click');
+  wait(0);
+  expect([document.querySelector('#inside'), document.activeElement]).toEqual([null, find('#other')]);
 });

@@ -1,14 +1,23 @@
-export type { Calendar, CalendarAttendee, CalendarInput, Reminder } from './api/calendar-types';
+export type {
+  Calendar,
+  CalendarAttendee,
+  CalendarAttendeeInput,
+  CalendarInput,
+  Reminder,
+} from './api/calendar-types';
 export {
   Access,
   AttendeeRole,
   AttendeeStatus,
   CalendarInviteType,
+  CalendarReaction,
   CalendarType,
+  DescType,
   EventSource,
+  RecurrenceFreq,
   RecurrenceRange,
 } from './api/enums';
-export type { EventInput, ReactEventInput, RecurrenceInput } from './api/event-inputs';
+export type { AttendeeInput, EventInput, ReactEventInput, RecurrenceInput } from './api/event-inputs';
 export type { ServerEvent } from './api/event-types';
 export type { User } from './api/user-types';
 export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
@@ -53,6 +62,7 @@ export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
 export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
 export { attendeeStatusPatch } from './patches/attendee-patches';
+export { withEqualities } from './queries/with-equalities';
 export type { EventReference, WriteEventsOptions, WriteEventsResult } from './queries/write-events';
 export { expandOccurrences } from './recurrence/expand-occurrences';
 export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';

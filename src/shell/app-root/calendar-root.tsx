@@ -2,11 +2,11 @@ import { useEffect, useState } from 'react';
 import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
 import { coreKeeperAppReady } from '@/foundation/page';
 import { MailCoreBridge } from '@/storage/bridge';
+import { FirstScreen } from '../first-screen/first-screen';
 import { initApp, type StartResult } from '../start-up/init-app';
 import { preparePage } from '../start-up/prepare-page';
 import { showLoadError } from '../start-up/show-load-error';
 import { AppFrame } from './app-frame';
-import { FirstScreen } from './first-screen';
 
 let start: Promise<StartResult> | undefined;
 
@@ -20,7 +20,7 @@ export default function CalendarRoot() {
   }, []);
   return result ? (
     <AppFrame>
-      <FirstScreen />
+      <FirstScreen client={result.client} />
     </AppFrame>
   ) : null;
 }

@@ -1,5 +1,7 @@
 import { createSingleFlight } from '@/foundation/async';
+import { noop } from '@/foundation/guards';
 import { abortTransaction, commitTransaction, watchTransactionEnd } from './idb/transaction-end';
+import { untilLost } from './idb/until-lost';
 
 export type TransactionMode = 'readonly' | 'readwrite';
 
@@ -16,6 +18,11 @@ export class BridgeTransactionState {
   runs = 0;
   state: 'idle' | 'active' | 'closed' = 'idle';
   isRolledBack = false;
+
+  /** What was done in it is undone: to go on as if nothing had happened would lose changes in silence. */
+  checkNotRolledBack(): void {
+    if (this.isRolledBack) throw new Error(`The transaction was rolled back. transactionId: ${this.id}`);
+  }
 }
 
 export interface SqlTransactionTransport {
@@ -73,7 +80,7 @@ export class DbTransaction<N = unknown> {
       begin: () => Promise.resolve(),
       commit: () => {
         commitTransaction(native);
-        return end;
+        return untilLost(native.db, () => end);
       },
       rollback: () => {
         abortTransaction(native);
@@ -110,10 +117,18 @@ export class DbTransaction<N = unknown> {
         await start.execute();
       },
       commit: async () => {
+        if (control === 'manual') native.checkNotRolledBack();
         // A commit must never cut off a statement that is still on its way.
         if (native.runs > 0 || native.state !== 'active') return;
         native.state = 'closed';
-        await transport.commitTransaction(native.id);
+        try {
+          await transport.commitTransaction(native.id);
+        } catch (error) {
+          // SQLite keeps a transaction open whose commit came while others read, and nobody could write any more.
+          native.isRolledBack = true;
+          await transport.rollbackTransaction(native.id).catch(noop);
+          throw error;
+        }
       },
       rollback: async () => {
         if (native.state !== 'active') return;

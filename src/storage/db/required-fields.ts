@@ -14,13 +14,13 @@ export function getRequiredPaths(schema: TableSchema<object>): readonly string[]
   return paths;
 }
 
-/** A record without a key member would be lost to every search along that key. */
+/** A record without a key member, or with null there, would be lost to every search along that key. */
 export function checkRequiredFields(records: readonly object[], schema: TableSchema<object>): void {
   const missing: string[] = [];
   const incomplete: object[] = [];
   for (const path of getRequiredPaths(schema)) {
     for (const record of records) {
-      if (getByPath(record, path) !== undefined) continue;
+      if ((getByPath(record, path) ?? null) !== null) continue;
       missing.push(`"${path}"`);
       incomplete.push(record);
     }

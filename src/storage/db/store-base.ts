@@ -22,7 +22,7 @@ export class StoreBase<R extends object, I extends StoreInit<R>> {
   }
 
   /** Every failure of a call reaches the database's handler, which decides what the caller gets to see. */
-  protected async routeErrors<T>(operation: () => T | Promise<T>): Promise<T> {
+  protected async routeStoreErrors<T>(operation: () => T | Promise<T>): Promise<T> {
     try {
       return await operation();
     } catch (error) {

@@ -13,6 +13,8 @@ export class BridgeStorage implements KeyValueStorage {
   private readonly storage = new Storage();
   private readonly logger = new StorageLogger(StorageType.BRIDGE);
   private readonly getNewHome: (() => KeyValueStorage) | undefined;
+  /** A move that began before such a change must not undo it. */
+  private readonly changedKeys = new Set<string>();
 
   /** `getNewHome` gives the storage that keys move to; without it they stay. */
   constructor(getNewHome?: () => KeyValueStorage) {
@@ -22,6 +24,7 @@ export class BridgeStorage implements KeyValueStorage {
 
   async setItem(key: string, value: string): Promise<void> {
     this.logger.logSetItem(key, value);
+    this.changedKeys.add(key);
     await (this.findNewHome(key) ?? this.storage).setItem(key, value);
   }
 
@@ -34,6 +37,7 @@ export class BridgeStorage implements KeyValueStorage {
 
   async removeItem(key: string): Promise<void> {
     this.logger.logRemoveItem(key);
+    this.changedKeys.add(key);
     // The old copy would come back at the next read.
     await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
   }
@@ -46,7 +50,7 @@ export class BridgeStorage implements KeyValueStorage {
     const moved = await newHome.getItem(key);
     if (moved !== null) return moved;
     const value = await this.storage.getItem(key);
-    if (value === null) return null;
+    if (value === null || this.changedKeys.has(key)) return value;
     getVexor().send('end-mgrtn', { dwh: { key } });
     try {
       await newHome.setItem(key, value);

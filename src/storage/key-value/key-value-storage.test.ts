@@ -83,6 +83,13 @@ describe('getKeyValueStorage', () => {
     expect(await storage.getItem('viewMode')).toBeNull();
   });
 
+  it('keeps a text that was written while the old one was still on its way', async () => {
+    nativeTexts.set('viewMode', 'week');
+    const storage = await openStorage({ 'bridge-keys-migrate-to-index-db-enabled': true });
+    await Promise.all([storage.getItem('viewMode'), storage.setItem('viewMode', 'day')]);
+    expect(await storage.getItem('viewMode')).toBe('day');
+  });
+
   it('takes a key for missing when the native app does not answer', async () => {
     const storage = await openStorage({});
     vi.useFakeTimers();

@@ -147,12 +147,8 @@ class TableLogStore implements DbLogStore {
 
   /** Until another configuration takes over. */
   private async cutRepeatedly(config: Config): Promise<void> {
-    try {
-      await this.cutByAge(config);
-      await this.cutByCount(config);
-    } catch (error) {
-      config.onError(error);
-    }
+    await this.cutByAge(config).catch(config.onError);
+    await this.cutByCount(config).catch(config.onError);
     if (this.isStopped || this.config !== config) return;
     this.cutTimer = setTimeout(() => void this.cutRepeatedly(config), config.autoCutInterval);
   }

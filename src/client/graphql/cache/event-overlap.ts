@@ -1,11 +1,5 @@
-import { endOfDayLocal, MS_IN_DAY, parseDate, startOfDayLocal, toTimestamp } from '@/foundation/dates';
+import { endOfDayLocal, MS_IN_DAY, parseDate, startOfDayLocal } from '@/foundation/dates';
 import { isValidInterval, type TimeInterval } from './event-intervals';
-
-export interface EventTimes {
-  from: string;
-  to: string;
-  fullDay?: boolean;
-}
 
 /** The asked interval, with the calendar days that it takes on this device. */
 export interface AskedInterval extends TimeInterval {
@@ -25,15 +19,18 @@ export function toAskedInterval(from: string, to: string): AskedInterval {
 }
 
 /** Nothing for an event whose times make no interval. */
-export function isEventInInterval(event: EventTimes, asked: AskedInterval): boolean | undefined {
-  const interval = { from: toTimestamp(event.from), to: toTimestamp(event.to) };
-  if (!isValidInterval(interval)) return undefined;
-  if (!event.fullDay) return overlaps(interval, asked);
-  const days = { from: startOfUtcDay(interval.from), to: startOfUtcDay(interval.to) };
-  if (days.from === days.to) return undefined;
-  // A full-day event belongs to a calendar date, wherever the device is: by the clock alone it would also show a day
-  // early or late. The clock counts all the same, because the server answers by it.
-  return overlaps(days, asked.days) && overlaps(interval, asked);
+export function isEventInInterval(
+  event: TimeInterval,
+  asked: AskedInterval,
+  isFullDay: () => boolean,
+): boolean | undefined {
+  if (!isValidInterval(event)) return undefined;
+  // By the clock, as the server answers: most events are of other times, and that is all there is to know of them.
+  if (!overlaps(event, asked)) return false;
+  if (!isFullDay()) return true;
+  // A full-day event belongs to a calendar date, wherever the device is; the clock would also show it a day off.
+  const days = { from: startOfUtcDay(event.from), to: startOfUtcDay(event.to) };
+  return days.from === days.to ? undefined : overlaps(days, asked.days);
 }
 
 function startOfUtcDay(time: number): number {

@@ -161,8 +161,9 @@ function createOverlapTest(args: EventsArguments | null, readField: ReadField): 
     const from = readField<string>('from', event);
     const to = readField<string>('to', event);
     if (!from || !to) return false;
-    const fullDay = readField<boolean>('fullDay', event);
-    const isInside = isAskedValid ? isEventInInterval({ from, to, fullDay }, asked) : undefined;
+    const times = { from: toTimestamp(from), to: toTimestamp(to) };
+    const isFullDay = () => readField('fullDay', event) === true;
+    const isInside = isAskedValid ? isEventInInterval(times, asked, isFullDay) : undefined;
     // When the question itself is wrong, one report says it for all events.
     if (isInside === undefined && (isAskedValid || !isReported)) {
       isReported = true;

@@ -36,11 +36,12 @@ export async function persistCache<T>(
     },
     debounce: getDelay(APOLLO_CACHE_DEBOUNCE_TIME, 1000),
     maxSize,
-    // A copy over the limit would be thrown away as a whole: then it is better to keep this week's events.
-    persistenceMapper: async (text: string) =>
-      APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG.enabled || text.length > maxSize
-        ? mapCacheForPersistence(text, window)
-        : text,
+    async persistenceMapper(text: string) {
+      // A copy over the limit would be thrown away as a whole: then it is better to keep this week's events.
+      const isTooLong = maxSize > 0 && text.length > maxSize;
+      const isCut = isTooLong || APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG.enabled;
+      return isCut ? mapCacheForPersistence(text, window) : text;
+    },
   });
   try {
     await persistor.restore();

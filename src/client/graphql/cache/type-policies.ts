@@ -1,4 +1,11 @@
-import type { FieldPolicy, Reference, StoreObject, TypePolicies, TypePolicy } from '@apollo/client/core';
+import type {
+  FieldFunctionOptions,
+  FieldPolicy,
+  Reference,
+  StoreObject,
+  TypePolicies,
+  TypePolicy,
+} from '@apollo/client/core';
 import { relayStylePagination } from '@apollo/client/utilities';
 import { getEventTitle } from '@/client/text';
 import { CalendarType } from '@/config';
@@ -6,7 +13,7 @@ import { ML_CALENDAR_TITLE } from '@/config/constants';
 import { getEventCacheId } from './event-cache-id';
 import { createEventsTypePolicy } from './events-type-policy';
 
-type Arguments = Record<string, unknown>;
+type Arguments = NonNullable<FieldFunctionOptions['args']>;
 
 /** Finds what another query has brought already, such as an event of a list that is opened by itself. */
 function createLookup(getObject: (args: Arguments) => StoreObject): FieldPolicy<Reference | null> {
@@ -20,12 +27,14 @@ function createLookup(getObject: (args: Arguments) => StoreObject): FieldPolicy<
   };
 }
 
-const identifyEvent: TypePolicy['keyFields'] = ({ uid, recurrenceID, calendar }, { readField }) =>
-  getEventCacheId({
-    uid: uid as string | undefined,
-    recurrenceID: recurrenceID as string | null | undefined,
-    calendar: { uid: readField<string>('uid', calendar as Reference | undefined) },
+const identifyEvent: TypePolicy['keyFields'] = (_event, { readField }) => {
+  const calendar = readField<Reference>('calendar');
+  return getEventCacheId({
+    uid: readField<string>('uid'),
+    recurrenceID: readField<string>('recurrenceID'),
+    calendar: calendar && { uid: readField<string>('uid', calendar) },
   });
+};
 
 const eventTitle: FieldPolicy<string> = { read: (title) => getEventTitle(title) };
 
@@ -35,13 +44,13 @@ export function createTypePolicies(): TypePolicies {
       fields: {
         event: createLookup(({ eventUID, recurrentID, calendarUID }) => ({
           __typename: 'Event',
-          uid: eventUID as string,
-          recurrenceID: recurrentID as string | null,
-          calendar: { __typename: 'Calendar', uid: calendarUID as string },
+          uid: eventUID,
+          recurrenceID: recurrentID,
+          calendar: { __typename: 'Calendar', uid: calendarUID },
         })),
         events: createEventsTypePolicy(),
         user: { merge: true },
-        calendar: createLookup(({ uid }) => ({ __typename: 'Calendar', uid: uid as string })),
+        calendar: createLookup(({ uid }) => ({ __typename: 'Calendar', uid })),
       },
     },
     Event: {

@@ -30,12 +30,44 @@ export type ComplaintEventSpamInput = {
   calendar: string;
 };
 
+export type CustomPropsInput = {
+  intranet?: IntranetPropsInput | null | undefined;
+};
+
 export type DeleteEventInput = {
   uid: string;
   recurrenceID?: string | null | undefined;
   recurrenceRange?: RecurrenceRange | null | undefined;
   calendar: string;
   comment?: string | null | undefined;
+};
+
+export type EventInput = {
+  uid: string;
+  title: string;
+  from: string;
+  to: string;
+  fullDay?: boolean | null | undefined;
+  description: string;
+  descType?: DescType | null | undefined;
+  location?: LocationInput | null | undefined;
+  calendar?: string | null | undefined;
+  attendees?: Array<AttendeeInput> | null | undefined;
+  reminders?: Array<ReminderInput> | null | undefined;
+  attendeesCanInvite?: boolean | null | undefined;
+  timeReserved?: boolean | null | undefined;
+  recurrence?: RecurrenceInput | null | undefined;
+  call?: string | null | undefined;
+  chat?: string | null | undefined;
+  attaches?: Array<AttachInput> | null | undefined;
+  payload?: string | null | undefined;
+  source?: EventSource | null | undefined;
+  exdates?: Array<string> | null | undefined;
+  color?: string | null | undefined;
+  note?: NoteInput | null | undefined;
+  specProject?: string | null | undefined;
+  customProps?: CustomPropsInput | null | undefined;
+  confrooms?: Array<string> | null | undefined;
 };
 
 export type EventURI = {
@@ -49,6 +81,10 @@ export type GeoInput = {
   longitude: number;
 };
 
+export type IntranetPropsInput = {
+  subtype?: string | null | undefined;
+};
+
 export type LocationInput = {
   description?: string | null | undefined;
   confrooms?: Array<string> | null | undefined;
@@ -57,6 +93,21 @@ export type LocationInput = {
 
 export type NoteInput = {
   uid?: string | null | undefined;
+};
+
+export type RecurrenceInput = {
+  freq: RecurrenceFreq;
+  interval?: number | null | undefined;
+  weekdays?: Array<RecurrenceWeekDayInput> | null | undefined;
+  monthdays?: Array<number> | null | undefined;
+  months?: Array<number> | null | undefined;
+  count?: number | null | undefined;
+  until?: string | null | undefined;
+};
+
+export type RecurrenceWeekDayInput = {
+  day: WeekDayName;
+  offset?: number | null | undefined;
 };
 
 export type ReInviteAttendeeInput = {
@@ -174,6 +225,13 @@ export type FetchAttendeesEventVariables = Exact<{
 
 
 export type FetchAttendeesEventAnswer = { event: { attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } } } | null };
+
+export type CreateEventVariables = Exact<{
+  input: EventInput;
+}>;
+
+
+export type CreateEventAnswer = { createEvent: { uid: string, title: string, from: string, to: string, fullDay: boolean, description: string, recurrenceID: string | null, call: string | null, attendeesCanInvite: boolean, calendar: { uid: string }, reminders: Array<{ interval: number, type: ReminderType }> | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }>, location: { description: string | null } | null, recurrence: { freq: RecurrenceFreq, monthdays: Array<number> | null, interval: number | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName }> | null } | null, note: { uid: string } | null } | null };
 
 export type DeleteEventVariables = Exact<{
   event: DeleteEventInput;
@@ -558,6 +616,48 @@ export const FetchAttendeesEvent: TypedDocumentNode<FetchAttendeesEventAnswer, F
         hasNextPage
       }
     }
+  }
+}`);
+
+export const CreateEvent: TypedDocumentNode<CreateEventAnswer, CreateEventVariables> = /* @__PURE__ */ gql(`mutation CreateEvent($input: EventInput!) {
+  createEvent(event: $input) {
+    uid
+    title
+    from
+    to
+    fullDay
+    description
+    recurrenceID
+    calendar {
+      uid
+    }
+    reminders {
+      interval
+      type
+    }
+    attaches {
+      url
+      shareID
+      filename
+      size
+    }
+    call
+    location {
+      description
+    }
+    recurrence {
+      freq
+      weekdays {
+        day
+      }
+      monthdays
+      interval
+      exdates
+    }
+    note {
+      uid
+    }
+    attendeesCanInvite
   }
 }`);
 

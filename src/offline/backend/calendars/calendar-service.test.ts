@@ -65,12 +65,12 @@ it('changes the attendees without listing anybody twice', async () => {
   expect(await calendarService.deleteCalendarAttendee({ uid: 'gone', input: GUEST })).toBeUndefined();
 });
 
-it('merges an update into the calendar, null included', async () => {
+it('merges an update into the calendar; null clears only what it can do without', async () => {
   const input = { title: 'Team', sharingToken: { token: 't', access: Access.READ }, color: undefined };
   await backend.calendarService.updateCalendar({ uid: 'work', input });
   const calendar = await backend.calendarService.updateCalendar({
     uid: 'work',
-    input: { sharingToken: null },
+    input: { sharingToken: null, title: null },
   });
   expect(calendar).toMatchObject({ title: 'Team', sharingToken: null, color: '#9EDBFF' });
 });

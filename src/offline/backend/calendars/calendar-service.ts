@@ -49,6 +49,12 @@ const REACTION_STATUSES: Readonly<Record<string, AttendeeStatus | undefined>> = 
   [CalendarReaction.DECLINE]: AttendeeStatus.DECLINED,
 };
 
+/** Null clears what a calendar can do without. Elsewhere it counts as left out: no list could show the calendar. */
+function toMembers({ reminders, sharingToken, ...input }: UpdateCalendarInput): object {
+  const given = Object.entries(input).filter(([, value]) => value !== null);
+  return removeUndefinedDeep({ ...Object.fromEntries(given), reminders, sharingToken });
+}
+
 function applyPatch(calendar: CalendarRecord, patch: CalendarPatch): CalendarRecord {
   if (typeof patch === 'function') return patch(calendar);
   return deepMerge(calendar, patch, { arrayMerge: ARRAY_MERGE_STRATEGIES.replace });
@@ -102,7 +108,7 @@ export class CalendarService {
     uid: string;
     input: UpdateCalendarInput;
   }): Promise<CalendarRecord | undefined> {
-    return this.patchCalendar(uid, [removeUndefinedDeep(input)]);
+    return this.patchCalendar(uid, [toMembers(input)]);
   }
 
   appendCalendarAttendee({

@@ -4,15 +4,22 @@ import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import { applyPatchesStamped } from '../patches/apply-patches';
 import { setUntilPatch } from '../patches/recurrence-patches';
+import { getRemainingCount } from '../recurrence/remaining-count';
 import { getSeriesTimezone } from '../recurrence/schedule';
 import type { EventTransaction } from './event-transaction';
 
 /** The last second of the day before an occurrence. */
-export function getCut(occurrence: Instant, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
+function getCut(occurrence: Instant, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
   const start = toTimestamp(occurrence);
   const day = startOfWallDay(toWallClock(start, getSeriesTimezone(series, timezone)));
   // West of Greenwich a full-day occurrence begins on the evening before, by the user's clocks.
   return Math.min(fromWallClock(day, timezone), start) - 1000;
+}
+
+function hasEndedBefore(master: EventRecord, occurrence: Instant, timezone: string): boolean {
+  const start = toTimestamp(occurrence);
+  const { until } = master.recurrence ?? {};
+  return Boolean(until && toTimestamp(until) < start) || getRemainingCount(master, start, timezone) === 0;
 }
 
 /**
@@ -27,8 +34,11 @@ export async function endSeriesBefore(
   const { moment } = events;
   const master = await events.getEventRecurrenceMasterUnsafe(uri);
   const cut = getCut(occurrence, master, moment.timezone);
-  const end = (record: EventRecord) =>
-    applyPatchesStamped(record, [setUntilPatch(toIsoDateTime(cut, moment.timezone))], moment);
+  // Asked too late (another device was first), it must not bring back what was taken out already.
+  const patches = hasEndedBefore(master, occurrence, moment.timezone)
+    ? []
+    : [setUntilPatch(toIsoDateTime(cut, moment.timezone))];
+  const end = (record: EventRecord) => applyPatchesStamped(record, patches, moment);
 
   const chain = await events.findChain(uri);
   const isBeforeCut = ({ fromTs, recurrenceIdTs, recurrenceKind }: EventRecord) =>

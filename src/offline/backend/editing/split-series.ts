@@ -1,5 +1,4 @@
 import { createUuid } from '@/foundation/text';
-import type { Recurrence } from '../api/event-types';
 import { type Instant, toIsoUtcSeconds, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
 import {
   InvalidRecurrenceIdError,
@@ -11,27 +10,14 @@ import { type EventUri, uriToOid } from '../events/event-uri';
 import { applyPatches } from '../patches/apply-patches';
 import { validateSplitRecurrenceId } from '../patches/validate-event';
 import { keepLastDay } from '../recurrence/keep-last-day';
-import { buildSchedule, getSeriesTimezone } from '../recurrence/schedule';
+import { getRemainingCount } from '../recurrence/remaining-count';
+import { getSeriesTimezone } from '../recurrence/schedule';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
 import { getTimesOnDay } from './times-on-day';
 
 export function createSeriesUid(): string {
   return createUuid().toUpperCase();
-}
-
-/** How many of a limited series' times are left from an occurrence on. */
-function countFrom(
-  series: EventRecord,
-  recurrence: Recurrence,
-  split: number,
-  timezone: string,
-): number | null {
-  if (!recurrence.count) return null;
-  const everyTime = { ...series, recurrence: { ...recurrence, exdates: [] } };
-  const passed = buildSchedule(everyTime, timezone).between(series.fromTs, split - 1).length;
-  if (passed >= recurrence.count) throw new InvalidRecurrenceIdError();
-  return recurrence.count - passed;
 }
 
 /** What was taken out of the series stays out of its second part, which may run at another time of day. */
@@ -72,6 +58,8 @@ export async function splitSeries(
   validateSplitRecurrenceId(recurrenceID, master.from, recurrence.until);
 
   const split = toTimestamp(recurrenceID);
+  const count = getRemainingCount(master, split, timezone);
+  if (count === 0) throw new InvalidRecurrenceIdError();
   const occurrence = (await events.getEvent(uriToOid(uri))) ?? master;
   const { fullDay } = occurrence;
   const times = { ...getTimesOnDay(occurrence, split, master, timezone), fullDay };
@@ -83,7 +71,7 @@ export async function splitSeries(
       recurrenceID: null,
       recurrence: {
         ...recurrence,
-        count: countFrom(master, recurrence, split, timezone),
+        count,
         until: keepLastDay(master, times, timezone),
         exdates: moveExdates(master, times, split, timezone),
       },

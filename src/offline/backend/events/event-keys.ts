@@ -20,6 +20,8 @@ export function withEventKeys<T extends KeyedEvent>(event: T): Omit<T, keyof Eve
   const fromTs = toTimestamp(event.from);
   const toTs = toTimestamp(event.to);
   const lengthMs = recurrenceKind === 'master' ? getLongestSeriesMs({ ...event, fullDay }) : toTs - fromTs;
+  // Stored without its place in time, the event would never be found again.
+  if (Number.isNaN(lengthMs)) throw new RangeError('Invalid time value');
   return {
     ...event,
     oid: makeOid(uid, calendar.uid, recurrenceID),

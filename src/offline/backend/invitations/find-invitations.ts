@@ -6,6 +6,7 @@ import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { makeOid } from '../events/event-uri';
 import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
+import { withEqualities } from '../queries/with-equalities';
 import { expandOccurrences } from '../recurrence/expand-occurrences';
 
 /** Far enough for whatever comes once a year. */
@@ -38,15 +39,15 @@ export async function findInvitations(
   store: TableStore<EventRecord>,
   moment: UserMoment,
 ): Promise<EventRecord[]> {
-  const findWaiting = (recurrenceKind: RecurrenceKind, from: number, transaction: DbTransaction) =>
-    store.find({
+  const findWaiting = (recurrenceKind: RecurrenceKind, from: number, transaction: DbTransaction) => {
+    const key = { status: AttendeeStatus.NEEDS_ACTION, recurrenceKind };
+    return store.find({
       index: 'statusIndex',
-      range: ({ bound }) => {
-        const key = { status: AttendeeStatus.NEEDS_ACTION, recurrenceKind };
-        return bound({ ...key, fromTs: from }, { ...key, fromTs: Number.POSITIVE_INFINITY });
-      },
+      range: ({ bound }) => bound({ ...key, fromTs: from }, { ...key, fromTs: Number.POSITIVE_INFINITY }),
+      search: withEqualities(key),
       transaction,
     });
+  };
 
   const found = await inTransaction(store, 'readonly', async (transaction) => {
     const [singles, waitingOverrides, masters] = await Promise.all([

@@ -126,6 +126,15 @@ it('shows the answer in the shared calendar that the invitation came from', asyn
   await expect(backend.eventService.reactEvent({ input })).resolves.toMatchObject({ status: DECLINED });
 });
 
+it('answers for one time of a series when the rest of it is unknown here', async () => {
+  await create(daily);
+  const { recurrenceID } = await backend.eventService.createOrFindOverride({ uri: onMarch(5) });
+  await backend.eventService.deleteEventsByOids({ oids: ['E:home'] });
+  const input = { uid: 'E', calendar: 'home', recurrenceID, recurrenceRange: ALL, status: DECLINED };
+  await backend.eventService.reactEvent({ input });
+  expect(await list()).toEqual(['home 5 DECLINED me:DECLINED']);
+});
+
 it('hands an event over only to somebody who comes', async () => {
   await create({ attendees: [{ email: GUEST, role: REQUIRED }] });
   const uri = { eventUID: 'E', calendarUID: 'home' };

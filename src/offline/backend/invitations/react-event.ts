@@ -5,11 +5,21 @@ import type { EventTransaction } from '../editing/event-transaction';
 import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
 import { updateEvent } from '../editing/update-event';
 import type { EventRecord } from '../events/event-record';
+import { makeOid } from '../events/event-uri';
 import { attendeeStatusPatch, reactionPatch } from '../patches/attendee-patches';
 
 interface People {
   user: PublicUser;
   defaultCalendar?: Calendar;
+}
+
+/** Somebody invited to one time of a series has no series to answer. */
+async function chooseRange(
+  events: EventTransaction,
+  { uid, calendar, recurrenceID, recurrenceRange }: ReactEventInput,
+): Promise<RecurrenceRange> {
+  const isAlone = recurrenceID && !(await events.getEvent(makeOid(uid, calendar)));
+  return isAlone ? RecurrenceRange.ONE : (recurrenceRange ?? RecurrenceRange.ALL);
 }
 
 /** Stores the user's answer to an invitation; with the default calendar, the event also takes over its reminders. */
@@ -19,7 +29,7 @@ export async function reactEvent(
   { user, defaultCalendar }: People,
 ): Promise<EventRecord> {
   const { uid, calendar, recurrenceID } = input;
-  const recurrenceRange = input.recurrenceRange ?? RecurrenceRange.ALL;
+  const recurrenceRange = await chooseRange(events, input);
   const answer = (calendarUID: string, reaction: typeof reactionPatch) =>
     updateEvent(
       events,

@@ -34,9 +34,7 @@ export interface WriteEventsResult {
 export function toRecords(events: readonly ServerEvent[], logger: OfflineLogger): EventRecord[] {
   return events.flatMap((event) => {
     try {
-      const record = serverEventToRecord(event, logger);
-      if (Number.isNaN(record.fromTs + record.toTs)) throw new RangeError('Invalid time value');
-      return record;
+      return serverEventToRecord(event, logger);
     } catch (error) {
       logger.warn('[writeEvents] event left out', { eventUid: event.uid, error: toError(error) });
       return [];

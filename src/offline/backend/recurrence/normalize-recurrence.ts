@@ -1,8 +1,10 @@
 import { RecurrenceFreq } from '../api/enums';
 import type { RecurrenceWeekday } from '../api/event-types';
 
+const FREQUENCIES: readonly string[] = Object.values(RecurrenceFreq);
+
 export function isRecurrenceFreq(freq: string): freq is RecurrenceFreq {
-  return freq in RecurrenceFreq;
+  return FREQUENCIES.includes(freq);
 }
 
 /** What the calendar cannot repeat by counts as yearly. */

@@ -68,6 +68,8 @@ it('deletes an occurrence and all later ones, but not an earlier one that was mo
 
   const series = await eventService.deleteEvent({ uri: onMarch(10), recurrenceRange: FOLLOWING });
   expect(series.recurrence).toMatchObject({ until: '2024-03-09T23:59:59+03:00', count: null, exdates: [] });
+  // Another device still showed these.
+  await eventService.deleteEvent({ uri: onMarch(15), recurrenceRange: FOLLOWING });
   expect(await listMarch(4, 30)).toEqual([
     '2024-03-04T07:00 Meeting',
     '2024-03-05T07:00 Meeting',
@@ -143,6 +145,39 @@ it.each<[string, UpdateEventInput, string[]]>([
     expect(await listStored()).toEqual(['E:home Meeting']);
   },
 );
+
+it('makes every occurrence a day longer and keeps the exceptions', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', interval: 3 } });
+  const { eventService } = calendar;
+  await eventService.deleteEvent({ uri: onMarch(7), recurrenceRange: ONE });
+  const input = { from: '2024-03-10T10:00:00+03:00', to: '2024-03-11T11:00:00+03:00' };
+  const series = await eventService.updateEvent({ uri: onMarch(10), recurrenceRange: ALL, input });
+  expect([series.from, series.to]).toEqual(['2024-03-04T10:00:00+03:00', '2024-03-05T11:00:00+03:00']);
+  expect(await listMarch(4, 10)).toEqual(['2024-03-04T07:00 Meeting', '2024-03-10T07:00 Meeting']);
+});
+
+it('keeps the last day of a series that moves to a later time of day', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', until: '2024-03-06T07:00:00Z' } });
+  const input = { from: '2024-03-05T12:00:00+03:00', to: '2024-03-05T13:00:00+03:00' };
+  await calendar.eventService.updateEvent({ uri: onMarch(5), recurrenceRange: ALL, input });
+  const days = ['04', '05', '06'];
+  expect(await listMarch(4, 10)).toEqual(days.map((day) => `2024-03-${day}T09:00 Meeting`));
+});
+
+it('takes a night in which the clocks change for no other time of day', async () => {
+  calendar = await openCalendar({ timeZone: 'America/New_York' });
+  const { eventService } = calendar;
+  await createDaily({ from: '2024-03-07T23:00:00-05:00', to: '2024-03-08T07:00:00-05:00' });
+  const on = (recurrenceID: string) => ({ uri: { ...SERIES, recurrenceID } });
+  await eventService.deleteEvent({ ...on('2024-03-09T04:00:00Z'), recurrenceRange: ONE });
+  const input = { title: 'Night shift', from: '2024-03-09T23:00:00-05:00', to: '2024-03-10T08:00:00-04:00' };
+  const request = { ...on('2024-03-10T04:00:00Z'), recurrenceRange: ALL, input };
+  expect(await eventService.updateEvent(request)).toMatchObject({
+    title: 'Night shift',
+    to: '2024-03-08T07:00:00-05:00',
+    recurrence: { exdates: ['2024-03-09T04:00:00Z'] },
+  });
+});
 
 it('renames a whole series with its overrides and keeps all of their dates', async () => {
   await createDaily();
@@ -267,6 +302,12 @@ it.each<[string, (edit: OpenCalendar['eventService']) => Promise<unknown>, strin
     'one occurrence without its name',
     (edit) => edit.deleteEvent({ uri: SERIES, recurrenceRange: ONE }),
     'invalid recurrenceID',
+  ],
+  [
+    'an end that is no date',
+    (edit) =>
+      edit.updateEventRecurrence({ uri: SERIES, input: { recurrence: { freq: 'DAILY', until: 'soon' } } }),
+    'Invalid time value',
   ],
   [
     'a cut without a place',

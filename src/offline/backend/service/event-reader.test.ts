@@ -111,6 +111,7 @@ it('answers the earliest events, from the calendars that were asked for', async 
   expect(await find({ buildVirtual: true, limit: 3 })).toEqual(['At work', 'Daily', 'Daily']);
   expect(await find({ calendars: ['work', 'unknown'] })).toEqual(['At work']);
   expect(await find({ calendars: [] })).toEqual([]);
+  expect(await find({ interval: { from: toMoscow('08T00:00'), to: toMoscow('04T00:00') } })).toEqual([]);
   expect(await find({ fallbackDefaultCalendar: true })).toEqual(['Daily', 'Third']);
 });
 

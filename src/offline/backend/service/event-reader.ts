@@ -124,6 +124,8 @@ export class EventReader {
     buildVirtual = false,
     ...filter
   }: RawOptions): Promise<EventRecord[]> {
+    // No index has a range that ends before it begins.
+    if (toTimestamp(interval.from) > toTimestamp(interval.to)) return [];
     const found = await findEventsByRecurrenceKindInInterval(this.eventStore, interval, filter);
     const { timezone } = this.getMoment();
     return buildVirtualEventsRaw(found, { interval, buildVirtual, timezone });

@@ -15,6 +15,7 @@ import type {
 import { RecordReader } from './record-reader';
 import { requestResult } from './request';
 import { abortTransaction, commitTransaction, watchTransactionEnd } from './transaction-end';
+import { untilLost } from './until-lost';
 
 interface IdbStoreInit<R extends object> extends StoreInit<R> {
   readonly name: string;
@@ -42,7 +43,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
     mode: TransactionMode,
     controlOrTransaction?: TransactionControl | DbTransaction,
   ): Promise<DbTransaction> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       if (DbTransaction.isTransaction(controlOrTransaction)) {
         DbTransaction.checkTransactionMode(mode, controlOrTransaction);
         return controlOrTransaction;
@@ -53,7 +54,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   get(key: KeySource, options?: CallOptions): Promise<R | undefined> {
-    return this.routeErrors(() =>
+    return this.routeStoreErrors(() =>
       this.transaction<R | undefined>('readonly', options, (store) =>
         requestResult(store.get(toKey(this.reader.readPrimaryKey(key)))),
       ),
@@ -61,29 +62,29 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   add(records: readonly R[], options?: CallOptions): Promise<void> {
-    return this.routeErrors(() => this.write('add', records, options));
+    return this.routeStoreErrors(() => this.write('add', records, options));
   }
 
   put(records: readonly R[], options?: CallOptions): Promise<void> {
-    return this.routeErrors(() => this.write('put', records, options));
+    return this.routeStoreErrors(() => this.write('put', records, options));
   }
 
   /** Counts what the range holds, and everything when no index is named; it looks at nothing else. */
   count(query: QueryOptions<R> = {}): Promise<number> {
-    return this.routeErrors(() =>
+    return this.routeStoreErrors(() =>
       this.transaction('readonly', query, (store) => this.reader.count(store, query)),
     );
   }
 
   find(query: QueryOptions<R> = {}): Promise<R[]> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       if (query.keys?.length === 0) return [];
       return this.transaction('readonly', query, (store) => this.reader.read(store, query));
     });
   }
 
   delete(query: QueryOptions<R>): Promise<R[]> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       if (query.keys?.length === 0) return [];
       return this.transaction('readwrite', query, async (store) => {
         const records = await this.reader.read(store, query);
@@ -95,7 +96,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   purge(query: QueryOptions<R>): Promise<void> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       if (query.keys?.length === 0) return;
       return this.transaction('readwrite', query, async (store) => {
         const keys = await this.reader.readKeys(store, query);
@@ -105,7 +106,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       const { isEqual, normalize } = options;
       const given = normalize ? records.map((record) => normalize(record)) : records;
       checkRequiredFields(given, this.schema);
@@ -119,7 +120,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   update(query: UpdateOptions<R>): Promise<R[]> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       const { replacements, isEqual } = query;
       const mutate = replacements ? (record: R) => mergeReplacements(record, replacements) : query.mutate;
       if (query.keys?.length === 0 || !mutate) return [];
@@ -133,7 +134,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   clear(options?: CallOptions): Promise<void> {
-    return this.routeErrors(() =>
+    return this.routeStoreErrors(() =>
       this.transaction('readwrite', options, async (store) => {
         await requestResult(store.clear());
       }),
@@ -149,13 +150,17 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
     const { name, getDb } = this.init;
     if (options?.transaction) {
       DbTransaction.checkTransactionMode(mode, options.transaction);
-      return work(getNative(options.transaction).objectStore(name));
+      const native = getNative(options.transaction);
+      return untilLost(native.db, () => work(native.objectStore(name)));
     }
     const db = await getDb();
-    const native = db.transaction(name, mode);
-    const store = native.objectStore(name);
+    return untilLost(db, () => this.runAlone(db.transaction(name, mode), work));
+  }
+
+  private async runAlone<T>(native: IDBTransaction, work: Work<T>): Promise<T> {
+    const store = native.objectStore(this.init.name);
     // What was read is read, however the transaction ends; waiting for that costs a tenth of the time.
-    if (mode === 'readonly') return work(store);
+    if (native.mode === 'readonly') return work(store);
 
     const end = watchTransactionEnd(native);
     let result: T;

@@ -11,6 +11,7 @@ import { getByPath } from '../member-path';
 import { checkKeys } from '../required-fields';
 import { type TableSchema, toPaths } from '../table-schema';
 import type { QueryOptions } from '../table-store';
+import { getAllRecords } from './get-all-records';
 import { createRecordPredicate } from './record-predicate';
 import { requestResult } from './request';
 
@@ -66,8 +67,10 @@ export class RecordReader<R extends object> {
     const isHead = limit > 0 && offset === 0 && !isDescending && !isTaken;
     if (scan.keys || !(isWhole || isHead)) return this.walk(scan);
 
-    // One answer with all the records arrives many times sooner than a cursor that stops at each.
-    const records: R[] = await requestResult(source.getAll(range, isWhole ? undefined : limit));
+    // Answers with many records arrive many times sooner than a cursor that stops at each.
+    const records = isWhole
+      ? await getAllRecords<R>(source, range)
+      : await requestResult<R[]>(source.getAll(range, limit));
     if (isDescending) records.reverse();
     const taken = isTaken ? records.filter(isTaken) : records;
     return offset > 0 ? taken.slice(offset) : taken;

@@ -1,6 +1,7 @@
 import { isString } from '@/foundation/guards';
 import { isSearchGroup, type SearchLeaf, type SearchPattern, type ValueInPattern } from '../search-pattern';
 import { getSearchWords } from '../search-words';
+import { joinConditions } from './join-conditions';
 import { escapeText, toJsonPathLiteral, toLiteral } from './sql-literals';
 
 const NOWHERE = '(false)';
@@ -22,7 +23,8 @@ function contains(column: string, text: string): string {
 
 function containsSome(column: string, texts: readonly string[]): string {
   if (texts.length === 0) return NOWHERE;
-  return `(${texts.map((text) => contains(column, text)).join(' OR ')})`;
+  const conditions = texts.map((text) => contains(column, text));
+  return `(${joinConditions(conditions, 'OR')})`;
 }
 
 /** SQLite folds the case of ASCII letters alone, so other alphabets are asked for in their usual forms. */
@@ -78,11 +80,14 @@ function getLeafCondition(leaf: SearchLeaf, expressions: ColumnExpressions): str
 }
 
 /** The condition of a search tree; the empty text when every record fits. */
-export function getSearchCondition(pattern: SearchPattern, expressions: ColumnExpressions): string {
+export function getSelectByQuerySearchCondition(
+  pattern: SearchPattern,
+  expressions: ColumnExpressions,
+): string {
   if (!isSearchGroup(pattern)) return getLeafCondition(pattern, expressions);
-  const conditions = pattern.patterns.map((part) => getSearchCondition(part, expressions));
+  const conditions = pattern.patterns.map((part) => getSelectByQuerySearchCondition(part, expressions));
   const present = conditions.filter((condition) => condition !== '');
   // An empty group holds for every record, and so does whatever it is an alternative of.
   const holdsAlways = present.length === 0 || (pattern.type === 'OR' && present.length < conditions.length);
-  return holdsAlways ? '' : `(${present.join(` ${pattern.type} `)})`;
+  return holdsAlways ? '' : `(${joinConditions(present, pattern.type)})`;
 }

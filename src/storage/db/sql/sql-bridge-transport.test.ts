@@ -58,6 +58,16 @@ describe('SqlBridgeTransport', () => {
     expect(sent.at(-1)).toBe('CommitTransaction {"transactionId":"7"}');
   });
 
+  it('rolls back what could not be committed, so that others can write', async () => {
+    const busy = { isError: true, error: { type: 1, code: 5, text: 'database is locked' } };
+    const { sent, transport } = openTransport({ 'DB::CommitTransaction': busy });
+    const changing = transport.runInTransaction((transaction) =>
+      transport.execWriteQuery({ query: 'A' }, { transaction }),
+    );
+    await expect(changing).rejects.toThrow('database is locked');
+    expect(sent.at(-1)).toBe('RollbackTransaction {"transactionId":"7"}');
+  });
+
   it.each([
     [
       'a refused statement',

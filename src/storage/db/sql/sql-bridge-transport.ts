@@ -83,11 +83,9 @@ export class SqlBridgeTransport implements SqlTransactionTransport {
   ): DbTransaction {
     if (transaction) {
       DbTransaction.checkTransactionMode(mode, transaction);
-      const { state, isRolledBack, id } = getState(transaction);
-      if (state !== 'closed') return transaction;
-      if (isRolledBack && transaction.control === 'manual') {
-        throw new Error(`The transaction was rolled back. transactionId: ${id}`);
-      }
+      const state = getState(transaction);
+      if (state.state !== 'closed') return transaction;
+      if (transaction.control === 'manual') state.checkNotRolledBack();
     }
     return DbTransaction.fromSQLBridge(mode, control, this);
   }

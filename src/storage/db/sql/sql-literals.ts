@@ -1,8 +1,8 @@
 import type { ColumnType } from '../table-schema';
 
-/** The inside of a text literal. */
+/** The inside of a text literal. SQLite would take a NUL for the end of the statement, so that one is left out. */
 export function escapeText(text: string): string {
-  return text.replace(/'/g, "''");
+  return text.replace(/'/g, "''").replace(/\0/g, '');
 }
 
 export function toTextLiteral(text: string): string {
@@ -32,7 +32,7 @@ export function toLiteral(value: unknown): string {
 }
 
 /** A column's value as its declared type keeps it. */
-export function toColumnLiteral(value: unknown, type: ColumnType): string {
+export function formatSQLValue(value: unknown, type: ColumnType): string {
   switch (type) {
     case 'TEXT':
     case 'INTEGER':
@@ -54,7 +54,7 @@ export function toIdentifier(name: string): string {
 
 /** Bare steps read as SQLite reads them; one with quotes or brackets in it would be taken for something else. */
 function toJsonStep(step: string): string {
-  return /^[^"\\[\]]+(\[\d+\])*$/.test(step) ? step : JSON.stringify(step);
+  return /^[^"\\[\]\p{Cc}]+(\[\d+\])*$/u.test(step) ? step : JSON.stringify(step);
 }
 
 /** A member's place in a JSON column. Parts of the path may come from outside, such as flag names. */

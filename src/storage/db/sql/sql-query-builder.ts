@@ -5,8 +5,9 @@ import { getRequiredPaths } from '../required-fields';
 import type { SearchGroup } from '../search-pattern';
 import { type ColumnType, type ColumnTypes, type TableSchema, toPaths } from '../table-schema';
 import type { Fields } from '../table-store';
-import { type ColumnExpressions, getSearchCondition, isOneOf } from './search-conditions';
-import { toColumnLiteral, toIdentifier, toJsonLiteral, toJsonPathLiteral, toLiteral } from './sql-literals';
+import { joinConditions } from './join-conditions';
+import { type ColumnExpressions, getSelectByQuerySearchCondition, isOneOf } from './search-conditions';
+import { formatSQLValue, toIdentifier, toJsonLiteral, toJsonPathLiteral, toLiteral } from './sql-literals';
 import type { SqlNameTransformer } from './sql-name-transformer';
 
 const DATA_COLUMN = '"data"';
@@ -19,9 +20,6 @@ const SQL_TYPES: Readonly<Record<ColumnType, string>> = {
   JSON: 'TEXT',
   BOOLEAN: 'INTEGER',
 };
-
-/** SQLite refuses expressions that are nested deeper than 1000, and a chain of ORs nests at each. */
-const MAX_CHAIN_LENGTH = 500;
 
 interface SelectionBounds {
   readonly index?: string;
@@ -67,22 +65,16 @@ function toStatement(...parts: readonly string[]): string {
   return `${parts.filter((part) => part !== '').join(' ')};`;
 }
 
-function joinAlternatives(conditions: readonly string[]): string {
-  if (conditions.length <= MAX_CHAIN_LENGTH) return conditions.join(' OR ');
-  const groups: string[] = [];
-  for (let start = 0; start < conditions.length; start += MAX_CHAIN_LENGTH) {
-    groups.push(`(${conditions.slice(start, start + MAX_CHAIN_LENGTH).join(' OR ')})`);
-  }
-  return joinAlternatives(groups);
-}
-
-function joinConditions({ where = [], operator = 'AND' }: Selection): string {
+function getConditions({ where = [], operator = 'AND' }: Selection): string {
   const conditions = isString(where) ? [where] : where;
-  return conditions.filter((condition) => condition !== '').join(` ${operator} `);
+  return joinConditions(
+    conditions.filter((condition) => condition !== ''),
+    operator,
+  );
 }
 
-function getWhereFragment(selection: Selection): string {
-  const conditions = joinConditions(selection);
+function getWhereSQLFragment(selection: Selection): string {
+  const conditions = getConditions(selection);
   return conditions && `WHERE ${conditions}`;
 }
 
@@ -166,7 +158,7 @@ export class SQLQueryBuilder implements ColumnExpressions {
     const columns = [DATA_COLUMN, ...this.extraColumns.map(toIdentifier)].join(',');
     const rows = values.map((record) => {
       const literals = this.extraColumns.map((path) =>
-        toColumnLiteral(getByPath(record, path), this.getColumnType(path)),
+        formatSQLValue(getByPath(record, path), this.getColumnType(path)),
       );
       return `(${[toJsonLiteral(omitPaths(record, this.extraColumns)), ...literals].join(',')})`;
     });
@@ -179,17 +171,17 @@ export class SQLQueryBuilder implements ColumnExpressions {
     return toStatement(
       `SELECT ${fields} FROM`,
       this.table,
-      getWhereFragment(selection),
-      this.getBoundFragment(selection),
+      getWhereSQLFragment(selection),
+      this.getSelectionBoundSQLFragment(selection),
     );
   }
 
   makeSelectByIndexSQLString(selection: IndexSelection): string {
-    return this.makeSelectSQLString(this.whereKeys(selection));
+    return this.makeSelectSQLString({ ...selection, where: this.getSelectByIndexWhereFragment(selection) });
   }
 
   makeSelectByQuerySQLString(selection: QuerySelection): string {
-    return this.makeSelectSQLString(this.whereInRange(selection));
+    return this.makeSelectSQLString({ ...selection, where: this.getSelectByQueryWhereFragment(selection) });
   }
 
   /** All that match: an offset would skip the one row that holds the count. */
@@ -197,33 +189,33 @@ export class SQLQueryBuilder implements ColumnExpressions {
     return toStatement(
       'SELECT COUNT(*) as ROWS_COUNT FROM',
       this.table,
-      getWhereFragment({ where, operator }),
+      getWhereSQLFragment({ where, operator }),
     );
   }
 
   makeCountByIndexSQLString(selection: IndexSelection): string {
-    return this.makeCountSQLString(this.whereKeys(selection));
+    return this.makeCountSQLString({ ...selection, where: this.getSelectByIndexWhereFragment(selection) });
   }
 
   makeCountByQuerySQLString(selection: QuerySelection): string {
-    return this.makeCountSQLString(this.whereInRange(selection));
+    return this.makeCountSQLString({ ...selection, where: this.getSelectByQueryWhereFragment(selection) });
   }
 
   makeDeleteSQLString(selection: Selection): string {
     return toStatement(
       'DELETE FROM',
       this.table,
-      getWhereFragment(selection),
-      this.getBoundFragment(selection),
+      getWhereSQLFragment(selection),
+      this.getSelectionBoundSQLFragment(selection),
     );
   }
 
   makeDeleteByIndexSQLString(selection: IndexSelection): string {
-    return this.makeDeleteSQLString(this.whereKeys(selection));
+    return this.makeDeleteSQLString({ ...selection, where: this.getSelectByIndexWhereFragment(selection) });
   }
 
   makeDeleteByQuerySQLString(selection: QuerySelection): string {
-    return this.makeDeleteSQLString(this.whereInRange(selection));
+    return this.makeDeleteSQLString({ ...selection, where: this.getSelectByQueryWhereFragment(selection) });
   }
 
   makeDeleteAllRowsSQLString(): string {
@@ -244,7 +236,7 @@ export class SQLQueryBuilder implements ColumnExpressions {
     for (const path of this.extraColumns) {
       const value = getByPath(replacements, path);
       if (value === undefined) continue;
-      const literal = toColumnLiteral(value, this.getColumnType(path));
+      const literal = formatSQLValue(value, this.getColumnType(path));
       assignments.push(`${toIdentifier(path)} = ${literal}`);
       // Unlike "<>" this also sees a change from or to NULL.
       changes.push(`${toIdentifier(path)} IS NOT ${literal}`);
@@ -252,24 +244,24 @@ export class SQLQueryBuilder implements ColumnExpressions {
     if (assignments.length === 0) assignments.push(`${DATA_COLUMN} = ${DATA_COLUMN}`);
 
     const isAnswered = fields === '*' || fields.length > 0;
-    const conditions = [joinConditions(selection), isAnswered ? changes.join(' OR ') : ''];
+    const conditions = [getConditions(selection), isAnswered ? changes.join(' OR ') : ''];
     return toStatement(
       'UPDATE',
       this.table,
       'SET',
       assignments.join(','),
-      getWhereFragment({ where: conditions.map((condition) => condition && `(${condition})`) }),
+      getWhereSQLFragment({ where: conditions.map((condition) => condition && `(${condition})`) }),
       isAnswered ? `RETURNING ${this.getFieldsFragment(fields)}` : '',
-      this.getBoundFragment(selection),
+      this.getSelectionBoundSQLFragment(selection),
     );
   }
 
   makeUpdateByIndexSQLString(selection: IndexSelection & WithReplacements): string {
-    return this.makeUpdateSQLString({ ...selection, ...this.whereKeys(selection) });
+    return this.makeUpdateSQLString({ ...selection, where: this.getSelectByIndexWhereFragment(selection) });
   }
 
   makeUpdateByQuerySQLString(selection: QuerySelection & WithReplacements): string {
-    return this.makeUpdateSQLString({ ...selection, ...this.whereInRange(selection) });
+    return this.makeUpdateSQLString({ ...selection, where: this.getSelectByQueryWhereFragment(selection) });
   }
 
   restoreMainJsonObject(row: Readonly<Record<PropertyKey, unknown>>): Record<string, unknown> {
@@ -327,13 +319,13 @@ export class SQLQueryBuilder implements ColumnExpressions {
     return toPaths(index === undefined ? this.schema.primaryKey : getIndexKeyPath(this.schema, index));
   }
 
-  private whereKeys({ keys, ...selection }: IndexSelection): Selection {
+  private getSelectByIndexWhereFragment({ keys, index }: IndexSelection): string {
     if (keys.length === 0) {
       throw new Error(`cannot construct WHERE selection on ${this.rawTable} with zero length keys`);
     }
-    const paths = this.getKeyPaths(selection.index);
+    const paths = this.getKeyPaths(index);
     const [path = ''] = paths;
-    if (paths.length === 1) return { ...selection, where: isOneOf(toIdentifier(path), keys) };
+    if (paths.length === 1) return isOneOf(toIdentifier(path), keys);
     const conditions = keys.map((key) => {
       const members = paths.map((member) => {
         const value = isObject(key) ? key[member] : key;
@@ -341,24 +333,20 @@ export class SQLQueryBuilder implements ColumnExpressions {
       });
       return `(${members.join(' AND ')})`;
     });
-    return { ...selection, where: joinAlternatives(conditions) };
+    return joinConditions(conditions, 'OR');
   }
 
-  private whereInRange(selection: QuerySelection): Selection {
-    const { lower, lowerOpen = false, upper, upperOpen = false, search, ...others } = selection;
-    const paths = this.getKeyPaths(selection.index);
-    return {
-      ...others,
-      operator: 'AND',
-      where: [
-        ...(lower === undefined ? [] : getBoundConditions(paths, lower, '>', lowerOpen)),
-        ...(upper === undefined ? [] : getBoundConditions(paths, upper, '<', upperOpen)),
-        search ? getSearchCondition(search, this) : '',
-      ],
-    };
+  private getSelectByQueryWhereFragment(selection: QuerySelection): string[] {
+    const { index, lower, lowerOpen = false, upper, upperOpen = false, search } = selection;
+    const paths = this.getKeyPaths(index);
+    return [
+      ...(lower === undefined ? [] : getBoundConditions(paths, lower, '>', lowerOpen)),
+      ...(upper === undefined ? [] : getBoundConditions(paths, upper, '<', upperOpen)),
+      search ? getSelectByQuerySearchCondition(search, this) : '',
+    ];
   }
 
-  private getBoundFragment({ index, orderBy, limit, offset }: SelectionBounds): string {
+  private getSelectionBoundSQLFragment({ index, orderBy, limit, offset }: SelectionBounds): string {
     const parts: string[] = [];
     if (orderBy) {
       const direction = orderBy === 'desc' ? 'desc' : 'asc';

@@ -52,7 +52,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     mode: TransactionMode,
     controlOrTransaction?: TransactionControl | DbTransaction,
   ): Promise<DbTransaction> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       const { transport } = this.init;
       return DbTransaction.isTransaction(controlOrTransaction)
         ? transport.startTransaction(mode, 'auto', controlOrTransaction)
@@ -61,7 +61,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   get(key: KeySource, options: ReadOptions = {}): Promise<R | undefined> {
-    return this.routeErrors(() =>
+    return this.routeStoreErrors(() =>
       this.transaction('readonly', options, async (table, inTransaction) => {
         const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
         return record;
@@ -70,16 +70,16 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   add(records: readonly R[], options: CallOptions = {}): Promise<void> {
-    return this.routeErrors(() => this.insertIntoTable({ values: records }, options));
+    return this.routeStoreErrors(() => this.insertIntoTable({ values: records }, options));
   }
 
   put(records: readonly R[], options: CallOptions = {}): Promise<void> {
-    return this.routeErrors(() => this.insertIntoTable({ values: records, orReplace: true }, options));
+    return this.routeStoreErrors(() => this.insertIntoTable({ values: records, orReplace: true }, options));
   }
 
   /** Does not look at `filter`. */
   count(query: QueryOptions<R> = {}): Promise<number> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return 0;
       return this.transaction('readonly', query, (table, options) =>
@@ -91,7 +91,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   find(query: QueryOptions<R> = {}): Promise<R[]> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return [];
       return this.transaction('readonly', query, async (table, options) => {
@@ -102,7 +102,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   delete(query: QueryOptions<R>): Promise<R[]> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return [];
       return this.transaction('readwrite', query, async (table, options) => {
@@ -124,7 +124,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   purge(query: QueryOptions<R>): Promise<void> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return;
       await this.transaction('readwrite', query, async (table, options) => {
@@ -138,7 +138,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
-    return this.routeErrors(() => {
+    return this.routeStoreErrors(() => {
       const { isEqual, normalize } = options;
       const given = normalize ? records.map((record) => normalize(record)) : records;
       checkRequiredFields(given, this.schema);
@@ -160,7 +160,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   update(query: UpdateOptions<R>): Promise<R[]> {
-    return this.routeErrors(async () => {
+    return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return [];
       if (query.mutate) return this.updateByMutate(plan, query, query.mutate);
@@ -169,7 +169,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   }
 
   clear(options: CallOptions = {}): Promise<void> {
-    return this.routeErrors(() =>
+    return this.routeStoreErrors(() =>
       this.transaction('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction)),
     );
   }
@@ -210,7 +210,8 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     const { transaction: given } = options;
     if (!given && (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction) return work(table, {});
 
-    const transaction = this.init.transport.startTransaction(mode, 'auto', given);
+    // Not "auto": that would commit half of the work whenever a setting is slow to read.
+    const transaction = this.init.transport.startTransaction(mode, 'manual', given);
     if (transaction === given) return work(table, { transaction });
     try {
       const result = await work(table, { transaction });

@@ -1,0 +1,43 @@
+import { EntityStore, InMemoryCache, isReference } from '@apollo/client/cache';
+import { isArray, isString } from '@/foundation/guards';
+
+type Dependencies = EntityStore['group'];
+type CacheKeyMaker = (part: { kind: string }, parent: unknown, ...details: unknown[]) => object | undefined;
+
+/** By this pseudo field the library notes that an object came or went. */
+const WHOLE_OBJECT = '__exists';
+
+let isCoarse = false;
+
+/**
+ * The cache notes for each result every field that went into it, and it keeps the result of every nested object. With
+ * a month of two thousand events that takes longer than all the rest of reading them, and a hundred megabytes. An
+ * event is read and drawn as a whole: one note for all its fields does, and what has no key of its own is read again
+ * with the event that holds it. The library has no option for this. To be called before there is a cache.
+ */
+export function makeResultCacheCoarse(): void {
+  if (isCoarse) return;
+  isCoarse = true;
+  const { group } = new EntityStore.Root({ policies: new InMemoryCache().policies });
+  const dependencies: Dependencies = Object.getPrototypeOf(group);
+  const { depend, dirty } = dependencies;
+  dependencies.depend = function (objectId, field) {
+    depend.call(this, objectId, getGrain(objectId, field));
+  };
+  dependencies.dirty = function (objectId, field) {
+    dirty.call(this, objectId, getGrain(objectId, field));
+  };
+
+  const store: { makeCacheKey: CacheKeyMaker } = EntityStore.prototype;
+  const { makeCacheKey } = store;
+  store.makeCacheKey = function (part, parent, ...details) {
+    const isKept =
+      part.kind === 'Document' || isString(parent) || (isArray(parent) && isReference(parent[0]));
+    return isKept ? makeCacheKey.call(this, part, parent, ...details) : undefined;
+  };
+}
+
+/** The root holds every query's fields, which change one by one. */
+function getGrain(objectId: string, field: string): string {
+  return objectId.startsWith('ROOT_') ? field : WHOLE_OBJECT;
+}

@@ -1,0 +1,136 @@
+import type { Locator, Page } from '@playwright/test';
+import { createOpenPromise } from '@/foundation/async';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+
+const lunch = 'Обед с Олегом';
+
+function getEvent(page: Page, title: string): Locator {
+  return page.getByRole('listitem').filter({ hasText: title });
+}
+
+async function readAnswers(host: TestHost, operation: string): Promise<number[]> {
+  return (await host.read('request')).filter(({ name }) => name === operation).map(({ status }) => status);
+}
+
+/** The operations in the order in which the page sends them; over several connections they may arrive in another. */
+function watchOperations(page: Page): string[] {
+  const operations: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/calendar/graphql')) operations.push(request.postDataJSON().operationName);
+  });
+  return operations;
+}
+
+interface EventAddress {
+  uid: string;
+  calendar: string;
+}
+
+/** Tomorrow at 23:00, where no other event has to move for it. */
+async function createElsewhere(host: TestHost, title: string): Promise<EventAddress> {
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'Europe/Moscow' });
+  const start = Date.parse(`${today}T23:00:00+03:00`) + 24 * 3_600_000;
+  const [from, to] = [start, start + 300_000].map((time) => new Date(time).toISOString());
+  const answer = await host.runElsewhere<{ createEvent: { uid: string; calendar: { uid: string } } }>(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { uid calendar { uid } } }',
+    { event: { uid: `NEW-${title.length}`, title, description: '', from, to } },
+  );
+  return { uid: answer.createEvent.uid, calendar: answer.createEvent.calendar.uid };
+}
+
+async function deleteElsewhere(host: TestHost, event: EventAddress): Promise<void> {
+  const deletion = 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }';
+  await host.runElsewhere(deletion, { event });
+}
+
+test('an expired token is renewed once for everybody who waits', async ({ page, host }) => {
+  await host.fail({ message: 'RefreshOauthToken', kind: 'expired', times: 1 });
+  await page.goto('/');
+  await expect(getEvent(page, lunch)).toBeVisible();
+  await expect.poll(() => readAnswers(host, 'UserQuery')).toEqual([403, 200]);
+  expect(await readAnswers(host, 'FetchEvents')).toEqual([403, 200]);
+  const asked = (await host.getMessages('out')).filter(({ name }) => name === 'RefreshOauthToken');
+  expect(asked).toHaveLength(2);
+});
+
+for (const [fault, status] of [
+  [{ kind: 'status', value: 502 }, 502],
+  [{ kind: 'drop' }, 0],
+] as const) {
+  test(`shows the events after three failures of the kind "${fault.kind}"`, async ({ page, host }) => {
+    await host.fail({ request: 'FetchEvents', ...fault, times: 3 });
+    await page.goto('/');
+    await expect(getEvent(page, lunch)).toBeVisible();
+    expect(await readAnswers(host, 'FetchEvents')).toEqual([status, status, status, 200]);
+  });
+}
+
+test('tells in words that the events cannot be had, and tries again when asked', async ({ page, host }) => {
+  await host.fail({ request: 'FetchEvents', kind: 'empty', times: 1 });
+  await page.goto('/');
+  await expect(page.getByRole('alert')).toContainText('Не удалось загрузить события');
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await expect(getEvent(page, lunch)).toBeVisible();
+});
+
+test('what is asked without a network leaves in its order when there is one', async ({ page, host }) => {
+  const sent = watchOperations(page);
+  await host.change({ appConfig: { networkEnabled: false } });
+  await page.goto('/');
+  await expect(page.getByRole('status')).toHaveText('Нет подключения к интернету');
+  await page.getByRole('button', { name: 'Создать событие' }).click();
+  expect(sent).toEqual([]);
+
+  await host.deliver('Poll');
+  await expect(getEvent(page, 'Новое событие')).toBeVisible();
+  await expect(page.getByRole('status')).toBeEmpty();
+  expect(sent).toEqual(['UserQuery', 'FetchEvents', 'CreateEvent', 'FetchEvents']);
+});
+
+test('a new event whose answer is lost is made once', async ({ page, host }) => {
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer', times: 1 });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Создать событие' }).click();
+  await expect(getEvent(page, 'Новое событие')).toHaveCount(1);
+  expect(await readAnswers(host, 'CreateEvent')).toEqual([0, 200]);
+});
+
+test('weeks that overlap share what is known, and each answer puts it right', async ({ page, host }) => {
+  const cancelled = await createElsewhere(host, 'Отменится');
+  await page.goto('/');
+  await expect(getEvent(page, lunch)).toBeVisible();
+  await deleteElsewhere(host, cancelled);
+  await createElsewhere(host, 'Добавится');
+
+  const { promise: release, resolve: answer } = createOpenPromise();
+  await page.route('**/calendar/graphql', (route) => release.then(() => route.continue()));
+  await page.getByRole('button', { name: 'Следующий день' }).click();
+  await expect(getEvent(page, 'Отменится')).toBeVisible();
+  const known = await getEvent(page, 'Разбор договора').elementHandle();
+  const place = await known?.boundingBox();
+
+  answer();
+  await expect(getEvent(page, 'Добавится')).toHaveCount(1);
+  await expect(getEvent(page, 'Отменится')).toHaveCount(0);
+  expect(await known?.boundingBox()).toEqual(place);
+  await page.getByRole('button', { name: 'Предыдущий день' }).click();
+  await expect(getEvent(page, lunch)).toHaveCount(1);
+});
+
+test('shows the week again while the server is gone', async ({ page, host }) => {
+  const persistence = { enabled: true, weeksBeforeCount: 1, weeksAfterCount: 2 };
+  await host.change({ features: { 'apollo-cache-events-persistence-config': persistence } });
+  await page.goto('/');
+  await expect(getEvent(page, lunch)).toBeVisible();
+  const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];
+  await expect.poll(readCopy).toContain(lunch);
+
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.reload();
+  await expect(getEvent(page, lunch)).toBeVisible();
+  await expect(page.getByRole('status')).toContainText('Не удалось обновить события');
+  await page.getByRole('button', { name: 'Следующий день' }).click();
+  await expect(getEvent(page, 'Разбор договора')).toBeVisible();
+  expect((await host.getMessages('out')).map(({ name }) => name)).not.toContain('onErrorOccurred');
+});
