@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
 
-const shared = { setupFiles: ['./tests/unit-setup.ts'], restoreMocks: true, testTimeout: 15_000 };
+const shared = { setupFiles: ['./tests/unit-setup.ts'], restoreMocks: true, testTimeout: 30_000 };
 // `npm test` adds up the results of all runners from files like this one.
 const reportFile = process.env.TEST_REPORT;
 

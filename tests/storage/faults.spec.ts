@@ -57,6 +57,29 @@ test('a full disk fails the write that did not fit, and no other', async ({ page
   expect(await page.evaluate(() => window.openEvents('idb').count())).toBe(stored + 1);
 });
 
+test('writing goes on after the site data were cleared in the middle of it', async ({ page, native }) => {
+  const writing = page.evaluate(async () => {
+    const events = window.openEvents('idb');
+    const title = 'x'.repeat(300_000);
+    let hasFailed = false;
+    for (let index = 0; index < 2000; index += 1) {
+      const isStored = await events.put([{ uid: `event-${index}`, fromTs: index, title }]).then(
+        () => true,
+        () => false,
+      );
+      if (isStored && hasFailed) return 'stored again';
+      if (!isStored) hasFailed = true;
+      if (index === 3) document.title = 'writing';
+    }
+    return hasFailed ? 'never stored again' : 'nothing failed';
+  });
+  await expect(page).toHaveTitle('writing');
+  const client = await page.context().newCDPSession(page);
+  const origin = new URL(native.url).origin;
+  await client.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
+  expect(await writing).toBe('stored again');
+});
+
 test('a tab with the old version gives way to the new one and goes on', async ({ page, native }) => {
   await page.evaluate(async () => {
     window.events = window.openEvents('idb', 1);

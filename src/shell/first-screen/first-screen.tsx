@@ -1,7 +1,7 @@
-import type { ApolloClient } from '@apollo/client/core';
 import { ApolloProvider } from '@apollo/client/react';
 import { addDays, startOfToday } from 'date-fns';
 import { useEffect, useState, useSyncExternalStore } from 'react';
+import type { GraphqlClient } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { superappConfig } from '@/config';
 import { formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
@@ -25,7 +25,7 @@ const messages = {
 } satisfies Record<string, Message>;
 
 interface FirstScreenProps {
-  client: ApolloClient<unknown>;
+  client: GraphqlClient;
 }
 
 /** One day of the calendar, as long as the calendar has no other views. */
@@ -48,9 +48,9 @@ function DayScreen() {
   const { events, isFailed, retry } = useDayEvents(day);
   const { createEvent, isCreating, failure } = useCreateEvent();
   const isOffline = useIsOffline();
-  const notice =
-    failure ??
-    (isOffline ? formatMessage(messages.offline) : isFailed && events && formatMessage(messages.stale));
+  // A day of which nothing is known says so itself, in the place of its events.
+  const isStale = isFailed && events !== undefined;
+  const notice = failure ?? ((isOffline && messages.offline) || (isStale && messages.stale));
   return (
     <>
       <header className={styles.header}>
@@ -72,8 +72,8 @@ function DayScreen() {
       </div>
       <footer className={styles.footer}>
         <div className={styles.notice} role="status">
-          {notice && <Subhead>{notice}</Subhead>}
-          {isFailed && events && (
+          {notice && <Subhead>{formatMessage(notice)}</Subhead>}
+          {isStale && (
             <Button mode="tertiary" onClick={retry}>
               {formatMessage(messages.retry)}
             </Button>

@@ -34,7 +34,7 @@ export function useCreateEvent() {
     };
     void send({ variables: { input } });
   };
-  const failure = error && formatMessage(isNetworkError(error) ? messages.offline : messages.failed);
+  const failure = error && (isNetworkError(error) ? messages.offline : messages.failed);
   return { createEvent, isCreating: loading, failure };
 }
 

@@ -37,6 +37,7 @@ function getVariables(from: Date, to: Date) {
   return {
     from: from.toISOString(),
     to: to.toISOString(),
+    // The list shows none, and some events have hundreds.
     firstAttendees: 3,
     ...(eventParts.descType && { descType: DescType.HTML }),
   };

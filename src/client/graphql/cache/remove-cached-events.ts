@@ -1,5 +1,4 @@
-import type { ReadFieldFunction } from '@apollo/client/cache/core/types/common';
-import type { ApolloCache, Reference } from '@apollo/client/core';
+import type { ApolloCache, FieldFunctionOptions, Reference } from '@apollo/client/core';
 import { isEventsEntry } from './events-type-policy';
 
 /**
@@ -8,7 +7,7 @@ import { isEventsEntry } from './events-type-policy';
  */
 export function removeCachedEvents(
   cache: ApolloCache<unknown>,
-  isRemoved: (event: Reference, readField: ReadFieldFunction) => boolean,
+  isRemoved: (event: Reference, readField: FieldFunctionOptions['readField']) => boolean,
 ): void {
   cache.modify({
     fields: {
