@@ -142,12 +142,12 @@ it.each([
 it('runs work when idle, once, at the latest when the time is up', async () => {
   const idle = vi.fn((_callback: () => void) => 1);
   vi.stubGlobal('requestIdleCallback', idle);
-  vi.stubGlobal('cancelIdleCallback', vi.fn());
   const task = vi.fn(() => 'done');
   const result = runWhenIdle(task, { timeout: 50 });
   await vi.advanceTimersByTimeAsync(50);
   await expect(result).resolves.toBe('done');
-  expect(cancelIdleCallback).toHaveBeenCalledWith(1);
+  idle.mock.calls[0]?.[0]();
+  expect(task).toHaveBeenCalledTimes(1);
 
   const controller = new AbortController();
   const aborted = runWhenIdle(task, { controller });

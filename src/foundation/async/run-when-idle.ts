@@ -11,24 +11,20 @@ export interface IdleOptions {
 
 /** Calls back once: when the host is idle or the time is up. Gives the function that calls it off. */
 function scheduleIdle(callback: () => void, timeoutMs: number): () => void {
-  const cancels: (() => void)[] = [];
+  let isOver = false;
   const cancel = () => {
-    for (const cancelOne of cancels.splice(0)) cancelOne();
+    isOver = true;
+    clearTimeout(timer);
   };
   const run = () => {
+    if (isOver) return;
     cancel();
     callback();
   };
   // The timer always runs along: a hidden page gets neither idle time nor frames, a worker has neither.
   const timer = setTimeout(run, timeoutMs);
-  cancels.push(() => clearTimeout(timer));
-  if (typeof requestIdleCallback === 'function') {
-    const handle = requestIdleCallback(run, { timeout: timeoutMs });
-    cancels.push(() => cancelIdleCallback(handle));
-  } else if (typeof requestAnimationFrame === 'function') {
-    const handle = requestAnimationFrame(run);
-    cancels.push(() => cancelAnimationFrame(handle));
-  }
+  if (typeof requestIdleCallback === 'function') requestIdleCallback(run, { timeout: timeoutMs });
+  else if (typeof requestAnimationFrame === 'function') requestAnimationFrame(run);
   return cancel;
 }
 

@@ -1,46 +1,45 @@
+import { toKey } from '../key-range';
+import { getByPath } from '../member-path';
 import { requestResult } from './request';
 
-/** Chromium answers with the first hundred records several times sooner than with any hundred after them. */
-const PIECE_SIZE = 50;
+/** Chromium answers a thousand records by the hundred in half the time that it takes for all at once. */
+const PIECE_SIZE = 100;
 
-/** The key of every fiftieth record. */
-function findPieceStarts(
-  source: IDBObjectStore | IDBIndex,
-  range: IDBKeyRange | null,
-): Promise<IDBValidKey[]> {
-  const request = source.openKeyCursor(range);
-  const starts: IDBValidKey[] = [];
-  return new Promise((resolve, reject) => {
-    request.onsuccess = () => {
-      const cursor = request.result;
-      if (!cursor) {
-        resolve(starts);
-        return;
-      }
-      const last = starts[starts.length - 1];
-      // Records with the same key on an index stay together.
-      if (last === undefined || indexedDB.cmp(last, cursor.key) !== 0) starts.push(cursor.key);
-      cursor.advance(PIECE_SIZE);
-    };
-    request.onerror = () => reject(request.transaction?.error ?? request.error);
-  });
+type Source = IDBObjectStore | IDBIndex;
+
+function createKeyReader(keyPath: string | string[]): (record: unknown) => IDBValidKey {
+  return typeof keyPath === 'string'
+    ? (record) => toKey(getByPath(record, keyPath))
+    : (record) => keyPath.map((path) => toKey(getByPath(record, path)));
 }
 
-/** All records of the range in its order; many of them are asked for in pieces, all at once. */
-export async function getAllRecords<R>(
-  source: IDBObjectStore | IDBIndex,
-  range: IDBKeyRange | null,
-): Promise<R[]> {
-  const first = await requestResult<R[]>(source.getAll(range, PIECE_SIZE));
-  if (first.length < PIECE_SIZE) return first;
+function startAt(key: IDBValidKey, range: IDBKeyRange | null): IDBKeyRange {
+  return range?.upper === undefined
+    ? IDBKeyRange.lowerBound(key)
+    : IDBKeyRange.bound(key, range.upper, false, range.upperOpen);
+}
 
-  const starts = await findPieceStarts(source, range);
-  const pieces = starts.map((start, index) => {
-    const next = starts[index + 1];
-    if (next !== undefined) return IDBKeyRange.bound(start, next, false, true);
-    if (range?.upper === undefined) return IDBKeyRange.lowerBound(start);
-    return IDBKeyRange.bound(start, range.upper, false, range.upperOpen);
-  });
-  const found = await Promise.all(pieces.map((piece) => requestResult<R[]>(source.getAll(piece))));
-  return found.flat();
+/** All records of the range, in its order. */
+export async function getAllRecords<R>(source: Source, range: IDBKeyRange | null): Promise<R[]> {
+  const { keyPath } = source;
+  // Where a record has several keys, it does not tell under which it was found.
+  const hasOneKey = keyPath !== null && !('multiEntry' in source && source.multiEntry);
+  if (!hasOneKey) return requestResult<R[]>(source.getAll(range));
+
+  const readKey = createKeyReader(keyPath);
+  const records: R[] = [];
+  let rest = range;
+  // On an index others may share the key of the last record, so the next piece begins with that key again.
+  let repeated = 0;
+  let size = PIECE_SIZE;
+  let piece = await requestResult<R[]>(source.getAll(rest, size));
+  while (piece.length === size) {
+    records.push(...piece.slice(repeated));
+    const lastKey = readKey(piece[size - 1]);
+    repeated = piece.filter((record) => indexedDB.cmp(readKey(record), lastKey) === 0).length;
+    size = Math.max(PIECE_SIZE, 2 * repeated);
+    rest = startAt(lastKey, range);
+    piece = await requestResult<R[]>(source.getAll(rest, size));
+  }
+  return [...records, ...piece.slice(repeated)];
 }
