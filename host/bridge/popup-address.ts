@@ -13,9 +13,14 @@ export function readPopupAddress(address: string, origin: string): PopupAddress 
   } catch {
     return { kind: 'app', address };
   }
-  if (url.origin === origin) {
+  if (url.origin === origin && !isWebCalendarOnly(url)) {
     // The document lies under one address: as a real path nearly every route of it would be lost.
     return { kind: 'page', path: `/#url=${encodeURIComponent(url.href)}` };
   }
   return { kind: /^https?:$/.test(url.protocol) ? 'web' : 'app', address };
+}
+
+/** Pages that the app's calendar leaves to the web calendar: its document would ask for yet another popup. */
+function isWebCalendarOnly({ pathname, searchParams }: URL): boolean {
+  return pathname.includes('/access/event') || searchParams.get('action') === 'calendar-edit';
 }

@@ -59,7 +59,7 @@ beforeAll(async () => {
     else response.writeHead(404).end();
   });
   await new Promise<void>((resolve) => files.listen(0, '127.0.0.1', resolve));
-  filesUrl = `http://127.0.0.1:${(files.address() as AddressInfo).port}`;
+  filesUrl = `http://localhost:${(files.address() as AddressInfo).port}`;
 });
 
 afterAll(async () => {

@@ -21,6 +21,10 @@ async function start(): Promise<void> {
   const app = new NativeApp(settings.theme);
   // The web views look for it as they load.
   window.hostPhone = app;
+  document.addEventListener('keydown', ({ key }) => {
+    const { alert, openPart } = app.store.get();
+    if (key === 'Escape' && (alert || openPart)) app.pressBack();
+  });
   const root = document.getElementById('phone');
   if (root) createRoot(root).render(<Desk app={app} />);
 }

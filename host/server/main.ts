@@ -5,6 +5,10 @@ import { serve } from '@hono/node-server';
 import { createHost } from './create-host';
 
 const port = Number(process.env.PORT || 8080);
+if (!Number.isInteger(port) || port < 0 || port > 65535) {
+  console.error(`PORT must be a number up to 65535, not "${process.env.PORT}"`);
+  process.exit(1);
+}
 const dataDir = resolve(process.env.DATA_DIR || '.data');
 if (process.argv.includes('--fresh')) rmSync(dataDir, { recursive: true, force: true });
 

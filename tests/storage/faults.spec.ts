@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync, statSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
+import type { DatabaseEngine } from '@/storage/db';
 import { createSqlHandler, type SqlHandler } from '../../host/sql';
 import { serveScript } from './script-page';
 
@@ -79,6 +80,33 @@ test('writing goes on after the site data were cleared in the middle of it', asy
   await client.send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
   expect(await writing).toBe('stored again');
 });
+
+for (const engine of ['idb', 'sql-bridge'] as const) {
+  test(`two tabs and a worker fill a new database together, ${engine}`, async ({ page, native }) => {
+    const second = await page.context().newPage();
+    await second.goto(native.url);
+    const fill = async ([name, kind]: [string, DatabaseEngine]) => {
+      const events = window.openEvents(kind);
+      for (let index = 0; index < 20; index += 1) {
+        await events.put([{ uid: `${name}-${index}`, fromTs: index, title: name }]);
+      }
+    };
+    const script = `importScripts('${native.url}script.js'); globalThis.window = globalThis;
+      (${fill})(['worker', '${engine}']).then(() => postMessage('done'), (error) => postMessage(String(error)));`;
+    const fillInWorker = (text: string) =>
+      new Promise<string>((resolve) => {
+        const worker = new Worker(URL.createObjectURL(new Blob([text])));
+        worker.onmessage = ({ data }) => resolve(data);
+      });
+    const [answer] = await Promise.all([
+      page.evaluate(fillInWorker, script),
+      page.evaluate(fill, ['first', engine] as [string, DatabaseEngine]),
+      second.evaluate(fill, ['second', engine] as [string, DatabaseEngine]),
+    ]);
+    expect(answer).toBe('done');
+    expect(await page.evaluate((kind) => window.openEvents(kind).count(), engine)).toBe(60);
+  });
+}
 
 test('a tab with the old version gives way to the new one and goes on', async ({ page, native }) => {
   await page.evaluate(async () => {

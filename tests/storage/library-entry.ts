@@ -8,7 +8,11 @@ export interface EventRecord {
 
 const bridge: SqlBridge = {
   send: async (type, payload) => {
-    const response = await fetch('/sql', { method: 'POST', body: JSON.stringify({ type, payload }) });
+    // In a worker made of a text, an address without its origin leads nowhere.
+    const response = await fetch(`${location.origin}/sql`, {
+      method: 'POST',
+      body: JSON.stringify({ type, payload }),
+    });
     return response.json();
   },
 };
@@ -35,4 +39,4 @@ declare global {
   }
 }
 
-window.openEvents = openEvents;
+Object.assign(globalThis, { openEvents });

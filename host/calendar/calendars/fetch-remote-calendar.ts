@@ -1,5 +1,4 @@
 import { GraphQLError } from 'graphql';
-import { isUrl } from '@/foundation/text';
 import { refuse } from '../api/server-errors';
 import { readIcs } from './read-ics';
 import type { ImportedEvent } from './store-events';
@@ -31,7 +30,7 @@ async function readText(url: string): Promise<string> {
 /** The events behind a link, or the reason why they cannot be had. */
 export async function fetchRemoteCalendar(link: string): Promise<ImportedEvent[]> {
   const url = link.replace(/^www\./, 'https://www.').replace(/^webcal:/, 'https:');
-  if (!isUrl(url)) throw refuse('cannot get remote file', 'invalid');
+  if (!/^https?:/i.test(url)) throw refuse('cannot get remote file', 'invalid');
   const text = await readText(url).catch((error: unknown) => {
     throw error instanceof GraphQLError ? error : refuse('cannot get remote file', 'invalid');
   });

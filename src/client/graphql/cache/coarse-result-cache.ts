@@ -4,8 +4,10 @@ import { isArray, isString } from '@/foundation/guards';
 type Dependencies = EntityStore['group'];
 type CacheKeyMaker = (part: { kind: string }, parent: unknown, ...details: unknown[]) => object | undefined;
 
-/** By this pseudo field the library notes that an object came or went. */
-const WHOLE_OBJECT = '__exists';
+/** By this pseudo field the library notes that an object came or went, and then forgets what it has of it. */
+const EXISTENCE = '__exists';
+/** Ours, for all the fields that an object has. */
+const CONTENT = '__content';
 
 let isCoarse = false;
 
@@ -37,7 +39,8 @@ export function makeResultCacheCoarse(): void {
   };
 }
 
-/** The root holds every query's fields, which change one by one. */
+/** Never finer than the library's own notes: whatever would have been read anew there is read anew here. */
 function getGrain(objectId: string, field: string): string {
-  return objectId.startsWith('ROOT_') ? field : WHOLE_OBJECT;
+  // The root holds every query's fields, which change one by one.
+  return objectId.startsWith('ROOT_') || field === EXISTENCE ? field : CONTENT;
 }

@@ -117,6 +117,19 @@ it('answers what it knows, and nothing only for a time that was asked for', asyn
   expect(read(day(2, 3))).toEqual([]);
 });
 
+it('does not take an answer for some calendars for one of all', async () => {
+  const { answer, read } = await openCache();
+  const calendars = ['own', 'shared'];
+  answer({ ...day(1), calendars }, []);
+  expect([read({ ...day(1), calendars: ['shared'] }), read({ ...day(1), calendars: ['other'] })]).toEqual([
+    [],
+    null,
+  ]);
+  expect(read(day(1))).toBeNull();
+  answer(day(1), []);
+  expect(read({ ...day(1), calendars: ['other'] })).toEqual([]);
+});
+
 it('hides declined and deleted events', async () => {
   const { answer, read } = await openCache();
   answer(day(1), [

@@ -10,7 +10,12 @@ import { registerDevtools } from '@/config/devtools';
 import { isIntervalInside, toTimestamp } from '@/foundation/dates';
 import { hasKeys, isArray } from '@/foundation/guards';
 import { coreLoggerDispatchIgnoredError, getGlobalVexorSync } from '@/foundation/page';
-import { isValidInterval, mergeEventIntervals, type TimeInterval } from './event-intervals';
+import {
+  type FetchedInterval,
+  isValidInterval,
+  mergeEventIntervals,
+  type TimeInterval,
+} from './event-intervals';
 import { isEventInInterval, toAskedInterval } from './event-overlap';
 import { logCacheRead } from './log-cache-read';
 
@@ -18,7 +23,7 @@ import { logCacheRead } from './log-cache-read';
 export interface EventsEntry {
   readonly events: readonly Reference[];
   /** What has been answered in full. */
-  readonly intervals: readonly TimeInterval[];
+  readonly intervals: readonly FetchedInterval[];
 }
 
 interface EventsArguments {
@@ -93,9 +98,10 @@ function mergeEvents(
     (event) =>
       !answered.has(getEntryKey(event, readField)) && (isCut || !isInCalendars(event) || !overlaps(event)),
   );
+  const fetched = args?.calendars ? { ...asked, calendars: [...args.calendars].sort() } : asked;
   return {
     events: [...answer, ...kept],
-    intervals: isCut ? entry.intervals : mergeEventIntervals(entry.intervals, asked),
+    intervals: isCut ? entry.intervals : mergeEventIntervals(entry.intervals, fetched),
   };
 }
 
@@ -116,7 +122,7 @@ function readEvents({ events, intervals }: EventsEntry, options: Options): reado
   const hasFetchedFullInterval =
     asked !== undefined &&
     isValidInterval(asked) &&
-    intervals.some((interval) => isIntervalInside(interval, asked));
+    intervals.some((interval) => isIntervalInside(interval, asked) && coversCalendars(interval, args));
   const details = { args, cachedEventsCount: events.length, hasFetchedFullInterval };
   if (shown.length || hasFetchedFullInterval) {
     logCacheRead('events.read', { ...details, filteredEventsCount: shown.length, showDeclined }, shown);
@@ -125,6 +131,11 @@ function readEvents({ events, intervals }: EventsEntry, options: Options): reado
   const reason = 'no-events-and-interval-not-fetched';
   logCacheRead('events.read', { ...details, reason, fetchedIntervals: intervals }, undefined);
   return undefined;
+}
+
+/** An answer for some calendars says nothing about the others. */
+function coversCalendars({ calendars }: FetchedInterval, args: EventsArguments | null): boolean {
+  return !calendars || Boolean(args?.calendars?.every((uid) => calendars.includes(uid)));
 }
 
 function getAskedInterval(args: EventsArguments | null): TimeInterval | undefined {

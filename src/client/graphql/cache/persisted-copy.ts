@@ -45,7 +45,11 @@ function pruneField(
   if (name.startsWith('event') && isReference(value)) return value.__ref in cache ? value : undefined;
   if (!name.startsWith('events') || !isEventsEntry(value)) return value;
   const intervals = value.intervals
-    .map(({ from, to }) => ({ from: Math.max(from, window.from), to: Math.min(to, window.to) }))
+    .map((interval) => ({
+      ...interval,
+      from: Math.max(interval.from, window.from),
+      to: Math.min(interval.to, window.to),
+    }))
     .filter(isValidInterval);
   // Nothing that was fetched in full is of these times. Without any such interval the events stand for themselves.
   if (value.intervals.length && !intervals.length) return undefined;

@@ -4,6 +4,8 @@ import { requestResult } from './request';
 
 /** Chromium answers a thousand records by the hundred in half the time that it takes for all at once. */
 const PIECE_SIZE = 100;
+/** As many as a week or a month usually holds come at once: a second question would cost more than it saves. */
+const FIRST_PIECE_SIZE = 250;
 
 type Source = IDBObjectStore | IDBIndex;
 
@@ -31,7 +33,7 @@ export async function getAllRecords<R>(source: Source, range: IDBKeyRange | null
   let rest = range;
   // On an index others may share the key of the last record, so the next piece begins with that key again.
   let repeated = 0;
-  let size = PIECE_SIZE;
+  let size = FIRST_PIECE_SIZE;
   let piece = await requestResult<R[]>(source.getAll(rest, size));
   while (piece.length === size) {
     records.push(...piece.slice(repeated));
