@@ -5,7 +5,7 @@ import { run } from './processes.mjs';
 /** Written last, so it stands for a build that has come to its end. */
 const reportFile = 'dist/build-report.json';
 
-export const sourceFolders = ['src', 'host', 'scripts/build'];
+const sourceFolders = ['src', 'host', 'scripts/build'];
 const sourceFiles = ['vite.config.ts', 'tsconfig.json', 'package-lock.json'];
 
 /** Builds unless nothing has changed since the last time. */
@@ -22,13 +22,17 @@ function isStale() {
   // Addresses from the environment are written into the document.
   if (!existsSync(reportFile) || Object.keys(process.env).some((name) => name.startsWith('CALENDAR_')))
     return true;
-  const builtAt = statSync(reportFile).mtimeMs;
-  const isNewer = (path) => statSync(path).mtimeMs > builtAt;
-  // A folder is newer when a file in it has come or gone.
-  const hasNewer = (folder) =>
-    isNewer(folder) ||
-    readdirSync(folder, { withFileTypes: true }).some((entry) =>
-      entry.isDirectory() ? hasNewer(join(folder, entry.name)) : isNewer(join(folder, entry.name)),
-    );
-  return sourceFiles.some(isNewer) || sourceFolders.some(hasNewer);
+  return getLastChange() > statSync(reportFile).mtimeMs;
+}
+
+/** When the latest change was made to anything that the build reads, in milliseconds. */
+export function getLastChange() {
+  // A folder changes when a file in it comes or goes; one may go while this looks.
+  const getTime = (path) => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  const getLatest = (folder) =>
+    readdirSync(folder, { withFileTypes: true }).reduce((latest, entry) => {
+      const path = join(folder, entry.name);
+      return Math.max(latest, entry.isDirectory() ? getLatest(path) : getTime(path));
+    }, getTime(folder));
+  return Math.max(...sourceFiles.map(getTime), ...sourceFolders.map(getLatest));
 }

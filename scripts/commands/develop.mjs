@@ -1,27 +1,14 @@
-import { watch } from 'node:fs';
-import { sourceFolders } from './build.mjs';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { getLastChange } from './build.mjs';
 import { start, waitFor } from './processes.mjs';
+
+const lookAgainMs = 500;
 
 /** Serves the phone and builds anew after each change; the page has it at its next reload. */
 export async function develop() {
   process.on('SIGINT', () => process.exit());
   let server;
-  let isBuilding = false;
-  let isChanged = false;
-
-  const build = async () => {
-    if (isBuilding) {
-      isChanged = true;
-      return;
-    }
-    isBuilding = true;
-    do {
-      isChanged = false;
-      const code = await waitFor(start('vite', ['build', '--logLevel', 'warn']));
-      if (code === 0 && !isChanged) await restart();
-    } while (isChanged);
-    isBuilding = false;
-  };
+  let builtChange = 0;
 
   const restart = async () => {
     if (server) {
@@ -33,14 +20,16 @@ export async function develop() {
     server.on('exit', stopWithServer);
   };
 
-  let timer;
-  for (const folder of sourceFolders) {
-    watch(folder, { recursive: true }, () => {
-      clearTimeout(timer);
-      timer = setTimeout(() => void build(), 100);
-    });
+  // Node 20's own watching loses sight of a file once an editor has saved it by putting a new one in its place.
+  for (;;) {
+    const lastChange = getLastChange();
+    if (lastChange > builtChange) {
+      builtChange = lastChange;
+      const code = await waitFor(start('vite', ['build', '--logLevel', 'warn']));
+      if (code === 0) await restart();
+    }
+    await sleep(lookAgainMs);
   }
-  await build();
 }
 
 /** A server that ends by itself, such as for a taken port, has said why. */

@@ -96,7 +96,11 @@ it.each([
     `http://localhost:3000/create?${created(at(15), at(16))}&title=A`,
   ],
 ])('hands %s to the host and stays at the root', async (_name, address, expected) => {
+  // Whatever the web view showed before the calendar.
+  window.history.pushState(null, '', '/');
+  const back = vi.spyOn(window.history, 'back');
   expect(await start(address)).toBe('#/');
+  expect(back).not.toHaveBeenCalled();
   expect(openPopup).toHaveBeenCalledExactlyOnceWith(expected);
 });
 

@@ -70,7 +70,9 @@ export function convertHashToRouterPath(): StartResult | null {
 function openOutside(url: string): void {
   if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
     MailCoreBridge.get().openPopup(url);
-    locationService.history.back();
+    // Before an entry that the router has not made lies no page of ours. Leaving for it would lose the popup as well,
+    // since the host hears of that only once the app has started.
+    if (window.history.state) locationService.history.back();
   } else {
     window.open(url, '_self', 'noopener,noreferrer');
   }

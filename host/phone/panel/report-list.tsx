@@ -1,4 +1,5 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import type { StatisticEntry } from '../../server/journal';
 import { type Report, readReports } from './control';
 
 const shownReports = 300;
@@ -76,8 +77,16 @@ function describe(report: Report): { title: string; summary: string; text: strin
     case 'statistic':
       return {
         title: report.name,
-        summary: JSON.stringify(report.fields, (key, value) => (repeated.has(key) ? undefined : value)),
+        summary:
+          getErrorMessage(report.fields) ??
+          JSON.stringify(report.fields, (key, value) => (repeated.has(key) ? undefined : value)),
         text: JSON.stringify(report.fields, null, 2),
       };
   }
+}
+
+/** What a reported error says stands deep in its statistic, behind counters. */
+function getErrorMessage({ rlog_message: record }: StatisticEntry['fields']): string | undefined {
+  const { message } = Object(Object(record).err);
+  return typeof message === 'string' ? message : undefined;
 }

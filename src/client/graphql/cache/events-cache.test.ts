@@ -182,10 +182,11 @@ it.each(['Pacific/Auckland', 'Europe/Moscow', 'America/New_York', 'Pacific/Honol
 it('shows an event without a length on its day, and reports one that ends before it begins', async () => {
   const { answer, read } = await openCache();
   const midnight = day(2).from;
+  const noon = new Date(2026, 11, 2, 12).toISOString();
   answer(day(1, 3), [
     createEvent('moment', 2, { from: midnight, to: midnight }),
     createEvent('backwards', 2, { from: day(2).to, to: midnight }),
-    createEvent('empty day', 2, { fullDay: true, from: '2026-12-02T00:00:00Z', to: '2026-12-02T00:00:00Z' }),
+    createEvent('empty day', 2, { fullDay: true, from: noon, to: noon }),
   ]);
   expect([read(day(1)), read(day(2))]).toEqual([[], ['moment']]);
   const { from, to } = day(2);

@@ -2,7 +2,7 @@ import { toKey } from '../key-range';
 import { getByPath } from '../member-path';
 import { requestResult } from './request';
 
-/** Chromium answers a thousand records by the hundred in half the time that it takes for all at once. */
+/** Chromium hands over a thousand records by the hundred in half the time that it takes for all at once. */
 const PIECE_SIZE = 100;
 /** As many as a week or a month usually holds come at once: a second question would cost more than it saves. */
 const FIRST_PIECE_SIZE = 250;
