@@ -6,7 +6,7 @@ import { readPageDocuments } from '../host/calendar/testing/page-documents';
 import { CalendarWorld } from '../host/calendar/world/calendar-world';
 import { createPerson, toDefaultCalendarUid } from '../host/calendar/world/create-person';
 import type { BenchResult } from './bench-result';
-import { getMedian } from './recurrence/median';
+import { getMedian } from './median';
 import { MONTH, makeEarlierEvents, makeMonthEvents } from './recurrence/month-events';
 
 const ROUNDS = 15;
@@ -33,6 +33,7 @@ async function readMonth(world: CalendarWorld, query: string): Promise<{ duratio
     world,
     account: await world.openAccount(EMAIL),
     origin: '',
+    canShowHtml: true,
     partialErrors: [],
     takeFault: () => null,
     clearFaults: () => undefined,

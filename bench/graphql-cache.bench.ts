@@ -6,6 +6,7 @@ import { createCache } from '@/client/graphql/cache/create-cache';
 import { FetchEvents } from '@/client/graphql/documents';
 import type { BenchResult } from './bench-result';
 import { createEvent, type ServerEvent } from './graphql-cache/server-event';
+import { getMedian } from './median';
 
 const EVENTS = 2000;
 const ROUNDS = 21;
@@ -141,11 +142,6 @@ async function measure(work: () => Promise<unknown>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
-}
-
-function getMedian(values: readonly number[]): number {
-  const sorted = [...values].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
 async function compareScreens(): Promise<BenchResult[]> {

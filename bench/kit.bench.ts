@@ -3,6 +3,7 @@ import { chromium } from '@playwright/test';
 import { build, type Rolldown } from 'vite';
 import { oldestBrowser, shortOutput } from '../scripts/build/targets';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 
 const ROUNDS = 31;
 const WARM_UP_ROUNDS = 5;
@@ -70,11 +71,6 @@ async function measureSizes(): Promise<BenchResult[]> {
       note: `${(await measureSize(entry)).toFixed(1)} KB, limit ${limit} KB`,
     })),
   );
-}
-
-function getMedian(durations: readonly number[]): number {
-  const sorted = [...durations].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
 async function measureMounting(): Promise<BenchResult[]> {

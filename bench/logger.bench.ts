@@ -1,5 +1,6 @@
 import { AppLogger, cleanLogEntriesIdle, createLogEntry } from '../src/telemetry/logger';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 
 const CALLS = 1000;
 const ROUNDS = 41;
@@ -23,11 +24,6 @@ const detail = {
   headers: { authorization: 'Bearer abc', 'x-request-id': 'r1' },
   url: '/events?from=1&to=2',
 };
-
-function getMedian(values: readonly number[]): number {
-  const sorted = [...values].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
-}
 
 /** A thousand calls as a busy screen makes them, with all that they leave behind for the same turn. */
 async function measureCall(call: () => void): Promise<number> {

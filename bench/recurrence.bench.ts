@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import { chromium } from '@playwright/test';
 import { serveScript } from '../tests/storage/script-page';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 import { measureExpansion } from './recurrence/expansion';
-import { getMedian } from './recurrence/median';
 
 const ROUNDS = 15;
 /** Stored events outside the month, by login. */

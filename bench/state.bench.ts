@@ -4,17 +4,13 @@ import { createStore } from 'zustand/vanilla';
 import { BaseModel } from '@/foundation/models';
 import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 
 const ROUNDS = 31;
 const WARM_UP_ROUNDS = 5;
 
 /** Does its work `times` times and gives the milliseconds that one took. */
 type Task = (times: number) => number;
-
-function getMedian(durations: readonly number[]): number {
-  const sorted = [...durations].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
-}
 
 /** All take turns, each time in another order, so that whatever slows the machine slows them all. */
 function compare(tasks: readonly Task[], times: number): number[] {

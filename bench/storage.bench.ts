@@ -5,6 +5,7 @@ import { chromium } from '@playwright/test';
 import { createSqlHandler } from '../host/sql';
 import { serveScript } from '../tests/storage/script-page';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 import type { LibraryName } from './storage/page';
 
 const ROUNDS = 21;
@@ -25,11 +26,6 @@ const libraries = {
   idb: 'idb',
   sql: 'calendar database on SQL',
 };
-
-function getMedian(durations: readonly number[]): number {
-  const sorted = [...durations].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
-}
 
 async function measure(directory: string): Promise<Record<string, Record<string, number[]>>> {
   const handler = createSqlHandler({ directory: join(directory, 'sql') });

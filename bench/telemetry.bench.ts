@@ -7,6 +7,7 @@ import { responseRpcLike } from '../src/telemetry/keeper/status-parsers';
 import { createTimerTree } from '../src/telemetry/keeper/timer-tree';
 import { createVexor } from '../src/telemetry/radar/create-vexor';
 import type { BenchResult } from './bench-result';
+import { getMedian } from './median';
 
 const STATISTICS = 1000;
 const ROUNDS = 41;
@@ -23,11 +24,6 @@ class CountingRequest {
   send() {
     requests += 1;
   }
-}
-
-function getMedian(values: readonly number[]): number {
-  const sorted = [...values].sort((first, second) => first - second);
-  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
 function measure(call: () => void, calls: number, finish: () => void): number {

@@ -3,7 +3,7 @@ import { Frequency, RRule, type Weekday } from 'rrule';
 import { RRuleTemporal } from 'rrule-temporal';
 import { buildSchedule } from '@/offline/backend/recurrence/schedule';
 import type { BenchResult } from '../bench-result';
-import { getMedian } from './median';
+import { getMedian } from '../median';
 
 const ROUNDS = 15;
 const WARM_UP_ROUNDS = 2;

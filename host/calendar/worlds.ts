@@ -29,7 +29,9 @@ export class Worlds {
     const world = this.open(session, options);
     this.worlds.set(session.id, world);
     // The next request tries again.
-    world.catch(() => this.worlds.delete(session.id));
+    world.catch(() => {
+      if (this.worlds.get(session.id) === world) this.worlds.delete(session.id);
+    });
     return world;
   }
 

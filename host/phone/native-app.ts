@@ -1,5 +1,6 @@
 import type { HostView, PhoneOfViews, ViewMessage } from '../bridge/host-view';
 import { readPopupAddress } from '../bridge/popup-address';
+import { describeAddress } from './describe-address';
 import { type DialogButton, parseDialog } from './dialog-text';
 import { MessageLog } from './message-log';
 import { createWebView, getTopView, PhoneStore, type Theme, type WebView } from './phone-state';
@@ -237,19 +238,4 @@ function findFrame(view: string): HTMLIFrameElement | null {
 function readFileIntent(request: unknown): { fileName: string } {
   const { intent } = typeof request === 'string' ? JSON.parse(request) : (request as { intent: unknown });
   return intent;
-}
-
-const knownScreens: [RegExp, string][] = [
-  [/^portal:\/\/MailApp\/openMessage/i, 'Письмо'],
-  [/^portal:\/\/MailApp\/openAttach/i, 'Вложение из письма'],
-  [/^portal:\/\/Calendar\/create_widget/i, 'Виджет календаря'],
-  [/^portal:\/\/Notes\//i, 'Заметки'],
-  [/^geo:/i, 'Карта'],
-  [/^mailto:/i, 'Новое письмо'],
-  [/^tel:/i, 'Звонок'],
-  [/^https?:/i, 'Браузер'],
-];
-
-function describeAddress(address: string): string {
-  return knownScreens.find(([pattern]) => pattern.test(address))?.[1] ?? 'Другое приложение';
 }

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Hono } from 'hono';
 import type { AnswerPost, BridgeConfig, MessagesPost, ViewMessage } from '../bridge/host-view';
+import type { messageFaultsAtLoad } from './fault-kinds';
 import type { HostSession } from './host-context';
 import type { MessageCenter } from './message-center';
 import type { Sessions } from './sessions';
@@ -69,7 +70,7 @@ export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgePar
 
 function getConfig(session: HostSession, messages: MessageCenter): BridgeConfig {
   const names = [...plainMessages, ...messages.getHeardNames(), ...messages.getAnsweredNames()];
-  const getAtLoad = (kind: string) =>
+  const getAtLoad = (kind: (typeof messageFaultsAtLoad)[number]) =>
     names.filter((name) => session.faults.take({ message: name }, [kind]) !== null);
   const missing = getAtLoad('missing');
   return {

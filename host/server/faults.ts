@@ -8,7 +8,7 @@
 export interface Fault {
   request?: string;
   message?: string;
-  /** What goes wrong. The server's own kinds are in `RequestFault` and `MessageFault`; services add theirs. */
+  /** What goes wrong. The server's own kinds are in `fault-kinds.ts`; services add theirs. */
   kind: string;
   /** A status, a number of milliseconds, an error record: what the kind needs. */
   value?: unknown;

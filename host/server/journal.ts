@@ -60,15 +60,15 @@ export interface SessionEntry {
 
 export type JournalEntry = RequestEntry | MessageEntry | StatisticEntry | CrashEntry | SessionEntry;
 
+/** The oldest entries make room: a phone may stay open for days. */
+const keptEntries = 5000;
+
 export class Journal {
   private entries: JournalEntry[] = [];
 
-  /** The oldest entries make room: a phone may stay open for days. */
-  constructor(private readonly limit = 5000) {}
-
   add(entry: JournalEntry): void {
     this.entries.push(entry);
-    if (this.entries.length > this.limit * 1.1) this.entries = this.entries.slice(-this.limit);
+    if (this.entries.length > keptEntries * 1.1) this.entries = this.entries.slice(-keptEntries);
   }
 
   list<K extends JournalEntry['kind']>(kind: K): Extract<JournalEntry, { kind: K }>[] {

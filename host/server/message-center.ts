@@ -1,3 +1,4 @@
+import { messageFaults } from './fault-kinds';
 import type {
   HostSession,
   MessageHandler,
@@ -5,14 +6,6 @@ import type {
   NativeMessage,
   NativeReply,
 } from './host-context';
-
-/** What a fault switch can do to a bridge message. */
-export const messageFaults = {
-  /** Looked at when a web view loads: the native side does not offer the message, or fails in the call. */
-  atLoad: ['missing', 'throws'],
-  /** "hang": nobody hears it; "delay": heard `value` ms later; "answer": answered with the reply `value`. */
-  atCall: ['hang', 'delay', 'answer'],
-} as const;
 
 /** Brings the messages of the web views to the services that know what to do. */
 export class MessageCenter {
@@ -38,13 +31,13 @@ export class MessageCenter {
   tell(message: NativeMessage, session: HostSession): void {
     const listener = this.listeners.get(message.name);
     if (!listener) return;
-    const fault = session.faults.take({ message: message.name }, messageFaults.atCall);
+    const fault = session.faults.take({ message: message.name }, messageFaults);
     if (fault?.kind === 'delay') setTimeout(() => listener(message, session), Number(fault.value));
     else if (!fault) listener(message, session);
   }
 
   async ask(message: NativeMessage, session: HostSession): Promise<NativeReply | undefined> {
-    const fault = session.faults.take({ message: message.name }, messageFaults.atCall);
+    const fault = session.faults.take({ message: message.name }, messageFaults);
     if (fault?.kind === 'hang') return new Promise(() => undefined);
     if (fault?.kind === 'answer') return fault.value as NativeReply;
     if (fault?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, Number(fault.value)));

@@ -31,7 +31,7 @@ export function servePage(app: Hono, pageDir: string): void {
 }
 
 /** The native side is in place before the page's first script looks for it. */
-export function addBridge(html: string): string {
+function addBridge(html: string): string {
   const firstScript = html.search(/<script[\s>]/i);
   return firstScript === -1 ? html : html.slice(0, firstScript) + bridgeTag + html.slice(firstScript);
 }

@@ -2,31 +2,10 @@ import type { HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { Context, MiddlewareHandler, Next } from 'hono';
 import { createOpenPromise } from '@/foundation/async';
+import { requestFaults } from './fault-kinds';
 import type { Fault } from './faults';
 import type { HostContext, HostSession } from './host-context';
 import { readCall, type ServiceCall } from './service-call';
-
-/** What a fault switch can do to a request. Anything else in `Fault.kind` belongs to a service. */
-export const requestFaults = [
-  /** Answers with the status `value` without doing the work. */
-  'status',
-  /** Answers with the GraphQL error `value`; with `value.partial` the work is done and the rest stays. */
-  'graphql-error',
-  /** Does the work, then drops the connection. */
-  'lost-answer',
-  'drop',
-  'empty',
-  'broken',
-  /** Answers with the text `value`. */
-  'body',
-  /** Answers `value` ms later. */
-  'delay',
-  'hang',
-  /** Holds the answer back until the next matching request has its own. */
-  'reorder',
-  /** Asks for the anti-bot challenge at `value`, an address without its scheme. */
-  'challenge',
-] as const;
 
 const longestAnswer = 100_000;
 
@@ -187,9 +166,16 @@ function drop(request: Context): true {
 
 /** Ends early when the caller has gone, so that nothing is kept for it. */
 function wait(ms: number | undefined, request: Context): Promise<void> {
+  const socket = getSocket(request);
   return new Promise((resolve) => {
-    if (ms !== undefined) setTimeout(resolve, ms);
-    getSocket(request)?.once('close', resolve);
+    const end = (): void => {
+      clearTimeout(timer);
+      // A browser sends many requests over one connection.
+      socket?.off('close', end);
+      resolve();
+    };
+    const timer = ms === undefined ? undefined : setTimeout(end, ms);
+    socket?.once('close', end);
   });
 }
 

@@ -7,7 +7,7 @@ import type { HostSession, SessionSettings } from './host-context';
 import { Journal } from './journal';
 import { createTokens, getTokenSession } from './tokens';
 
-export const sessionCookie = 'host-session';
+const sessionCookie = 'host-session';
 const mainId = 'main';
 const mainEmail = 'anna@korvalo.example';
 

@@ -4,15 +4,15 @@ import type { Tokens } from './host-context';
 const lifeMs = 60 * 60 * 1000;
 
 /** The token begins with the session's id, by which the services find the state that belongs to it. */
-export function createTokens(sessionId: string, now: () => number = Date.now): Tokens {
+export function createTokens(sessionId: string): Tokens {
   const endOfLife = new Map<string, number>();
   return {
     issue() {
       const token = `${sessionId}.${randomBytes(12).toString('hex')}`;
-      endOfLife.set(token, now() + lifeMs);
+      endOfLife.set(token, Date.now() + lifeMs);
       return token;
     },
-    accepts: (token) => !!token && (endOfLife.get(token) ?? 0) > now(),
+    accepts: (token) => !!token && (endOfLife.get(token) ?? 0) > Date.now(),
     refuse(token) {
       if (token === undefined) endOfLife.clear();
       else endOfLife.delete(token);

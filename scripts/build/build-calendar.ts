@@ -3,6 +3,7 @@ import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, type Rolldown, type ViteBuilder } from 'vite';
 import { buildHost } from '../../host/build.mjs';
+import { hasDeploymentSettings } from '../commands/build.mjs';
 import { type BuildReport, getBuildReport } from './build-report.ts';
 import { writeGraphqlOperations } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
@@ -29,7 +30,7 @@ export async function buildCalendar(builder: ViteBuilder): Promise<void> {
     buildHost({ outDir: resolve('dist/host') }),
     build({ configFile: 'host/gallery/vite.config.ts', logLevel: 'warn' }),
   ]);
-  writeFileSync(reportFile, JSON.stringify(report));
+  writeFileSync(reportFile, JSON.stringify({ ...report, isForDeployment: hasDeploymentSettings() }));
 }
 
 async function writeNativeEngine(): Promise<void> {

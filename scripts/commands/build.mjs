@@ -18,10 +18,14 @@ export function readBuildReport() {
   return JSON.parse(readFileSync(reportFile, 'utf8'));
 }
 
+/** Whether the environment names addresses of a deployment, which the build writes into the document. */
+export function hasDeploymentSettings() {
+  return Object.keys(process.env).some((name) => name.startsWith('CALENDAR_'));
+}
+
 function isStale() {
-  // Addresses from the environment are written into the document.
-  if (!existsSync(reportFile) || Object.keys(process.env).some((name) => name.startsWith('CALENDAR_')))
-    return true;
+  // A document made for a deployment is no good for the stand-in, nor the other way round.
+  if (!existsSync(reportFile) || hasDeploymentSettings() || readBuildReport().isForDeployment) return true;
   return getLastChange() > statSync(reportFile).mtimeMs;
 }
 

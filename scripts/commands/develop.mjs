@@ -6,8 +6,10 @@ const lookAgainMs = 500;
 
 /** Serves the phone and builds anew after each change; the page has it at its next reload. */
 export async function develop() {
-  process.on('SIGINT', () => process.exit());
   let server;
+  process.on('SIGINT', () => process.exit());
+  process.on('SIGTERM', () => process.exit());
+  process.on('exit', () => server?.kill());
   let builtChange = 0;
 
   const restart = async () => {

@@ -13,11 +13,11 @@ const source = 'chrome-aws-lambda@5.4.0';
 const port = process.env.PORT ?? '8087';
 
 if (!existsSync(program)) await fetchBrowser();
+const browser = await chromium.launch({ executablePath: program, args: ['--headless'] });
 const server = spawn('node', ['dist/host/main.js'], {
   env: { ...process.env, PORT: port, DATA_DIR: 'test-results/data-old' },
   stdio: ['ignore', 'pipe', 'inherit'],
 });
-const browser = await chromium.launch({ executablePath: program, args: ['--headless'] });
 try {
   await new Promise((done) => server.stdout.once('data', done));
   await startPage();

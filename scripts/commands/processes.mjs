@@ -11,19 +11,24 @@ export function start(program, args, options = {}) {
   return spawn(program, args, { stdio: 'inherit', ...options, env: { ...env, ...options.env } });
 }
 
-/** Resolves with the exit code; a program that is stopped by hand counts as done. */
+/** Resolves with the exit code. A program that crashed has none, and counts as failed. */
 export function waitFor(child) {
   // Ctrl+C reaches the child as well. Waiting for it keeps its last words above the next prompt.
-  const stay = () => {};
-  const pass = () => child.kill('SIGTERM');
-  process.on('SIGINT', stay);
-  process.on('SIGTERM', pass);
+  let isStopped = false;
+  const stop = (signal) => {
+    isStopped = true;
+    if (signal === 'SIGTERM') child.kill(signal);
+  };
+  process.on('SIGINT', stop);
+  process.on('SIGTERM', stop);
   return new Promise((done, fail) => {
     child.on('error', fail);
-    child.on('close', (code, signal) => {
-      process.off('SIGINT', stay);
-      process.off('SIGTERM', pass);
-      done(signal ? 0 : code);
+    child.on('close', (code) => {
+      // Whoever stops one step does not want the next one either.
+      if (isStopped) process.exit(code || 130);
+      process.off('SIGINT', stop);
+      process.off('SIGTERM', stop);
+      done(code ?? 1);
     });
   });
 }

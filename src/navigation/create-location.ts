@@ -1,3 +1,4 @@
+import { isValid } from 'date-fns';
 import {
   type AgendaView,
   type AppSource,
@@ -50,7 +51,7 @@ export interface CreatePrefill {
 
 function writeDate(value: DateValue | null | undefined): string | undefined {
   const date = value && ensureDate(value);
-  return date && !Number.isNaN(date.getTime()) ? date.toISOString() : undefined;
+  return date && isValid(date) ? date.toISOString() : undefined;
 }
 
 function writeJson(value: unknown): string | undefined {

@@ -1,4 +1,4 @@
-import { startOfDay } from 'date-fns';
+import { isValid, startOfDay } from 'date-fns';
 import { TouchViewMode } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import { locationService } from './location-service';
@@ -6,14 +6,12 @@ import type { RouteMatch } from './route-match';
 
 type Text = string | undefined;
 
-const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
-
 /** A day beyond its month rolls over into the next one. */
 export function dateFromYmd(year: Text, month: Text, day: Text): Date | null {
   const [y, m, d] = [year, month, day].map((part = '') => Number.parseInt(part, 10));
   if (!y || !m || !d) return null;
   const date = new Date(y, m - 1, d);
-  return isValidDate(date) ? date : null;
+  return isValid(date) ? date : null;
 }
 
 /** The date of a route that has a day in its path, or that says "today". */
@@ -43,7 +41,7 @@ export function getLastRouteDate(): Date | undefined {
 
 function getDayOfTimestamp(timestamp: Text): Date | null {
   const date = new Date(Number(timestamp));
-  return isValidDate(date) ? startOfDay(date) : null;
+  return isValid(date) ? startOfDay(date) : null;
 }
 
 function readDateAndView(path: string): DateAndView {

@@ -1,4 +1,4 @@
-import { addDays, addHours, differenceInDays, startOfHour } from 'date-fns';
+import { addDays, addHours, differenceInDays, isValid, startOfHour } from 'date-fns';
 import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
 import { isArray, isString, safeJsonParse, uniqueArray } from '@/foundation/guards';
@@ -75,7 +75,7 @@ function parseDateParam(value: unknown): Date | undefined {
 
 function parseInterval(params: RawUrlParams, fullDay: boolean, now: Date) {
   const wantedFrom = parseDateParam(params.from);
-  const isFromBroken = wantedFrom !== undefined && Number.isNaN(wantedFrom.getTime());
+  const isFromBroken = wantedFrom !== undefined && !isValid(wantedFrom);
   const from = wantedFrom && !isFromBroken ? wantedFrom : addHours(startOfHour(now), 1);
 
   const wantedTo = parseDateParam(params.to);

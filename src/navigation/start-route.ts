@@ -1,4 +1,4 @@
-import { addHours, set, startOfHour } from 'date-fns';
+import { addHours, isValid, set, startOfHour } from 'date-fns';
 import {
   getPlatformName,
   IS_BUNDLE,
@@ -26,12 +26,10 @@ export type StartResult = { path: string; url?: undefined } | { url: string; pat
 
 const getText = (value: unknown) => (isString(value) ? value : undefined);
 
-const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
-
 /** The current time for a timestamp that is missing or no number. */
 function parseTimestamp(value: unknown): number {
   const timestamp = Number(value);
-  return timestamp && isValidDate(new Date(timestamp)) ? timestamp : Date.now();
+  return timestamp && isValid(new Date(timestamp)) ? timestamp : Date.now();
 }
 
 /** Without a given start the event is proposed for the day that was looked at last, at the next full hour. */
@@ -43,12 +41,12 @@ export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to
     ? set(lastRouteDate, { hours: now.getHours(), minutes: now.getMinutes(), seconds: 0 })
     : now;
   const givenStart = new Date(getText(from) ?? Number.NaN);
-  const start = isValidDate(givenStart) ? givenStart : addHours(startOfHour(base), 1);
+  const start = isValid(givenStart) ? givenStart : addHours(startOfHour(base), 1);
   const givenEnd = new Date(getText(to) ?? Number.NaN);
   return routes.create.getLocation({
     ...prefill,
     from: start,
-    to: isValidDate(givenEnd) ? givenEnd : addHours(start, 1),
+    to: isValid(givenEnd) ? givenEnd : addHours(start, 1),
     // An address that was converted before has the mark in place of the action.
     forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),
   });

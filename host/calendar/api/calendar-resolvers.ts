@@ -2,18 +2,16 @@ import { randomUUID } from 'node:crypto';
 import { GraphQLError, type GraphQLResolveInfo } from 'graphql';
 import {
   Access,
-  AttendeeStatus,
   type CalendarAttendeeInput,
   type CalendarInput,
   CalendarInviteType,
-  CalendarNotFoundError,
   type CalendarRecord,
   CalendarType,
 } from '@/offline/backend';
 import { fetchRemoteCalendar } from '../calendars/fetch-remote-calendar';
 import { publicCalendars } from '../calendars/public-calendars';
 import { storeEvents } from '../calendars/store-events';
-import { toYearlyEvents } from '../calendars/yearly-events';
+import { subscribeToPublicCalendar } from '../calendars/subscribe-to-public-calendar';
 import type { Account } from '../world/account';
 import { normalizeEmail } from '../world/normalize-email';
 import type { ApiCall, ApiResolvers } from './api-call';
@@ -93,44 +91,6 @@ async function createSyncedCalendar(
     throw error;
   }
   return imported ?? created;
-}
-
-export async function subscribeToPublicCalendar(account: Account, uid: string): Promise<CalendarRecord> {
-  const { calendarDb, calendarService } = account.backend;
-  const existing = await calendarService.findCalendar({ uid });
-  if (existing) return existing;
-  const offered = publicCalendars.find((calendar) => calendar.uid === uid);
-  if (!offered) throw new CalendarNotFoundError({ calendar: uid });
-  const { title, description, color, image, path } = offered;
-  const calendar: CalendarRecord = {
-    uid,
-    title,
-    description,
-    color,
-    image,
-    catalogPath: path.join('|'),
-    type: CalendarType.HOLIDAYS,
-    access: Access.READ,
-    status: AttendeeStatus.ACCEPTED,
-    owner: { email: 'calendars@korvalo.example', name: 'Korvalo' },
-    attendees: [],
-    reminders: [],
-    sortWeight: 1,
-    isDefault: false,
-    isDefaultKey: 0,
-    isMLCostil: false,
-    isUnsubscribable: false,
-    freebusyEnabled: false,
-    shareReminders: false,
-    receiveSharedReminders: false,
-    hiddenStatus: {},
-    etag: '',
-    __createdInOffline: 0,
-  };
-  await calendarDb.use('calendar').put([calendar]);
-  const events = toYearlyEvents(offered).map((input) => ({ input, exdates: [], exceptions: [] }));
-  await storeEvents(account, uid, events);
-  return calendar;
 }
 
 /** Without its link a calendar is also lost to those who came by it. */

@@ -1,5 +1,6 @@
-import { createEventRecords, type EventInput, type EventRecord, withEventKeys } from '@/offline/backend';
+import { type EventInput, type EventRecord, withEventKeys } from '@/offline/backend';
 import type { Account } from '../world/account';
+import { createMaster } from '../world/create-master';
 
 /** An event from a calendar that somebody else keeps. */
 export interface ImportedEvent {
@@ -20,15 +21,12 @@ export async function storeEvents(
   calendarUid: string,
   events: readonly ImportedEvent[],
 ): Promise<void> {
-  const target = await backend.eventToCalendarService.getCalendarUnsafe(calendarUid);
+  const calendar = await backend.eventToCalendarService.getCalendarUnsafe(calendarUid);
   const user = await backend.userService.getUserUnsafe();
   await backend.eventService.edit(async (transaction) => {
     const { moment } = transaction;
     const records = events.flatMap(({ input, exdates, exceptions }) => {
-      const [created] = createEventRecords({ input, target, defaultCalendar: target, user, moment });
-      const recurrence = created.recurrence && { ...created.recurrence, exdates };
-      const calendar = { uid: target.uid, type: target.type };
-      const master: EventRecord = { ...created, calendar, recurrence, access: target.access };
+      const master = createMaster({ input, exdates, calendar, user, moment });
       return [master, ...toExceptions(master, exceptions)];
     });
     await transaction.put(records);

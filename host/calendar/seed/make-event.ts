@@ -3,7 +3,7 @@ import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
 import {
   type AttendeeStatus,
   attendeeStatusPatch,
-  createEventRecords,
+  type CalendarRecord,
   type EventInput,
   type EventRecord,
   fromWallClock,
@@ -13,6 +13,7 @@ import {
   withEventKeys,
 } from '@/offline/backend';
 import type { Account } from '../world/account';
+import { createMaster } from '../world/create-master';
 
 /** When the seed is sown: its days are counted from then. */
 export interface SeedMoment {
@@ -39,7 +40,7 @@ export interface SeedEvent extends Partial<Omit<EventInput, 'attendees'>> {
 }
 
 /** The instant of a time of day, or the midnight in Greenwich that stands for a whole day. */
-export function toInstant(day: number, time: string | undefined, { now, timezone }: SeedMoment): number {
+function toInstant(day: number, time: string | undefined, { now, timezone }: SeedMoment): number {
   const date = startOfWallDay(toWallClock(now, timezone)) + day * MS_IN_DAY;
   if (!time) return date;
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
@@ -56,11 +57,7 @@ function toUid(calendarUid: string, { title, day }: SeedEvent): string {
   return createHash('sha1').update(`${calendarUid} ${title} ${day}`).digest('hex').slice(0, 32).toUpperCase();
 }
 
-function toRecords(
-  event: SeedEvent,
-  calendar: Parameters<typeof createEventRecords>[0]['target'],
-  moment: SeedMoment,
-) {
+function toRecords(event: SeedEvent, calendar: CalendarRecord, moment: SeedMoment): EventRecord[] {
   const { title, guests = {}, without = [], exceptions = [], members } = event;
   const attendees = Object.keys(guests).map((email) => ({ email, role: 'REQUIRED' as const }));
   const input: EventInput = {
@@ -71,22 +68,13 @@ function toRecords(
     fullDay: !event.time,
     attendees,
   };
-  const options = { input, target: calendar, defaultCalendar: calendar, user: calendar.owner, moment };
-  const [created] = createEventRecords(options);
+  const exdates = without.map((day) => new Date(toInstant(day, event.time, moment)).toISOString());
+  const created = createMaster({ input, exdates, calendar, user: calendar.owner, moment });
   const answered = Object.entries(guests).reduce(
     (record, [email, status]) => attendeeStatusPatch({ status }, { email })(record),
     created,
   );
-  const exdates = without.map((day) => new Date(toInstant(day, event.time, moment)).toISOString());
-  const recurrence = answered.recurrence && { ...answered.recurrence, exdates };
-  const ownCalendar = { uid: calendar.uid, type: calendar.type };
-  const master: EventRecord = {
-    ...answered,
-    calendar: ownCalendar,
-    recurrence,
-    access: calendar.access,
-    ...members,
-  };
+  const master: EventRecord = { ...answered, ...members };
   const changed = exceptions.map(({ on, ...change }) =>
     withEventKeys({
       ...master,

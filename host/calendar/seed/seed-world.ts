@@ -6,7 +6,7 @@ import {
   type CalendarRecord,
   CalendarType,
 } from '@/offline/backend';
-import { subscribeToPublicCalendar } from '../api/calendar-resolvers';
+import { subscribeToPublicCalendar } from '../calendars/subscribe-to-public-calendar';
 import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
 import { createPerson, toDefaultCalendarUid } from '../world/create-person';

@@ -1,4 +1,4 @@
-export type { BaseOAuthService, TokenAccess, TokenState } from './base-oauth-service';
+export type { BaseOAuthService, TokenState } from './base-oauth-service';
 export { getOAuthApiService } from './get-oauth-api-service';
 export { type OAuthRequest, OAuthTokenType } from './oauth-request';
 export { type OutsideClients, setupOutsideClients } from './outside-clients';

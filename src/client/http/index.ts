@@ -8,7 +8,7 @@ export {
   isTransportFailure,
 } from './api-error-status';
 export { API_PREFIXES, IS_OAUTH_REST_FLAG, REST_PROXY_PREFIXES } from './api-names';
-export { getHttpInstances, type HttpInstances } from './http-instances';
+export { getHttpInstances } from './http-instances';
 export {
   addChallengeInterceptors,
   addKeeperGraphqlInterceptors,
@@ -17,4 +17,4 @@ export {
   addNetworkStatusInterceptor,
 } from './interceptors';
 export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
-export { getRestProxy, type RestProxy, type RestProxyResult } from './rest-proxy';
+export { getRestProxy, type RestProxyResult } from './rest-proxy';

@@ -1,1 +1,1 @@
-export { type NetworkStatus, type NetworkStatusSettings, networkStatus } from './network-status';
+export { type NetworkStatus, networkStatus } from './network-status';

@@ -1,3 +1,3 @@
 export { getRequirePaths } from './require-paths';
 export { isSharedCalendarTokenMode } from './shared-calendar-token-mode';
-export { consumeSharedStatusParam, type SharedStatus } from './shared-status-param';
+export { consumeSharedStatusParam } from './shared-status-param';

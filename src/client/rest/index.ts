@@ -5,5 +5,5 @@ export {
   initIntranetApi,
   isForbiddenResponse,
 } from './intranet-api';
-export { MAIL_API_ERROR_KINDS, type MailApiResult, MailApiService } from './mail-api-service';
+export { MAIL_API_ERROR_KINDS, MailApiService } from './mail-api-service';
 export { fetchRegionLookup, fetchRegionSuggest, initRegionApi } from './region-api';

@@ -1,3 +1,3 @@
 /* The page needs these before the flags are in: nothing here may import the flag constants. */
 export { isZuntalSsoEnabled } from './is-zuntal-sso-enabled';
-export { getUnauthRedirect, type UnauthVisit } from './unauth-redirect';
+export { getUnauthRedirect } from './unauth-redirect';

@@ -1,4 +1,4 @@
 export { getCurrentUserEmail, getEmailScopedKey } from './current-user-email';
 export { getOrigin } from './get-origin';
-export { type User, UserService, type UserServiceOptions } from './user-service';
+export { type User, UserService } from './user-service';
 export { getNonWorkingDays, toWeekdayIndexes, WEEKDAY_INDEX } from './working-days';

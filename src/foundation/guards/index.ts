@@ -18,6 +18,7 @@ export {
   isNumber,
   isObject,
   isPlainObject,
+  isPromiseLike,
   isString,
   isTruthy,
 } from './type-guards';

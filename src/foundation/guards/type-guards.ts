@@ -37,6 +37,11 @@ export function isError(value: unknown): value is Error {
   return value instanceof Error;
 }
 
+/** Any library's promise, and whatever else can be awaited. The type of its result is the caller's word. */
+export function isPromiseLike<T = unknown>(value: unknown): value is PromiseLike<T> {
+  return hasKey(value, 'then') && isFunction(value.then);
+}
+
 type Falsy = false | 0 | 0n | '' | null | undefined;
 
 export function isTruthy<T>(value: T): value is Exclude<T, Falsy> {

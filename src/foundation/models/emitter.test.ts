@@ -49,9 +49,7 @@ describe('emitter', () => {
   it('triggers records as events that keep their fields and results', () => {
     const emitter = new Emitter();
     const model = {};
-    const listener = vi.fn((event: InstanceType<typeof Object> & { preventDefault(): void }) =>
-      event.preventDefault(),
-    );
+    const listener = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
     const behind = vi.fn(() => 'answer');
     emitter.on('remove', behind).on('remove', listener);
     const event = Emitter.Event({ type: 'Remove', model });

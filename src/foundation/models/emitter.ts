@@ -39,12 +39,8 @@ export class Emitter {
     }
     for (const type of splitTypes(types)) {
       const listeners = getListeners(this, type);
-      if (listener === undefined) {
-        listeners.splice(0, MAX_REMOVED);
-      } else {
-        const index = listeners.indexOf(listener);
-        if (index >= 0) listeners.splice(index, 1);
-      }
+      if (listener === undefined) listeners.splice(0, MAX_REMOVED);
+      else removeListener(listeners, listener);
     }
     return this;
   }
@@ -105,6 +101,19 @@ export function getListeners(target: object, type: string): object[] {
     table.set(key, listeners);
   }
   return listeners;
+}
+
+/** Listens past the object's own `on`, which a field of a record may cover. Gives the function that ends it. */
+export function listenTo(target: object, types: readonly string[], listener: object): () => void {
+  for (const type of types) getListeners(target, type).push(listener);
+  return () => {
+    for (const type of types) removeListener(getListeners(target, type), listener);
+  };
+}
+
+function removeListener(listeners: object[], listener: object): void {
+  const index = listeners.indexOf(listener);
+  if (index >= 0) listeners.splice(index, 1);
 }
 
 function getTable(target: object): ListenerTable | undefined {

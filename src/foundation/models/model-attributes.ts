@@ -1,5 +1,5 @@
 import { copyDefault } from './copy-default';
-import { getListeners } from './emitter';
+import { listenTo } from './emitter';
 import type { EmitterEvent } from './emitter-event';
 import type { Attributes, ListedModel, ModelCore } from './model-core';
 import { relayNestedEvent } from './model-events';
@@ -74,15 +74,8 @@ function activateNested(
 
   const listener = { handleEvent: (event: EmitterEvent) => relayNestedEvent(model, path, event) };
   const types = container.kind === 'model' ? MODEL_EVENTS : LIST_EVENTS;
-  for (const type of types) getListeners(nested, type).push(listener);
   core.unfollowNested ??= [];
-  core.unfollowNested.push(() => {
-    for (const type of types) {
-      const listeners = getListeners(nested, type);
-      const index = listeners.indexOf(listener);
-      if (index >= 0) listeners.splice(index, 1);
-    }
-  });
+  core.unfollowNested.push(listenTo(nested, types, listener));
 }
 
 function toRegistered({ Model }: NestedContainer, value: unknown, rev: number | undefined): ListedModel {

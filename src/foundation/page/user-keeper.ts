@@ -1,4 +1,4 @@
-import { hasKey, isFunction, noop } from '@/foundation/guards';
+import { hasKey, isFunction, isPromiseLike, noop } from '@/foundation/guards';
 import { getPageGlobal } from './page-global';
 
 export type TimerMeta = Record<string, unknown>;
@@ -17,10 +17,6 @@ function getRecorderOperation(name: 'add' | 'time' | 'timeEnd'): (...args: unkno
   if (!hasKey(recorder, name)) return noop;
   const operation = recorder[name];
   return isFunction(operation) ? (...args) => void operation.apply(recorder, args) : noop;
-}
-
-function isPromiseLike(value: unknown): value is PromiseLike<unknown> {
-  return hasKey(value, 'then') && isFunction(value.then);
 }
 
 /** The page's named timers; does nothing where no recorder runs. */

@@ -1,6 +1,6 @@
 import type { AxiosRequestConfig, ResponseType } from 'axios';
 import { createOpenPromise } from '@/foundation/async';
-import { hasKey, isFunction, isString, noop, safeJsonParse } from '@/foundation/guards';
+import { isFunction, isPromiseLike, isString, noop, safeJsonParse } from '@/foundation/guards';
 import { EmitterEvent } from '../models/emitter-event';
 import { addToBatch, type BatchMember } from './batch-state';
 import { Entry } from './log/entry';
@@ -19,10 +19,6 @@ const BINARY_TYPES: readonly string[] = ['arraybuffer', 'blob', 'document', 'str
 
 function isBinaryType(type: string | undefined): type is ResponseType {
   return type !== undefined && BINARY_TYPES.includes(type);
-}
-
-function isThenable(value: unknown): value is PromiseLike<RequestRecord> {
-  return hasKey(value, 'then') && isFunction(value.then);
 }
 
 /**
@@ -224,7 +220,7 @@ export class Request extends RequestRecord implements PromiseLike<RequestRecord>
     const event = new EmitterEvent(error === LOST_WIFI ? LOST_WIFI : 'error');
     requestEvents.trigger(event, this);
     // A listener that gives the request itself would make it wait for its own end.
-    if (isThenable(event.result) && event.result !== this) return event.result;
+    if (isPromiseLike<RequestRecord>(event.result) && event.result !== this) return event.result;
     if (error === LOST_WIFI && !event.isDefaultPrevented()) requestSettings.locationReload(this);
     return undefined;
   }

@@ -1,5 +1,6 @@
 export { type IdleOptions, runWhenIdle } from '@/foundation/async';
 export { buildUrl, compactParams } from './build-url';
+export { cleanValue, describeError } from './clean-value';
 export { isUrl } from './is-url';
 export { isValidEmail } from './is-valid-email';
 export { omitTypename } from './omit-typename';
@@ -8,13 +9,10 @@ export { type TrimOptions, trimString } from './trim-string';
 export { createUuid } from './uuid';
 export {
   authorizationCleaner,
-  CUT_MARK,
   cleanText,
-  cleanValue,
   cookieCleaner,
   createPropCleaner,
   defaultLogCleaners,
-  describeError,
   emailCleaner,
   tokenCleaner,
   type ValueCleaner,

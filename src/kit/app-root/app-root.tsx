@@ -76,6 +76,7 @@ function useScrollController(): KitScroll {
     setIsScrollLock(true);
   }, [locks]);
   const disableScrollLock = useCallback(() => {
+    if (locks.count === 0) return;
     locks.count -= 1;
     if (locks.count > 0) return;
     document.body.style.overflow = locks.overflowBefore;

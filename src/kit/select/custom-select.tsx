@@ -7,9 +7,6 @@ import {
   type MouseEventHandler,
   type ReactNode,
   type Ref,
-  type RefObject,
-  useCallback,
-  useEffect,
   useId,
   useRef,
   useState,
@@ -20,6 +17,7 @@ import { useCombinedRef } from '../element/use-combined-ref';
 import type { Placement } from '../floating/placement';
 import { callAll } from '../tappable/event-handlers';
 import { useContainsFocus } from '../tappable/use-contains-focus';
+import { useTimers } from '../tappable/use-timers';
 import { VisuallyHidden } from '../typography/visually-hidden';
 import { CustomSelectDropdown } from './custom-select-dropdown';
 import { CustomSelectInput, type CustomSelectInputProps } from './custom-select-input';
@@ -146,7 +144,9 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
   const input = useRef<HTMLInputElement>(null);
-  const focusInput = useDeferredFocus(input);
+  const timers = useTimers();
+  // After the click that asks for it.
+  const focusInput = () => timers.start('focus', 0, () => input.current?.focus());
   const hasFocus = useContainsFocus(root);
   const selectedOption = shownOptions[held.selectedIndex];
   const focusedOption = shownOptions[list.focusedIndex];
@@ -294,14 +294,4 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
       )}
     </div>
   );
-}
-
-/** After the click that asks for it; a newer wish replaces an older one. */
-function useDeferredFocus(element: RefObject<HTMLElement | null>) {
-  const timer = useRef<number>(undefined);
-  useEffect(() => () => window.clearTimeout(timer.current), []);
-  return useCallback(() => {
-    window.clearTimeout(timer.current);
-    timer.current = window.setTimeout(() => element.current?.focus());
-  }, [element]);
 }

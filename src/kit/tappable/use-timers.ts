@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useState } from 'react';
 
 export interface Timers {
   /** Replaces the timer of that name. */
@@ -6,23 +6,26 @@ export interface Timers {
   stop: (name: string) => void;
 }
 
-/** Timers that end with their component. */
+/** Timers that end with their component. They stay the same object. */
 export function useTimers(): Timers {
-  const running = useRef<Map<string, number>>(undefined);
-  useEffect(
-    () => () => {
-      for (const timer of running.current?.values() ?? []) window.clearTimeout(timer);
-    },
-    [],
-  );
+  const [timers] = useState(createTimers);
+  useEffect(() => timers.stopAll, [timers]);
+  return timers;
+}
 
-  const stop = (name: string) => window.clearTimeout(running.current?.get(name));
+function createTimers() {
+  // Made when first needed: lists hold many controls, and few of them are ever pressed.
+  let running: Map<string, number> | undefined;
+  const stop = (name: string) => window.clearTimeout(running?.get(name));
   return {
     stop,
-    start: (name, delayMs, call) => {
+    start: (name: string, delayMs: number, call: () => void) => {
       stop(name);
-      running.current ??= new Map();
-      running.current.set(name, window.setTimeout(call, delayMs));
+      running ??= new Map();
+      running.set(name, window.setTimeout(call, delayMs));
+    },
+    stopAll: () => {
+      for (const timer of running?.values() ?? []) window.clearTimeout(timer);
     },
   };
 }

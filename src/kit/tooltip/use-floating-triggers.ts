@@ -20,6 +20,7 @@ import {
   useLayoutEffectWhenDom,
 } from '../platform/dom';
 import { useLatestCallback } from '../tappable/use-latest-callback';
+import { useTimers } from '../tappable/use-timers';
 
 export type FloatingTrigger = 'click' | 'hover' | 'focus' | 'manual';
 export type ShowReason = 'hover' | 'focus' | 'click' | 'callback' | 'escape-key' | 'click-outside';
@@ -117,8 +118,7 @@ export function useFloatingTriggers({
 
   const { isRendered, willBeHide, animationHandlers } = useRenderedState(state.shown);
   const memory = useRef({ isClosedByClick: false, skipsNextFocus: false }).current;
-  const hover = useDelayedCall();
-  const blurCheck = useDelayedCall();
+  const timers = useTimers();
   const [showDelay, hideDelay] = Array.isArray(hoverDelay) ? hoverDelay : [hoverDelay, hoverDelay];
 
   const onFocus = useLatestCallback(() => {
@@ -131,18 +131,18 @@ export function useFloatingTriggers({
     memory.skipsNextFocus = false;
     memory.isClosedByClick = false;
     if (!state.shown) {
-      blurCheck.cancel();
+      timers.stop('blur');
       return;
     }
     const { relatedTarget } = event;
-    blurCheck.schedule(() => {
+    timers.start('blur', 0, () => {
       const reference = refs.reference.current;
       const hasPageLostFocus =
         !relatedTarget && reference !== null && activeElementOf(reference) === reference;
       const isStillInside =
         containsNode(refs.floating.current, relatedTarget) || containsNode(reference, relatedTarget);
       if (!hasPageLostFocus && !isStillInside) request(false, 'focus');
-    }, 0);
+    });
   });
 
   const onClick = useLatestCallback(() => {
@@ -155,17 +155,18 @@ export function useFloatingTriggers({
   });
 
   const onMouseOver = useLatestCallback(() => {
-    hover.cancel();
-    if (!memory.isClosedByClick && !state.shown) hover.schedule(() => request(true, 'hover'), showDelay);
+    timers.stop('hover');
+    if (!memory.isClosedByClick && !state.shown)
+      timers.start('hover', showDelay, () => request(true, 'hover'));
   });
 
   const onMouseLeave = useLatestCallback(() => {
     memory.skipsNextFocus = false;
     memory.isClosedByClick = false;
     if (!hasHover) return;
-    hover.cancel();
+    timers.stop('hover');
     if (state.reason !== 'focus' && state.reason !== 'click') {
-      hover.schedule(() => request(false, 'hover'), hideDelay);
+      timers.start('hover', hideDelay, () => request(false, 'hover'));
     }
   });
 
@@ -180,7 +181,7 @@ export function useFloatingTriggers({
 
   const watchesClicks = state.shown && !disabled && !disableCloseOnClickOutside && !willBeHide;
   // Whatever changed the state meanwhile has settled what a late blur would ask for.
-  useEffect(() => blurCheck.cancel, [state.shown, isRendered, willBeHide, blurCheck.cancel]);
+  useEffect(() => () => timers.stop('blur'), [state.shown, isRendered, willBeHide, timers]);
   useClickAway(
     onClickOutside,
     watchesClicks ? refs.reference : null,
@@ -244,17 +245,6 @@ function useRenderedState(isWanted: boolean) {
     },
   };
   return { isRendered, willBeHide, animationHandlers };
-}
-
-function useDelayedCall() {
-  const timer = useRef<number>(undefined);
-  const cancel = useLatestCallback(() => window.clearTimeout(timer.current));
-  const schedule = useLatestCallback((call: () => void, delayMs: number) => {
-    cancel();
-    timer.current = window.setTimeout(call, delayMs);
-  });
-  useEffect(() => cancel, [cancel]);
-  return { schedule, cancel };
 }
 
 /** A page that comes back to the front focuses its element again: that is not the user asking. */

@@ -146,8 +146,11 @@ function renderServices(data: Data, { buildVersion, loggerPresetsUrl }: Document
     renderInlineScript('__core-logger__'),
     renderInlineScript('__core-logger-init__', {
       $LOGGER: {
-        ...{ preset: 'x-calendar', presetSource: 'cdn-v0', presetUrl: loggerPresetsUrl },
-        ...{ release: buildVersion, ostrelExps: '' },
+        preset: 'x-calendar',
+        presetSource: 'cdn-v0',
+        presetUrl: loggerPresetsUrl,
+        release: buildVersion,
+        ostrelExps: '',
       },
     }),
     renderJsonElement('__tracer_config__', data.tracerConfig),

@@ -1,13 +1,14 @@
 import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/guards';
 
+/** Their arguments carry an access token. */
+const tokenMessages = ['AttachmentsSave', 'AttachmentsOpen', 'AttachmentsExport'];
+
 /** Their arguments hold whole caches, people's events or an access token, none of which belongs in a log. */
-const privateMessages = new Set([
-  'StoreData',
-  'StoreDataV2',
-  'AttachmentsSave',
-  'AttachmentsOpen',
-  'AttachmentsExport',
-]);
+const privateMessages = new Set(['StoreData', 'StoreDataV2', ...tokenMessages]);
+
+export function carriesToken(name: string): boolean {
+  return tokenMessages.includes(name);
+}
 
 /** The line of the native log that goes ahead of each message. */
 export function getLogText(name: string, args: readonly unknown[]): string {

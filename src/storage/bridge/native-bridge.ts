@@ -24,5 +24,3 @@ export const nativeBridge = {
   allowSending,
   permitSending,
 };
-
-export type NativeBridge = typeof nativeBridge;

@@ -126,7 +126,8 @@ export function createCoreLogger(early?: EarlyCapture): CoreLoggerGlobal {
         versionKey: logger.pkg.lsKey,
         cacheKey: errors.presetCacheKey,
         onFailure: intake.release,
-        ...{ elementId, crossOrigin },
+        elementId,
+        crossOrigin,
       });
     },
     dispatchError: dispatch,
@@ -139,7 +140,9 @@ export function createCoreLogger(early?: EarlyCapture): CoreLoggerGlobal {
       name: '@korvalo-core/logger',
       v: '17.7.5',
       lsKey: '@korvalo-core/logger:preset:ver',
-      ...{ cdn: '', cdnV2: '', cdnV3: '' },
+      cdn: '',
+      cdnV2: '',
+      cdnV3: '',
     },
     __hmr: intake.release,
   };

@@ -1,4 +1,4 @@
-export type { ErrorInfo, ErrorReporter, ErrorRule } from './error-info';
+export type { ErrorInfo, ErrorRule } from './error-info';
 export { isLoggingError, rules } from './foreign-errors';
 export { interceptRuntimeErrors } from './intercept-runtime-errors';
 export { Tag } from './tag';

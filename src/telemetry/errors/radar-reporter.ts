@@ -95,7 +95,11 @@ export function createRadarReporter({ vexor, sendMetaToDwh, version }: RadarRepo
     }
     if (tag === Tag.Self && sendMetaToDwh) {
       params.dwh = {
-        ...{ rlog: params.rlog, tag, category, silent, log },
+        rlog: params.rlog,
+        tag,
+        category,
+        silent,
+        log,
         rule: String(rule.test),
         meta: err.meta,
       };

@@ -5,15 +5,13 @@ import { compileExpression, evaluateExpression } from './rule-expression';
 import { createRuleRegistry } from './rule-registry';
 
 const info: ErrorInfo = {
-  ...{
-    url: '',
-    name: 'Error',
-    message: 'Timeout of a/b',
-    source: 'https://a.ru/app.js',
-    line: 1,
-    col: 2,
-    stack: '',
-  },
+  url: '',
+  name: 'Error',
+  message: 'Timeout of a/b',
+  source: 'https://a.ru/app.js',
+  line: 1,
+  col: 2,
+  stack: '',
 };
 
 it.each([

@@ -100,7 +100,9 @@ function reportServerError({ request, url, status, apiStatus }: ApiCall): void {
     const headers = reportedHeaders.map((name) => [name, request?.getHeader(name)]);
     const detail = {
       sender: 'api',
-      ...{ url, status, apiStatus },
+      url,
+      status,
+      apiStatus,
       headers: request && Object.fromEntries(headers),
       response: request?.text.slice(0, 140) ?? '',
     };

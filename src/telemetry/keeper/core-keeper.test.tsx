@@ -162,7 +162,9 @@ it('counts the seconds for which a section is looked at', () => {
   vi.advanceTimersByTime(500);
   expect(getSent('pk-timespent')).toEqual([
     {
-      ...{ t: 'pk-timespent', v: 12, i: { duration: 12 } },
+      t: 'pk-timespent',
+      v: 12,
+      i: { duration: 12 },
       dwh: expect.objectContaining({
         user_id: 'a@b.ru',
         section: 'main',
@@ -182,8 +184,12 @@ it('counts the seconds for which a section is looked at', () => {
 
 it('sends the stays of others that have ended, each for itself', () => {
   const stays = [3, 4].map((duration_sec) => ({
-    ...{ user_id: `user${duration_sec}`, section: 'main', duration_sec, open_timestamp: 1 },
-    ...{ last_duration_update_timestamp: 900, max_session_pause: 5 },
+    user_id: `user${duration_sec}`,
+    section: 'main',
+    duration_sec,
+    open_timestamp: 1,
+    last_duration_update_timestamp: 900,
+    max_session_pause: 5,
   }));
   localStorage.setItem(sectionsKey, JSON.stringify(stays));
   start({ timespent: { section: 'main', login: 'a@b.ru' } });

@@ -1,7 +1,6 @@
 export {
   addHttpKeeperGqlInterceptor,
   addHttpKeeperInterceptor,
-  type HttpKeeperGqlSettings,
   KEEPER_GQL_OP_NAME_HEADER,
 } from './http-keeper';
 export { createKeeperOperationNameLink } from './operation-name-link';

@@ -16,8 +16,12 @@ const storageKey = '@korvalo-core/dashboard:timespent_sections';
 function isSectionRecord(value: unknown): value is SectionRecord {
   return hasKeys(
     value,
-    ...['user_id', 'section', 'last_duration_update_timestamp'],
-    ...['duration_sec', 'open_timestamp', 'max_session_pause'],
+    'user_id',
+    'section',
+    'last_duration_update_timestamp',
+    'duration_sec',
+    'open_timestamp',
+    'max_session_pause',
   );
 }
 

@@ -141,7 +141,9 @@ it('gathers what is measured under one name until it is sent', () => {
     [
       'pk-api',
       {
-        ...{ t: 'pk-api', v: 1, dwh: { url: 'u', scoreType: 'hit', duration: 2 } },
+        t: 'pk-api',
+        v: 1,
+        dwh: { url: 'u', scoreType: 'hit', duration: 2 },
         i: { hit: 2, 'a-long-name-of-it': 2, 'hit_a-long-name': 2, [long.slice(0, 32)]: 3 },
       },
     ],

@@ -112,7 +112,13 @@ export function createTimerTree({
     if (running.has(name)) warn?.(`Timer '${name}' exists`);
     lastId += 1;
     const timer: Timer = {
-      ...{ id: lastId, name, parent, unit, start: start ?? now(), end, meta },
+      id: lastId,
+      name,
+      parent,
+      unit,
+      start: start ?? now(),
+      end,
+      meta,
       stop(endOrMeta, givenMeta) {
         timer.meta ??= isTime(endOrMeta) ? givenMeta : ((endOrMeta as TimerMeta | undefined) ?? givenMeta);
         timer.end = isTime(endOrMeta) ? endOrMeta : now();
@@ -169,7 +175,14 @@ export function createTimerTree({
   });
 
   return {
-    ...{ id: 1, name: `${prefix}0`, unit: 'ms', start: 0, end: 0, entries: [], v: '3.0.0-rc.5', addons },
+    id: 1,
+    name: `${prefix}0`,
+    unit: 'ms',
+    start: 0,
+    end: 0,
+    entries: [],
+    v: '3.0.0-rc.5',
+    addons,
     ...getOperations(),
   };
 }

@@ -1,32 +1,27 @@
-export { AppLogger, type AppLoggerOptions, type SimpleLogger } from './app-logger';
-export type { AppLoggerSettings } from './app-logger-settings';
+export { AppLogger, type SimpleLogger } from './app-logger';
 export { cleanLogEntries, cleanLogEntriesIdle, cleanLogEntry } from './clean-log-entries';
 export { cleanLoggerBatch } from './clean-logger-batch';
 export { createConsoleByLevels, createConsoleLogger } from './console-logger';
 export {
   createLogger,
-  type LoggerFactory,
-  type LoggerKit,
-  type LogScope,
   type ScopedLogger,
 } from './create-logger';
-export { addHttpClientLoggerInterceptor, type HttpClientLoggerOptions } from './http-client-logger';
+export { addHttpClientLoggerInterceptor } from './http-client-logger';
 export type { LayerSetting } from './layer-setting';
-export { type BatchCleaner, LayeredLogger, type LayeredLoggerInit } from './layered-logger';
-export { createLevelMethods, type LevelMethods, type LogLevel } from './level-methods';
+export { type BatchCleaner, LayeredLogger } from './layered-logger';
+export { createLevelMethods, type LevelMethods } from './level-methods';
 export { createLogEntry, createScopeEntry, EntryType, isLogEntry, type LogEntry } from './log-entry';
 export { type AppLogLevel, type CleanedLine, type LayerRecord, LEVEL_TAGS, type LogLayer } from './log-layer';
 export { getLoggerContext, revertLoggerContext, switchLoggerContext } from './logger-context';
-export type { LogAdder, LoggerOptions } from './logger-options';
+export type { LoggerOptions } from './logger-options';
 export { MailBridgeLogLayer, type MailBridgeLogLayerInit } from './mail-bridge-log-layer';
 export { type ConsoleSink, type LogOutput, universalOutput } from './output';
 export {
   PersistedLogLayer,
-  type PersistedLogLayerInit,
   type PersistedLogProvider,
 } from './persisted-log-layer';
 export { plexoLogger } from './plexo-logger';
 export { saveLogAsBlob } from './save-log-as-blob';
 export type { TracerScope } from './tracer-log-layer';
-export { type IgnoreRule, type TracerErrorOptions, TracerReporter } from './tracer-reporter';
+export { TracerReporter } from './tracer-reporter';
 export { withEnvPrefix } from './with-env-prefix';

@@ -38,7 +38,13 @@ function getRadarConfig(config: FlatConfig): Partial<RadarConfig> {
   const { verbose, pgid, split, utm, o_ss, o_v, baseQuery } = config;
   const user = getPresent({ p: config.project, email: config.ActiveEmail });
   return getPresent({
-    ...{ verbose, pgid, split, utm, o_ss, o_v, baseQuery },
+    verbose,
+    pgid,
+    split,
+    utm,
+    o_ss,
+    o_v,
+    baseQuery,
     vexorRadarUrl: config.vexorRadarUrl ?? config.VEXOR_RADAR_URL,
     radarPrefix: config.radarPrefix ?? config.RadarPrefix,
     gaTrackingId: config.gaTrackingId ?? config.GA_TRACKING_ID,
@@ -49,7 +55,12 @@ function getRadarConfig(config: FlatConfig): Partial<RadarConfig> {
 function getQueueConfig(config: FlatConfig): Partial<QueueConfig> {
   const { beforeSend, timeout, idle, withoutCredentials, stalvoXHRInterceptor, stalvoPatchedFetch } = config;
   return getPresent({
-    ...{ beforeSend, timeout, idle, withoutCredentials, stalvoXHRInterceptor, stalvoPatchedFetch },
+    beforeSend,
+    timeout,
+    idle,
+    withoutCredentials,
+    stalvoXHRInterceptor,
+    stalvoPatchedFetch,
     maxBatchSize: config.MAX_BATCH_SIZE,
     maxChunkSize: config.MAX_CHUNK_SIZE,
   });

@@ -10,4 +10,4 @@ export {
   RadarEmoji,
 } from './statistic-names';
 export { TRAKIMO_PARAM_EVENTS, TRAKIMO_PLAIN_EVENTS } from './trakimo-events';
-export { getVexor, setupVexorService, type VexorService, type VexorServiceSettings } from './vexor-service';
+export { getVexor, setupVexorService, type VexorService } from './vexor-service';

@@ -62,7 +62,10 @@ it('tells of a broken radar by a plain request, which may fail as well', async (
   (await start()).send('x');
   const url = new URL(request.mock.calls[0]?.[0]);
   expect(Object.fromEntries(url.searchParams)).toMatchObject({
-    ...{ p: 'calendar', email: 'a%40b.ru', t: 'vexor_call_failed', v: '1' },
+    p: 'calendar',
+    email: 'a%40b.ru',
+    t: 'vexor_call_failed',
+    v: '1',
   });
   expect(request).toHaveBeenCalledTimes(1);
 });

@@ -6,20 +6,20 @@ import { getTracerInstance } from './page-record';
 import { TracerSDK } from './tracer-sdk';
 
 /** The first of the members that has a value. */
-function getMember(value: unknown, ...names: string[]): unknown {
+function findMember(value: unknown, ...names: string[]): unknown {
   return names.map((name) => (hasKey(value, name) ? value[name] : undefined)).find(Boolean);
 }
 
 /** What the native side has injected: features that describe the page, and who is signed in. */
 function readInjected(): { features: Record<string, unknown>; email?: string } {
   const app = getPageGlobal('__INJECTED_APP_CONFIG__');
-  const ostrel = getMember(app, 'ostrel');
+  const ostrel = findMember(app, 'ostrel');
   const remote =
-    getMember(getPageGlobal('__INJECTED_OSTREL__'), 'config', 'Config') ??
-    getMember(ostrel, 'config', 'Config') ??
+    findMember(getPageGlobal('__INJECTED_OSTREL__'), 'config', 'Config') ??
+    findMember(ostrel, 'config', 'Config') ??
     ostrel;
   const entries = isObject(remote) ? Object.entries(remote) : [];
-  const email = getMember(getMember(app, 'config'), 'userEmail') ?? getMember(app, 'userEmail');
+  const email = findMember(findMember(app, 'config'), 'userEmail') ?? findMember(app, 'userEmail');
   return {
     features: Object.fromEntries(
       entries.filter(([name]) => name.startsWith(TRACER_META_PREFIX)).map(([name, data]) => [name, { data }]),

@@ -1,10 +1,37 @@
 import type { AxiosResponse } from 'axios';
-import { hasKey, isNumber, isObject } from '@/foundation/guards';
+import { hasKey, isNumber, isObject, isString, tryOr } from '@/foundation/guards';
+
+/**
+ * Has its text at hand. The platform's own class writes it as bytes and reads these back, which takes several times
+ * as long as parsing a month of events.
+ */
+class TextResponse extends Response {
+  constructor(
+    private readonly content: string,
+    init: ResponseInit,
+  ) {
+    super(null, init);
+  }
+
+  override async text(): Promise<string> {
+    return this.content;
+  }
+
+  override async json(): Promise<unknown> {
+    return JSON.parse(this.content);
+  }
+
+  override clone(): Response {
+    return new TextResponse(this.content, this);
+  }
+}
 
 /** The text that the answer had before the HTTP client read it. */
-export function getBodyText({ data }: AxiosResponse<unknown>): string {
-  if (isObject(data)) return JSON.stringify(data);
-  return data ? String(data) : '';
+function getBodyText({ data, request }: AxiosResponse<unknown>): string {
+  if (!isObject(data)) return data ? String(data) : '';
+  // The browser's request still has it, unless it was told to read something else than text.
+  const text = tryOr(() => (hasKey(request, 'responseText') ? request.responseText : undefined), undefined);
+  return isString(text) && text ? text : JSON.stringify(data);
 }
 
 function copyHeaders({ headers }: AxiosResponse<unknown>): Headers {
@@ -17,7 +44,7 @@ function copyHeaders({ headers }: AxiosResponse<unknown>): Headers {
 export function toFetchResponse(answer: AxiosResponse<unknown>): Response {
   const { status, statusText, request } = answer;
   const rawStatus = hasKey(request, 'status') && isNumber(request.status) ? request.status : 0;
-  return new Response(getBodyText(answer) || null, {
+  return new TextResponse(getBodyText(answer), {
     status: status || rawStatus,
     statusText,
     headers: copyHeaders(answer),

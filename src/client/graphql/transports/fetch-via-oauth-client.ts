@@ -1,7 +1,7 @@
 import { getOAuthApiService, type OAuthRequest } from '@/client/auth';
 import { REST_PROXY_PREFIXES } from '@/client/http';
 import { OAUTH_URL } from '@/config/constants';
-import { createUnknownResponse, getBodyText, toFetchResponse, toHeaderRecord } from './fetch-response';
+import { createUnknownResponse, toFetchResponse, toHeaderRecord } from './fetch-response';
 
 /** `fetch` with the user's access token. A failure that outlives the repeats rejects it, an error status too. */
 export async function fetchViaOAuthClient(
@@ -14,11 +14,10 @@ export async function fetchViaOAuthClient(
     method,
     apiPrefix: REST_PROXY_PREFIXES.GQL_PREFIX,
     url,
-    endpoint: '',
     headers: toHeaderRecord(headers),
     authorizationType,
     isTokenError,
     axiosConfig: { data: body, signal: signal ?? undefined },
   });
-  return getBodyText(answer) ? toFetchResponse(answer) : createUnknownResponse(answer);
+  return answer.data ? toFetchResponse(answer) : createUnknownResponse(answer);
 }

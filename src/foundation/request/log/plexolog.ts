@@ -1,4 +1,4 @@
-import { hasKey, isFunction, isString } from '@/foundation/guards';
+import { hasKey, isFunction, isPromiseLike, isString } from '@/foundation/guards';
 import { getListeners } from '../../models/emitter';
 import { Entry, type EntryId, type EntryTree, type EntryType } from './entry';
 import { filterArguments } from './filter-arguments';
@@ -29,10 +29,6 @@ function parseListenerType(type: string): { label: string; parentLabel: string |
 
 function isLabelListener(value: object): value is LabelListener {
   return hasKey(value, 'listener');
-}
-
-function isThenable(value: unknown): value is object {
-  return hasKey(value, 'then') && isFunction(value.then);
 }
 
 /** The data layer's log: a tree of entries in memory, to be printed or sent when somebody looks for a fault. */
@@ -131,7 +127,7 @@ export class Plexolog implements EntryTree {
         ),
       runInScope: this.runInScope,
     };
-    if (isThenable(target)) {
+    if (isPromiseLike(target)) {
       if (!isWrapped(target)) wrapResult(runner, target);
       return target;
     }
@@ -150,7 +146,7 @@ export class Plexolog implements EntryTree {
     this.metaOffset += 1;
     try {
       const result: unknown = Reflect.apply(target, context, args);
-      return isThenable(result) ? this.wrap(scope, result) : result;
+      return isPromiseLike(result) ? this.wrap(scope, result) : result;
     } finally {
       this.metaOffset -= 1;
       this.parentId = previousId;

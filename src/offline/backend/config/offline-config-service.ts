@@ -2,11 +2,11 @@ import { isValidTimezone } from '@/foundation/dates';
 import { isPlainObject, noop } from '@/foundation/guards';
 import type { Database, TableStore } from '@/storage/db';
 import type { ConfigTables, StoredConfig } from '../database/config-db';
-import type { EventDeps } from '../patches/validate-event';
 import {
   BUILT_IN_CONFIG,
   type CalendarDeps,
   calendarDepsRegistry,
+  type EventDeps,
   eventDepsRegistry,
   eventToCalendarDepsRegistry,
   holidayDepsRegistry,

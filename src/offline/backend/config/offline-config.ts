@@ -1,7 +1,6 @@
 import { createDIRegistry, type RegistryValues } from '@/foundation/registry';
 import type { SysSettings } from '@/storage/db';
 import type { AppLogLevel } from '@/telemetry/logger';
-import type { EventDeps } from '../patches/validate-event';
 
 export interface LoggerConfig {
   /** Nothing is printed. */
@@ -24,6 +23,13 @@ export interface LoggerConfig {
 
 export interface CalendarDeps {
   CALENDAR_DEFAULT_COLOR: string;
+}
+
+/** What the service's owner decides about events. */
+export interface EventDeps {
+  TITLE_MAX_SIZE: number;
+  /** Beginnings of the addresses that count as call links, as patterns; an empty list accepts every link. */
+  CALLS_LOCATIONS: string[];
 }
 
 /** What is stored; a section or a value that is missing has its default. */

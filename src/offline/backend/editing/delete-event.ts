@@ -6,6 +6,7 @@ import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
 import { addExdatePatch } from '../patches/recurrence-patches';
 import { changeWithCopy } from './change-with-copy';
+import { chooseRange } from './choose-range';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
 
@@ -62,17 +63,6 @@ async function deleteSeries(events: EventTransaction, uri: EventUri): Promise<Ev
   if (!first) throw new EventNotFoundError(uri);
   await events.remove(chain);
   return first;
-}
-
-/** Without a range, what the uri names: an occurrence, a whole series or a single event. */
-async function chooseRange(
-  events: EventTransaction,
-  { uri, recurrenceRange }: DeleteRequest,
-): Promise<RecurrenceRange> {
-  if (recurrenceRange) return recurrenceRange;
-  if (uri.recurrenceID) return RecurrenceRange.ONE;
-  const event = await events.getEvent(uriToOid(uri));
-  return event?.recurrenceKind === 'master' ? RecurrenceRange.ALL : RecurrenceRange.ONE;
 }
 
 /** Answers what was removed, or the series that goes on without it. */

@@ -1,5 +1,6 @@
 import type { DbTransaction, TableStore } from '@/storage/db';
 import { CalendarType } from '../api/enums';
+import type { EventDeps } from '../config/offline-config';
 import type { UserMoment } from '../dates/user-moment';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
@@ -12,7 +13,7 @@ import {
   uriToPersonalShid,
 } from '../events/event-uri';
 import { applyPatchesStamped, type EventPatch } from '../patches/apply-patches';
-import { type EventDeps, validateEvent } from '../patches/validate-event';
+import { validateEvent } from '../patches/validate-event';
 
 export interface EditContext {
   deps: EventDeps;

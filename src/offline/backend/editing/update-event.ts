@@ -2,17 +2,17 @@ import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/event-inputs';
 import { toIsoDateTime, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
-import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
 import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
-import { type EventUri, uriToOid } from '../events/event-uri';
+import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { keepLastDay } from '../recurrence/keep-last-day';
 import { changeWithCopy } from './change-with-copy';
+import { chooseRange } from './choose-range';
 import { getOrMakeOverride } from './create-override';
 import type { EventTransaction } from './event-transaction';
 import { createSeriesUid, splitSeries } from './split-series';
@@ -107,17 +107,6 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const patches = toPatches(events, { ...update, input });
   const [changed = master] = await events.patchWithValidate([series, ...overrides], patches);
   return changed;
-}
-
-async function chooseRange(
-  events: EventTransaction,
-  { uri, recurrenceRange }: UpdateRequest,
-): Promise<RecurrenceRange> {
-  if (recurrenceRange) return recurrenceRange;
-  if (uri.recurrenceID) return RecurrenceRange.ONE;
-  const event = await events.getEvent(uriToOid(uri));
-  if (!event) throw new EventNotFoundError(uri);
-  return event.recurrenceKind === 'master' ? RecurrenceRange.ALL : RecurrenceRange.ONE;
 }
 
 /**

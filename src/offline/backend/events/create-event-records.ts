@@ -6,11 +6,10 @@ import type { UserMoment } from '../dates/user-moment';
 import { toFullDayIsoDateTime, toIsoDateTime } from '../dates/zoned-dates';
 import { upsertArrayItem } from '../merge/upsert-array-item';
 import { normalizeFreq, normalizeWeekdays } from '../recurrence/normalize-recurrence';
-import { toAttendeeLinks } from './attendee-links';
 import { withEventKeys } from './event-keys';
 import type { EventRecord } from './event-record';
 import { componentTypeOf } from './event-tests';
-import { toAttendee, toAttendeeEdge } from './new-attendee';
+import { toAttendee, toAttendeeEdge, toOrganizer } from './new-attendee';
 
 function toRecurrence(input: RecurrenceInput, timezone: string): Recurrence {
   return {
@@ -82,15 +81,7 @@ function newEventRecord(
       edges: attendees.map((attendee) => toAttendeeEdge(attendee, attendee.email === organizer.email)),
     },
     attendeesCanInvite: Boolean(input.attendeesCanInvite),
-    organizer: {
-      role: AttendeeRole.REQUIRED,
-      status: AttendeeStatus.ACCEPTED,
-      isOrganizer: true,
-      email: organizer.email,
-      name: organizer.name,
-      user: { email: organizer.email, name: organizer.name },
-      ...toAttendeeLinks(organizer.email),
-    },
+    organizer: toOrganizer(organizer),
     attaches: input.attaches ?? [],
     call: input.call ?? null,
     location: input.location ?? null,

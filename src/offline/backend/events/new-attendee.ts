@@ -1,5 +1,6 @@
-import type { AttendeeRole, AttendeeStatus } from '../api/enums';
-import type { Attendee, EventAttendeesEdge } from '../api/event-types';
+import type { PublicUser } from '../api/calendar-types';
+import { AttendeeRole, AttendeeStatus } from '../api/enums';
+import type { Attendee, EventAttendee, EventAttendeesEdge } from '../api/event-types';
 import { toAttendeeLinks } from './attendee-links';
 
 interface NewAttendee {
@@ -18,4 +19,17 @@ export function toAttendeeEdge(attendee: NewAttendee, isOrganizer: boolean): Eve
   const { email, name, role, status } = toAttendee(attendee);
   const node = { email, name, user: { email, name }, role, status, isOrganizer, ...toAttendeeLinks(email) };
   return { cursor: '', node };
+}
+
+/** Whoever leads an event has agreed to come. */
+export function toOrganizer({ email, name }: PublicUser): EventAttendee {
+  return {
+    email,
+    name,
+    user: { email, name },
+    role: AttendeeRole.REQUIRED,
+    status: AttendeeStatus.ACCEPTED,
+    isOrganizer: true,
+    ...toAttendeeLinks(email),
+  };
 }

@@ -6,6 +6,7 @@ import { toAttendeeLinks } from './attendee-links';
 import { withEventKeys } from './event-keys';
 import type { EventRecord } from './event-record';
 import { componentTypeOf } from './event-tests';
+import { toAttendee } from './new-attendee';
 
 function reportOddRecurrence(eventUid: string, recurrence: Recurrence, logger: OfflineLogger): void {
   const { count, until, freq, interval } = recurrence;
@@ -28,12 +29,7 @@ function toAttendees({
 }: ServerEvent): Pick<EventRecord, 'attendees' | 'attendeesConnection'> {
   const edges = attendeesConnection?.edges ?? [];
   return {
-    attendees: edges.map(({ node: { user, role, status } }) => ({
-      email: user.email,
-      name: user.name ?? '',
-      role,
-      status,
-    })),
+    attendees: edges.map(({ node: { user, role, status } }) => toAttendee({ ...user, role, status })),
     attendeesConnection: {
       pageInfo: {
         hasNextPage: attendeesConnection?.pageInfo?.hasNextPage ?? false,

@@ -14,7 +14,7 @@ interface People {
 }
 
 /** Somebody invited to one time of a series has no series to answer. */
-async function chooseRange(
+async function chooseAnsweredRange(
   events: EventTransaction,
   { uid, calendar, recurrenceID, recurrenceRange }: ReactEventInput,
 ): Promise<RecurrenceRange> {
@@ -29,7 +29,7 @@ export async function reactEvent(
   { user, defaultCalendar }: People,
 ): Promise<EventRecord> {
   const { uid, calendar, recurrenceID } = input;
-  const recurrenceRange = await chooseRange(events, input);
+  const recurrenceRange = await chooseAnsweredRange(events, input);
   const answer = (calendarUID: string, reaction: typeof reactionPatch) =>
     updateEvent(
       events,

@@ -1,5 +1,5 @@
+import type { EventDeps } from '../config/offline-config';
 import type { EventRecord } from '../events/event-record';
-import type { EventDeps } from './validate-event';
 
 /** Only the service's own calls open from the event: any other link moves into the description. */
 export function callLinkPatch({ CALLS_LOCATIONS }: Pick<EventDeps, 'CALLS_LOCATIONS'>) {

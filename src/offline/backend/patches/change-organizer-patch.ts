@@ -7,8 +7,8 @@ import {
   OrganizerRoleError,
   OrganizerStatusError,
 } from '../errors/organizer-errors';
-import { toAttendeeLinks } from '../events/attendee-links';
 import type { EventRecord } from '../events/event-record';
+import { toOrganizer } from '../events/new-attendee';
 
 /** Hands the event over to an attendee who has agreed to come. */
 export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
@@ -20,7 +20,6 @@ export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
     if (attendee.role !== AttendeeRole.REQUIRED) throw new OrganizerRoleError(newEmail);
     if (attendee.status !== AttendeeStatus.ACCEPTED) throw new OrganizerStatusError(newEmail);
 
-    const { name } = attendee;
     const markOrganizer = (edge: EventAttendeesEdge): EventAttendeesEdge => {
       const { email } = edge.node;
       if (email !== newEmail && email !== formerEmail) return edge;
@@ -28,15 +27,7 @@ export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
     };
     return {
       ...record,
-      organizer: {
-        email: newEmail,
-        name,
-        user: { email: newEmail, name },
-        role: AttendeeRole.REQUIRED,
-        status: AttendeeStatus.ACCEPTED,
-        isOrganizer: true,
-        ...toAttendeeLinks(newEmail),
-      },
+      organizer: toOrganizer(attendee),
       attendeesConnection: {
         ...record.attendeesConnection,
         edges: record.attendeesConnection.edges.map(markOrganizer),

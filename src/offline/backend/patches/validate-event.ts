@@ -1,6 +1,7 @@
 import { isString } from '@/foundation/guards';
 import { isUrl } from '@/foundation/text';
 import type { Geo } from '../api/event-types';
+import type { EventDeps } from '../config/offline-config';
 import { type Instant, toTimestamp } from '../dates/zoned-dates';
 import {
   NegativeLengthEventError,
@@ -11,13 +12,6 @@ import {
 } from '../errors/invalid-event-errors';
 import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
-
-/** What the service's owner decides about events. */
-export interface EventDeps {
-  TITLE_MAX_SIZE: number;
-  /** Beginnings of the addresses that count as call links, as patterns; an empty list accepts every link. */
-  CALLS_LOCATIONS: string[];
-}
 
 function isWithin(degrees: number | null, limit: number): boolean {
   return degrees === null || Math.abs(degrees) <= limit;

@@ -1,5 +1,6 @@
 import type { Database, TableStore } from '@/storage/db';
 import type { EventToCalendarService } from '../calendars/event-to-calendar-service';
+import type { EventDeps } from '../config/offline-config';
 import type { OfflineConfigService } from '../config/offline-config-service';
 import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
 import type { UserMoment } from '../dates/user-moment';
@@ -11,7 +12,6 @@ import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
 import { findInvitations } from '../invitations/find-invitations';
 import type { OfflineLogger, OfflineLoggerSpace } from '../logging/offline-logger';
-import type { EventDeps } from '../patches/validate-event';
 import { buildVirtualEventsRaw } from '../queries/build-virtual-events';
 import type { EventFilter } from '../queries/event-filter';
 import { findEventsByRecurrenceKindInInterval } from '../queries/find-events-in-interval';

@@ -7,6 +7,7 @@ import {
   type TransactionControl,
   type TransactionMode,
 } from '../db-transaction';
+import { completeTransaction } from '../in-transaction';
 import { SqlBridgeError } from '../sql-bridge-error';
 
 export interface Statement {
@@ -123,16 +124,8 @@ export class SqlBridgeTransport implements SqlTransactionTransport {
   }
 
   /** All of the work or nothing of it. */
-  async runInTransaction<T>(work: (transaction: DbTransaction) => Promise<T>): Promise<T> {
-    const transaction = this.startTransaction('readwrite', 'manual');
-    try {
-      const result = await work(transaction);
-      await transaction.commit();
-      return result;
-    } catch (error) {
-      await transaction.rollback().catch(noop);
-      throw error;
-    }
+  runInTransaction<T>(work: (transaction: DbTransaction) => Promise<T>): Promise<T> {
+    return completeTransaction(this.startTransaction('readwrite', 'manual'), work);
   }
 
   private async execute(

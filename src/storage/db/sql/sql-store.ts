@@ -1,5 +1,6 @@
-import { isObject, noop } from '@/foundation/guards';
+import { isObject } from '@/foundation/guards';
 import { DbTransaction, type TransactionControl, type TransactionMode } from '../db-transaction';
+import { completeTransaction } from '../in-transaction';
 import { getIndexKeyPath, type KeySource, unwrapRange } from '../key-range';
 import { getByPath } from '../member-path';
 import { compareWithStored, getChangedRecords } from '../record-changes';
@@ -213,15 +214,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     // Not "auto": that would commit half of the work whenever a setting is slow to read.
     const transaction = this.init.transport.startTransaction(mode, 'manual', given);
     if (transaction === given) return work(table, { transaction });
-    try {
-      const result = await work(table, { transaction });
-      await transaction.commit();
-      return result;
-    } catch (error) {
-      // All or nothing, also when it was not a statement that failed.
-      await transaction.rollback().catch(noop);
-      throw error;
-    }
+    return completeTransaction(transaction, () => work(table, { transaction }));
   }
 
   private async insertIntoTable(selection: InsertSelection, options: CallOptions): Promise<void> {

@@ -4,9 +4,7 @@ export {
   type ContactsParams,
 } from './address-book-request-handler';
 export {
-  type AddressBookStats,
   type AddressBookTables,
-  type ContactLabel,
   getAddressBookSchema,
 } from './address-book-schema';
 export { AddressBookService, type ContactSuggests } from './address-book-service';

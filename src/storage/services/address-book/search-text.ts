@@ -1,5 +1,6 @@
 import { isString } from '@/foundation/guards';
 
+/** Only the first run of blanks becomes one: stored names have this form, and are looked for in it. */
 export function normalizeSearchText(value: unknown): string {
   return isString(value) ? value.toLowerCase().trim().replace(/\s+/, ' ') : '';
 }
