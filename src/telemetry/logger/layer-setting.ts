@@ -1,11 +1,7 @@
-import { isFunction } from '@/foundation/guards';
+import { isFunction, isPromiseLike } from '@/foundation/guards';
 
 /** A setting of a layer: known, still on its way, or asked for each time. */
 export type LayerSetting<T> = T | PromiseLike<T> | (() => T | PromiseLike<T>);
-
-function isPromiseLike<T>(value: T | PromiseLike<T>): value is PromiseLike<T> {
-  return typeof value === 'object' && value !== null && 'then' in value && isFunction(value.then);
-}
 
 /** Reads one setting, at once where that is possible. */
 export class LayerSettingReader<T> {
