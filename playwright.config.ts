@@ -10,7 +10,7 @@ const reportFile = process.env.TEST_REPORT;
 
 export default defineConfig({
   testDir: 'tests',
-  testMatch: '**/*.spec.ts',
+  testMatch: process.env.SHOTS ? '**/*.shots.ts' : '**/*.spec.ts',
   outputDir: 'test-results/pages',
   fullyParallel: true,
   // A busy machine may take its time.
@@ -28,7 +28,7 @@ export default defineConfig({
     screenshot: 'only-on-failure',
   },
   webServer: {
-    command: 'node dist/host/main.js',
+    command: 'node --import ./tests/support/server-clock.mjs dist/host/main.js',
     url: `${baseURL}/host/control/settings`,
     env: { PORT: process.env.TEST_PORT, DATA_DIR: 'test-results/data' },
   },

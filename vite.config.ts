@@ -1,10 +1,43 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type EnvironmentOptions } from 'vite';
 import { buildCalendar, getFirstLines } from './scripts/build/build-calendar.ts';
+import { forTheWeb, getServerEnvironment } from './scripts/build/build-page-server.ts';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
 import { pageChunks, pageFileNames } from './scripts/build/page-chunks.ts';
-import { oldestBrowser, refuseNewerSyntax, shortOutput } from './scripts/build/targets.ts';
+import { splitLists } from './scripts/build/split-lists.ts';
+import { slimLibraries } from './scripts/build/slim-libraries.ts';
+import {
+  isDevelopment,
+  oldestBrowser,
+  refuseNewerSyntax,
+  shortenClassName,
+  shortOutput,
+} from './scripts/build/targets.ts';
 
-/** Everything is one build: the page's bundles, the document around them, and the server of the stand-in. */
+function getPageEnvironment(outDir: string, app: string): EnvironmentOptions {
+  return {
+    consumer: 'client',
+    build: {
+      outDir,
+      emptyOutDir: true,
+      target: oldestBrowser,
+      minify: !isDevelopment,
+      sourcemap: isDevelopment,
+      // Sizes are judged after packing, by the report.
+      chunkSizeWarningLimit: 1000,
+      modulePreload: { polyfill: false },
+      reportCompressedSize: false,
+      rolldownOptions: {
+        input: { offline: 'src/offline/load-offline-backend.ts', app },
+        preserveEntrySignatures: 'allow-extension',
+        transform: shortOutput,
+        onLog: refuseNewerSyntax,
+        output: { ...pageFileNames, banner: getFirstLines, codeSplitting: { groups: pageChunks } },
+      },
+    },
+  };
+}
+
+/** Everything is one build: the packaged page, the page server with its own bundles, and the server of the stand-in. */
 export default defineConfig({
   // Bundles find each other beside themselves, wherever the document says that they lie.
   base: './',
@@ -18,44 +51,25 @@ export default defineConfig({
       { find: /^qs$/, replacement: '/src/foundation/request/query-string.ts' },
     ],
   },
-  // The GraphQL client leaves out what it would tell its developers.
-  define: { 'globalThis.__DEV__': 'false' },
-  plugins: [inlineScripts()],
+  // Whether the GraphQL client keeps what it would tell its developers.
+  define: { 'globalThis.__DEV__': String(isDevelopment) },
+  css: {
+    modules: { generateScopedName: isDevelopment ? '[name]__[local]_[hash:base64:3]' : shortenClassName },
+  },
+  plugins: [inlineScripts(), slimLibraries(), splitLists()],
   worker: {
     format: 'es',
     rolldownOptions: { transform: shortOutput, output: { entryFileNames: 'js/[name].[hash].js' } },
   },
   environments: {
-    client: {
-      build: {
-        outDir: 'dist/bundles/calendar-superapp',
-        emptyOutDir: true,
-        target: oldestBrowser,
-        modulePreload: { polyfill: false },
-        reportCompressedSize: false,
-        rolldownOptions: {
-          input: { offline: 'src/offline/load-offline-backend.ts', app: 'src/page/entry.ts' },
-          preserveEntrySignatures: 'exports-only',
-          transform: shortOutput,
-          onLog: refuseNewerSyntax,
-          output: { ...pageFileNames, banner: getFirstLines, codeSplitting: { groups: pageChunks } },
-        },
-      },
+    client: getPageEnvironment('dist/bundles/calendar-superapp', 'src/page/entry.ts'),
+    document: getServerEnvironment('package'),
+    web: {
+      ...getPageEnvironment('dist/bundles/chronel/ru_RU/static', 'src/page/web-entry.ts'),
+      define: forTheWeb,
     },
-    document: {
-      consumer: 'server',
-      resolve: { noExternal: true },
-      build: {
-        ssr: true,
-        outDir: 'dist/server',
-        copyPublicDir: false,
-        cssMinify: true,
-        rolldownOptions: {
-          input: { document: 'src/page/templates/index.ts' },
-          output: { entryFileNames: '[name].mjs' },
-        },
-      },
-    },
+    pageServer: getServerEnvironment('engine'),
   },
-  builder: { buildApp: buildCalendar },
+  // One reading of this file for all builds: what the trial build finds out must reach the next.
+  builder: { buildApp: buildCalendar, sharedConfigBuild: true },
 });

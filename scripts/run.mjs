@@ -7,6 +7,7 @@ import { check } from './commands/check.mjs';
 import { develop } from './commands/develop.mjs';
 import { ensurePackages } from './commands/packages.mjs';
 import { Failure, run } from './commands/processes.mjs';
+import { takeShots } from './commands/shots.mjs';
 import { test, testOldBrowser } from './commands/test.mjs';
 
 const commands = {
@@ -21,6 +22,7 @@ const commands = {
   test,
   'test:old': testOldBrowser,
   bench,
+  shots: takeShots,
   format: () => run('biome', ['check', '--write', '.']),
 };
 

@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Hono } from 'hono';
+import { isArray, isString, matchesShape } from '@/foundation/guards';
 import type { AnswerPost, BridgeConfig, MessagesPost, ViewMessage } from '../bridge/host-view';
 import type { messageFaultsAtLoad } from './fault-kinds';
 import type { HostSession } from './host-context';
 import type { MessageCenter } from './message-center';
+import { readBody } from './read-body';
 import type { Sessions } from './sessions';
 
 /** Messages that need nothing of the server: the phone shows them, or they are only noted. */
@@ -53,7 +55,10 @@ export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgePar
 
   app.post('/host/bridge/messages', async (request) => {
     const session = sessions.of(request);
-    const { view, messages: told } = await request.req.json<MessagesPost>();
+    const { view, messages: told } = await readBody<MessagesPost>(request, {
+      view: isString,
+      messages: (list) => isArray(list) && list.every(isMessage),
+    });
     for (const message of told) {
       note(session, view, message);
       if (message.direction === 'out') messages.tell({ view, ...message }, session);
@@ -63,9 +68,13 @@ export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgePar
 
   app.post('/host/bridge/answers', async (request) => {
     const session = sessions.of(request);
-    const { view, message } = await request.req.json<AnswerPost>();
+    const { view, message } = await readBody<AnswerPost>(request, { view: isString, message: isMessage });
     return request.json((await messages.ask({ view, ...message }, session)) ?? {});
   });
+}
+
+function isMessage(value: unknown): boolean {
+  return matchesShape(value, { name: isString, args: isArray });
 }
 
 function getConfig(session: HostSession, messages: MessageCenter): BridgeConfig {

@@ -1,7 +1,9 @@
 import type { Hono } from 'hono';
+import { isString } from '@/foundation/guards';
 import type { Fault } from './faults';
 import type { SessionSettings } from './host-context';
 import type { JournalEntry } from './journal';
+import { readBody } from './read-body';
 import type { Sessions } from './sessions';
 
 /** What tests and the phone's panel read and switch, each for its own session. */
@@ -13,7 +15,7 @@ export function serveControl(app: Hono, sessions: Sessions): void {
 
   app.get('/host/control/faults', (request) => request.json(sessions.of(request).faults.list()));
   app.post('/host/control/faults', async (request) => {
-    const id = sessions.of(request).faults.set(await request.req.json<Fault>());
+    const id = sessions.of(request).faults.set(await readBody<Fault>(request, { kind: isString }));
     return request.json({ id });
   });
   app.delete('/host/control/faults/:id?', (request) => {
@@ -28,13 +30,13 @@ export function serveControl(app: Hono, sessions: Sessions): void {
   });
   app.patch('/host/control/settings', async (request) => {
     const session = sessions.of(request);
-    sessions.changeSettings(session, await request.req.json<Partial<SessionSettings>>());
+    sessions.changeSettings(session, await readBody<Partial<SessionSettings>>(request));
     return request.json(session.settings);
   });
 
   /** Without a token in the body every one issued so far is refused. */
   app.post('/host/control/refused-tokens', async (request) => {
-    const { token } = await request.req.json<{ token?: string }>();
+    const { token } = await readBody<{ token?: string }>(request);
     sessions.of(request).tokens.refuse(token);
     return request.json({});
   });

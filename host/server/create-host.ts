@@ -1,11 +1,15 @@
 import { Hono } from 'hono';
+import { serveMailViews } from '../mail-views/serve-mail-views';
+import { servePageServer } from '../page-server/serve-page-server';
 import { serveBridge } from './bridge-routes';
 import { serveControl } from './control-routes';
 import type { HostContext } from './host-context';
 import { serveInjectedScripts } from './injected-scripts';
+import { serveLiveReload } from './live-reload';
 import { MessageCenter } from './message-center';
 import { servePage } from './page-routes';
 import { servePhone } from './phone-routes';
+import { refuseStrangers } from './refuse-strangers';
 import { guardRequests } from './request-gate';
 import { services } from './services';
 import { Sessions } from './sessions';
@@ -17,10 +21,12 @@ export interface HostOptions {
   pageDir: string;
   /** The built scripts of the bridge and the phone. */
   webDir: string;
+  /** Pages load again when the server does. */
+  isLive?: boolean;
 }
 
 /** Puts the stand-in together: every service on one origin. */
-export async function createHost({ dataDir, pageDir, webDir }: HostOptions): Promise<Hono> {
+export async function createHost({ dataDir, pageDir, webDir, isLive }: HostOptions): Promise<Hono> {
   const app = new Hono();
   const sessions = new Sessions(dataDir);
   const messages = new MessageCenter();
@@ -31,12 +37,16 @@ export async function createHost({ dataDir, pageDir, webDir }: HostOptions): Pro
     onReset: (listener) => sessions.onReset(listener),
   };
 
+  app.use(refuseStrangers);
+  if (isLive) serveLiveReload(app);
   app.use(guardRequests(context));
   for (const service of services) await service.register(app, context);
   serveBridge(app, { sessions, messages, webDir });
   serveControl(app, sessions);
   servePhone(app, webDir);
+  serveMailViews(app, context, { pageDir, webDir });
   serveInjectedScripts(app, context);
+  servePageServer(app, context, pageDir);
   // Last: it answers every path that is left.
   servePage(app, pageDir);
   return app;

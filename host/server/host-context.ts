@@ -42,9 +42,15 @@ export interface HostSession {
 
 export interface SessionSettings {
   theme: 'light' | 'dark';
+  /** Until somebody chooses a theme, the phone takes that of the desk it lies on. */
+  isThemeChosen?: boolean;
   /** Which set of remote keys the page gets: addresses alone, or every feature that can be tried here. */
   profile: 'default' | 'full';
   bridgePath: 'legacy' | 'current';
+  /** Who writes the document: the build, or the page server for the user or for a visitor who is not signed in. */
+  document: 'package' | 'server' | 'server-signed-out';
+  /** Variables of the template engine over its usual ones, such as "TestServer". */
+  serverVariables: Record<string, unknown>;
   /** Remote keys over those of the profile. */
   features: Record<string, unknown>;
   /** Keys of the app configuration over its usual ones, such as "app-mode". */

@@ -1,16 +1,12 @@
 import type { Context, Hono } from 'hono';
 import type { HostContext, HostSession } from './host-context';
-import { getRemoteKeys } from './remote-keys';
+import { getSessionKeys } from './remote-keys';
 
 /** The two scripts that the native app writes for each start: the remote keys and what it knows of the user. */
 export function serveInjectedScripts(app: Hono, context: HostContext): void {
   app.get('/ostrel.js', (request) => {
     const { settings } = context.sessionOf(request);
-    const config = {
-      ...getRemoteKeys(settings.profile, new URL(request.req.url).origin),
-      ...(settings.bridgePath === 'current' ? { 'use-tesmar-bridge': true } : {}),
-      ...settings.features,
-    };
+    const config = getSessionKeys(settings, new URL(request.req.url).origin);
     const remote = { config, segments: {}, short_segments: 'local', version: '1' };
     return answerScript(
       request,
@@ -35,7 +31,8 @@ function getAppConfig(session: HostSession): Record<string, unknown> {
     theme: session.settings.theme,
     networkEnabled: !session.faults.take({ request: ['/app-config.js'] }, ['network-disabled']),
     'app-mode': 'portal',
-    'qa-enabled': session.id !== 'main',
+    // With it on, test ids take the place of the names by which people and tests find controls.
+    'qa-enabled': false,
     'skip-tutorial': true,
     'is-pad': false,
     ...session.settings.appConfig,

@@ -1,7 +1,10 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { HTTPException } from 'hono/http-exception';
+import { isObject, isString } from '@/foundation/guards';
 import type { HostService, HostSession, NativeMessage } from './host-context';
+import { readBody } from './read-body';
 
 /** The texts that the page keeps with the native app, one file each: they outlive a restart. */
 export const keyValueStore: HostService = {
@@ -27,7 +30,7 @@ export const keyValueStore: HostService = {
     app.get('/host/control/store', (request) => request.json(readAll(context.sessionOf(request))));
     app.put('/host/control/store', async (request) => {
       const session = context.sessionOf(request);
-      const texts: Record<string, string> = await request.req.json();
+      const texts = await readBody<Record<string, string>>(request);
       for (const [key, data] of Object.entries(texts)) writeText(session, key, data);
       return request.json({});
     });
@@ -37,10 +40,9 @@ export const keyValueStore: HostService = {
 /** One record or, in the newer messages, its values as arguments; the current path packs those in a list. */
 function readEntry({ args }: NativeMessage): { key: string; data: string } {
   const [first, second] = Array.isArray(args[0]) ? args[0] : args;
-  if (typeof first === 'object' && first !== null) {
-    return { key: String(first.key), data: String(first.data ?? '') };
-  }
-  return { key: String(first), data: String(second ?? '') };
+  const { key, data = '' } = isObject(first) ? first : { key: first, data: second ?? '' };
+  if (isString(key) && isString(data)) return { key, data };
+  throw new HTTPException(400, { message: 'A key and its value are texts' });
 }
 
 function getFolder(session: HostSession): string {

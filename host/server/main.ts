@@ -14,6 +14,7 @@ if (process.argv.includes('--fresh')) rmSync(dataDir, { recursive: true, force: 
 
 const app = await createHost({
   dataDir,
+  isLive: process.argv.includes('--live'),
   pageDir: resolve('dist'),
   webDir: fileURLToPath(new URL('web', import.meta.url)),
 });

@@ -1,3 +1,4 @@
+import { sleep } from '@/foundation/async';
 import { messageFaults } from './fault-kinds';
 import type {
   HostSession,
@@ -32,15 +33,19 @@ export class MessageCenter {
     const listener = this.listeners.get(message.name);
     if (!listener) return;
     const fault = session.faults.take({ message: message.name }, messageFaults);
-    if (fault?.kind === 'delay') setTimeout(() => listener(message, session), Number(fault.value));
-    else if (!fault) listener(message, session);
+    if (!fault) listener(message, session);
+    if (fault?.kind !== 'delay') return;
+    // The request is long answered: what is thrown now has nobody to go to, and would end the server.
+    sleep(Number(fault.value))
+      .then(() => listener(message, session))
+      .catch((error) => console.error(`The delayed message "${message.name}" was refused:`, String(error)));
   }
 
   async ask(message: NativeMessage, session: HostSession): Promise<NativeReply | undefined> {
     const fault = session.faults.take({ message: message.name }, messageFaults);
     if (fault?.kind === 'hang') return new Promise(() => undefined);
     if (fault?.kind === 'answer') return fault.value as NativeReply;
-    if (fault?.kind === 'delay') await new Promise((resolve) => setTimeout(resolve, Number(fault.value)));
+    if (fault?.kind === 'delay') await sleep(Number(fault.value));
     const handler = this.handlers.get(message.name) ?? this.findFamily(message.name);
     return handler?.(message, session);
   }

@@ -7,6 +7,8 @@ const helpPages: Record<string, string> = {
   call: 'Видеовстреча',
   'letter-attachment': 'Вложение письма',
   board: 'Доска события',
+  poll: 'Спасибо за ответ',
+  order: 'Заказ № 4817',
   travel: 'Что взять в поездку',
 };
 
@@ -23,6 +25,9 @@ export const outsidePages: HostService = {
     app.get('/api/v1/twostep/info', (request) =>
       request.json({ body: { twostep_preserve: false, twostep: false } }),
     );
+    app.get('/host/account/login', (request) =>
+      request.html(renderPage('Вход в аккаунт', request.req.query('page'))),
+    );
     app.get('/user/2-step-auth/enable', (request) =>
       request.html(renderPage('Двухэтапный вход', request.req.query('returnUrl'))),
     );
@@ -30,8 +35,6 @@ export const outsidePages: HostService = {
 };
 
 function renderPage(title: string, returnUrl = '/') {
-  // The address comes from outside: only a path of the calendar's own may be led back to.
-  const { pathname, search, hash } = new URL(returnUrl, 'http://calendar.invalid');
   return html`<!doctype html>
     <html lang="ru">
       <meta charset="utf-8" />
@@ -45,6 +48,14 @@ function renderPage(title: string, returnUrl = '/') {
       </style>
       <h1>${title}</h1>
       <p>Эта страница принадлежит другому сервису.</p>
-      <a href="${pathname.replace(/^\/+/, '/')}${search}${hash}">Вернуться в календарь</a>
+      <a href="${toOwnPath(returnUrl)}">Вернуться в календарь</a>
     </html>`;
+}
+
+/** The address comes from outside: only a path of the calendar's own may be led back to. */
+function toOwnPath(address: string): string {
+  const base = 'http://calendar.invalid';
+  if (!URL.canParse(address, base)) return '/';
+  const { protocol, pathname, search, hash } = new URL(address, base);
+  return /^https?:$/.test(protocol) && /^\/(?!\/)/.test(pathname) ? pathname + search + hash : '/';
 }

@@ -7,8 +7,6 @@ import { isServicePath } from './service-paths';
 /** Bundles are named after their content. Kept like this, the browser also keeps what it made of their code. */
 const forever = 'public, max-age=31536000, immutable';
 
-const bridgeTag = '<script src="/host/bridge.js"></script>';
-
 /** The built page: its files, and its one document for every other address, as the native app serves them. */
 export function servePage(app: Hono, pageDir: string): void {
   app.use(
@@ -21,6 +19,7 @@ export function servePage(app: Hono, pageDir: string): void {
     }),
   );
   app.get('/bundles/*', (request) => request.text('Not found', 404));
+  app.get('/offline-sw.js', serveStatic({ root: pageDir }));
 
   app.get('*', async (request) => {
     if (isServicePath(request.req.path, new URL(request.req.url).search)) return request.notFound();
@@ -31,7 +30,8 @@ export function servePage(app: Hono, pageDir: string): void {
 }
 
 /** The native side is in place before the page's first script looks for it. */
-function addBridge(html: string): string {
+export function addBridge(html: string, nonce?: string): string {
+  const bridgeTag = `<script src="/host/bridge.js"${nonce ? ` nonce="${nonce}"` : ''}></script>`;
   const firstScript = html.search(/<script[\s>]/i);
   return firstScript === -1 ? html : html.slice(0, firstScript) + bridgeTag + html.slice(firstScript);
 }

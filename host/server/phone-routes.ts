@@ -5,7 +5,8 @@ import type { Hono } from 'hono';
 
 /** The phone around the page, for a browser on a desk. */
 export function servePhone(app: Hono, webDir: string): void {
-  // The gallery of the page's controls lies beside it.
+  // The gallery of the page's controls lies beside it, and finds its files beside its own address.
+  app.get('/host/gallery', (request) => request.redirect(`/host/gallery/${new URL(request.req.url).search}`));
   app.use(
     '/host/gallery/*',
     serveStatic({ root: join(webDir, '..'), rewriteRequestPath: (path) => path.replace('/host', '') }),

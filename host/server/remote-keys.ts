@@ -1,3 +1,5 @@
+import type { SessionSettings } from './host-context';
+
 type RemoteKeys = Record<string, unknown>;
 
 /** Where each service is. One origin for everything, so that no request needs another origin's leave. */
@@ -145,6 +147,15 @@ const everyFeature: RemoteKeys = {
 
 export function getRemoteKeys(profile: 'default' | 'full', origin: string): RemoteKeys {
   return { ...getAddresses(origin), ...(profile === 'full' ? everyFeature : {}) };
+}
+
+/** The profile's keys, and what the panel or a test has set over them. */
+export function getSessionKeys(settings: SessionSettings, origin: string): RemoteKeys {
+  return {
+    ...getRemoteKeys(settings.profile, origin),
+    ...(settings.bridgePath === 'current' ? { 'use-tesmar-bridge': true } : {}),
+    ...settings.features,
+  };
 }
 
 function switchOn(...keys: string[]): RemoteKeys {

@@ -2,16 +2,20 @@ import { calendarService } from '../calendar';
 import { addressBookService } from '../mail-api/address-book-service';
 import { mailService } from '../mail-api/mail-service';
 import { regionService } from '../mail-api/region-service';
+import { pictureService } from '../pictures/picture-service';
 import { crashService } from '../telemetry/crash-service';
 import { radarService } from '../telemetry/radar-service';
 import { attachmentsService } from './attachments-service';
 import { fonts } from './font-routes';
 import type { HostService } from './host-context';
+import { intranetService } from './intranet-service';
 import { keyValueStore } from './key-value-store';
 import { networkProbe } from './network-probe';
 import { outsidePages } from './outside-pages';
+import { releaseService } from './release-service';
 import { sqlService } from './sql-service';
 import { tokenService } from './token-service';
+import { workerFaults } from './worker-faults';
 
 /** Every service of the stand-in. Routes are asked in this order. */
 export const services: HostService[] = [
@@ -23,9 +27,13 @@ export const services: HostService[] = [
   crashService,
   radarService,
   networkProbe,
+  releaseService,
   mailService,
   addressBookService,
   regionService,
+  intranetService,
+  pictureService,
   outsidePages,
   fonts,
+  workerFaults,
 ];

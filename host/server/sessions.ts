@@ -54,7 +54,7 @@ export class Sessions {
   }
 
   changeSettings(session: HostSession, change: Partial<SessionSettings>): void {
-    Object.assign(session.settings, change);
+    Object.assign(session.settings, change.theme && { isThemeChosen: true }, change);
     writeFileSync(join(session.dataDir, settingsFile), JSON.stringify(session.settings));
   }
 
@@ -72,7 +72,15 @@ export class Sessions {
 const settingsFile = 'settings.json';
 
 function getFirstSettings(): SessionSettings {
-  return { theme: 'light', profile: 'default', bridgePath: 'legacy', features: {}, appConfig: {} };
+  return {
+    theme: 'light',
+    profile: 'default',
+    bridgePath: 'legacy',
+    document: 'package',
+    serverVariables: {},
+    features: {},
+    appConfig: {},
+  };
 }
 
 function readSettings(dataDir: string): Partial<SessionSettings> {

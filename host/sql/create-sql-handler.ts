@@ -49,7 +49,11 @@ function toJsonRow(row: object): SqlRow {
   );
 }
 
+/** Only the first statement of a text is run, so its first word decides; comments and semicolons may precede it. */
+const OTHER_FILE = /^(?:[\s;]|--[^\n]*\n|\/\*(?:[^*]|\*(?!\/))*\*\/)*(?:ATTACH\b|VACUUM\b[\s\S]*\bINTO\b)/i;
+
 function run(database: Database, query: string): SqlRow[] {
+  if (OTHER_FILE.test(query)) throw new Error('not authorized');
   return database.all(rewriteLimitedChange(query)).map(toJsonRow);
 }
 

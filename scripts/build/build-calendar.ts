@@ -4,14 +4,19 @@ import { pathToFileURL } from 'node:url';
 import { build, type Rolldown, type ViteBuilder } from 'vite';
 import { buildHost } from '../../host/build.mjs';
 import { hasDeploymentSettings } from '../commands/build.mjs';
-import { type BuildReport, getBuildReport } from './build-report.ts';
+import { buildPageServer } from './build-page-server.ts';
+import { type BuildReport, findServerCode, getBuildReport } from './build-report.ts';
+import { buildStandalone } from './build-standalone.ts';
+import { gatherRoads } from './gather-roads.ts';
 import { writeGraphqlOperations } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
-import { getPageFiles } from './page-files.ts';
+import { getBundlesInfo } from './page-files.ts';
+import { isDevelopment } from './targets.ts';
 
-type Templates = typeof import('../../src/page/templates');
+type Templates = typeof import('../../src/page/server/static-entry');
 
 const documentFile = 'dist/index.html';
+const serviceWorkerFile = 'dist/offline-sw.js';
 const reportFile = 'dist/build-report.json';
 /** For the native app's own script engine, which the app starts beside the page. */
 const nativeEngineFile = 'dist/native/telemetry-kit.js';
@@ -21,16 +26,28 @@ export async function buildCalendar(builder: ViteBuilder): Promise<void> {
   const { client, document } = builder.environments;
   if (!client || !document) throw new Error('An environment of the build is missing');
   await writeGraphqlOperations();
+  if (!isDevelopment) {
+    client.config.build.write = false;
+    gatherRoads(await builder.build(client));
+    client.config.build.write = true;
+  }
   const [page] = await Promise.all([builder.build(client), builder.build(document)]);
   if (!('output' in page)) throw new Error('The page gave no single build');
   const report = await writeDocument(page.output);
-  printReport(report);
-  await Promise.all([
+  const [webPage] = await Promise.all([
+    buildPageServer(builder),
     writeNativeEngine(),
+    writeServiceWorker(page.output),
+    buildStandalone(),
     buildHost({ outDir: resolve('dist/host') }),
     build({ configFile: 'host/gallery/vite.config.ts', logLevel: 'warn' }),
   ]);
-  writeFileSync(reportFile, JSON.stringify({ ...report, isForDeployment: hasDeploymentSettings() }));
+  report.problems.push(...findServerCode([...page.output, ...webPage]));
+  if (!isDevelopment) printReport(report);
+  writeFileSync(
+    reportFile,
+    JSON.stringify({ ...report, isUsual: !isDevelopment && !hasDeploymentSettings() }),
+  );
 }
 
 async function writeNativeEngine(): Promise<void> {
@@ -38,17 +55,21 @@ async function writeNativeEngine(): Promise<void> {
   writeFileSync(nativeEngineFile, (await compileInlineScript('src/telemetry/native-engine.ts')).code);
 }
 
+/** It knows every file of the build, and so changes with each build and can keep screens that were never opened. */
+async function writeServiceWorker(output: Rolldown.RolldownOutput['output']): Promise<void> {
+  const paths = output.map(({ fileName }) => `/bundles/calendar-superapp/${fileName}`);
+  const { code } = await compileInlineScript('src/offline/workers/entries/offline-sw.ts');
+  writeFileSync(serviceWorkerFile, `const $BUILD_FILES=${JSON.stringify(paths)};${code}`);
+}
+
 async function writeDocument(output: Rolldown.RolldownOutput['output']): Promise<BuildReport> {
   // The name changes, so that a running watcher does not get the templates of its first build.
   const templates = `${pathToFileURL(resolve('dist/server/document.mjs')).href}?${Date.now()}`;
-  const { preloadableChunkNames, readDocumentSettings, renderOfflineDocument }: Templates = await import(
-    templates
-  );
-  const files = getPageFiles(output, ['CalendarRoot', ...preloadableChunkNames]);
-  const html = renderOfflineDocument(files, readDocumentSettings(process.env));
+  const { renderPackagedDocument }: Templates = await import(templates);
+  const html = renderPackagedDocument(getBundlesInfo(output));
   mkdirSync('dist', { recursive: true });
   writeFileSync(documentFile, html);
-  return getBuildReport(html, files.initial);
+  return getBuildReport(html, output);
 }
 
 function printReport({ sizes, problems }: BuildReport): void {

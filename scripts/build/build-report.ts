@@ -1,32 +1,49 @@
 import { gzipSync } from 'node:zlib';
 import type { Rolldown } from 'vite';
 import { getChunkName, initialBundles } from './page-chunks.ts';
+import { getPageFiles } from './page-files.ts';
 
 /** What `npm run build` prints and `npm run check` judges. */
 export interface BuildReport {
   sizes: { name: string; gzipped: number; limit: number }[];
+  firstViewFiles: string[];
   problems: string[];
 }
 
 const kilobyte = 1000;
 const documentLimit = 60 * kilobyte;
 const initialBundlesLimit = 90 * kilobyte;
+const firstViewLimit = 330 * kilobyte;
+
+/** What a start loads on demand on its way to the agenda's events. A browser test holds that the list is whole. */
+export const firstViewChunks = ['CalendarRoot', 'TouchApp', 'WrapAgendaPage'];
 
 /** Folders of our own that may be in the first load, and libraries that may not. */
 const startFolders = /[\\/]src[\\/](?:foundation|config(?![\\/]constants\b)|telemetry|page)[\\/]/;
 const offlineStub = /[\\/]src[\\/]offline[\\/]load-offline-backend\.ts$/;
 const lateLibraries = /[\\/]node_modules[\\/](?:axios|@apollo|graphql|react-router|date-fns|rrule)[\\/]/;
 
-export function getBuildReport(document: string, initial: Rolldown.OutputChunk[]): BuildReport {
+export function getBuildReport(document: string, output: Rolldown.RolldownOutput['output']): BuildReport {
+  const { initial, scripts, styles, chunkScripts, chunkStyles } = getPageFiles(output, firstViewChunks);
+  const firstViewFiles = [...scripts, ...styles, ...chunkScripts, ...chunkStyles];
+  const firstView = output
+    .filter(({ fileName }) => firstViewFiles.includes(fileName))
+    .map((file) => getGzippedSize(file.type === 'chunk' ? file.code : file.source))
+    .reduce((sum, size) => sum + size, getGzippedSize(document));
   const bundles = initial.reduce((sum, chunk) => sum + getGzippedSize(chunk.code), 0);
   const sizes = [
     { name: 'Document with its inline scripts', gzipped: getGzippedSize(document), limit: documentLimit },
     { name: `The ${initial.length} initial bundles`, gzipped: bundles, limit: initialBundlesLimit },
+    {
+      name: `Up to the first view, in ${firstViewFiles.length + 1} files`,
+      gzipped: firstView,
+      limit: firstViewLimit,
+    },
   ];
-  return { sizes, problems: [...getSizeProblems(sizes), ...getContentProblems(initial)] };
+  return { sizes, firstViewFiles, problems: [...getSizeProblems(sizes), ...getContentProblems(initial)] };
 }
 
-function getGzippedSize(text: string): number {
+function getGzippedSize(text: string | Uint8Array): number {
   return gzipSync(text, { level: 9 }).length;
 }
 
@@ -55,4 +72,12 @@ function mayLoadAtStart(id: string): boolean {
   if (id.startsWith('\0')) return true;
   if (id.includes('node_modules')) return !lateLibraries.test(id);
   return startFolders.test(id) || offlineStub.test(id);
+}
+
+/** What the page server knows and does is of no use to a page, and some of it is no business of its user's. */
+export function findServerCode(output: Rolldown.RolldownOutput['output'][number][]): string[] {
+  return output
+    .flatMap((file) => (file.type === 'chunk' ? file.moduleIds : []))
+    .filter((id) => /[\\/]src[\\/]page[\\/](?:server|server-data|templates)[\\/]|react-dom-server/.test(id))
+    .map((id) => `In a bundle of the page, but belongs to the server: ${id}`);
 }

@@ -10,9 +10,12 @@ const query = '?inline-script';
  * written between script tags: everything it imports is inside, and nothing leaks into the page's globals.
  */
 export function inlineScripts(): Plugin {
+  // Several outputs of the build carry the same scripts.
+  const compiled = new Map<string, Promise<InlineScript>>();
   return {
     name: 'calendar:inline-scripts',
     enforce: 'pre',
+    watchChange: () => compiled.clear(),
     async resolveId(id, importer) {
       if (!id.endsWith(query)) return null;
       const file = id.slice(0, -query.length);
@@ -21,7 +24,9 @@ export function inlineScripts(): Plugin {
     },
     async load(id) {
       if (!id.endsWith(query)) return null;
-      const { code, files } = await compileInlineScript(id.slice(0, -query.length));
+      const script = compiled.get(id) ?? compileInlineScript(id.slice(0, -query.length));
+      compiled.set(id, script);
+      const { code, files } = await script;
       for (const file of files) this.addWatchFile(file);
       return { code: `export default ${JSON.stringify(code)};`, moduleSideEffects: false };
     },

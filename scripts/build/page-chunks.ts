@@ -1,5 +1,6 @@
 import { basename, dirname, extname } from 'node:path';
 import type { Rolldown } from 'vite';
+import { LISTS } from './split-lists.ts';
 
 type Options = Rolldown.OutputOptions;
 type Group = NonNullable<Exclude<Options['codeSplitting'], boolean | undefined>['groups']>[number];
@@ -20,6 +21,12 @@ export const initialBundles = [
   'app',
 ];
 
+/**
+ * The bundle for each module on a much used road. Left to itself the bundler makes a file of every set of
+ * modules that other screens share with that road, dozens of them; a trial build fills this in for the real one.
+ */
+export const gatheredModules = new Map<string, string>();
+
 // `$initial` keeps out the modules of the same folders that only a screen loaded later uses.
 export const pageChunks: Group[] = [
   { name: 'vendor-react', test: library('react'), priority: 80 },
@@ -36,12 +43,18 @@ export const pageChunks: Group[] = [
     tags: ['$initial'],
     priority: 40,
   },
-  // What several of the later bundles need, in one file instead of a dozen small ones.
   {
-    name: 'shared',
-    test: /[\\/]src[\\/](?:foundation|config|telemetry|storage|navigation)[\\/]/,
-    minShareCount: 2,
+    debugName: 'roads',
+    name: (id) => gatheredModules.get(id),
+    includeDependenciesRecursively: false,
     priority: 10,
+  },
+  // What is left of the lists, instead of a file for each entry. Not in the trial, where that would hide who needs what.
+  {
+    debugName: 'lists',
+    name: (id) => (gatheredModules.size > 0 && LISTS.test(id) ? 'lists' : null),
+    includeDependenciesRecursively: false,
+    priority: 5,
   },
 ];
 

@@ -52,6 +52,20 @@ export function getPageFiles(output: Rolldown.RolldownOutput['output'], firstScr
   };
 }
 
+/** The files of the entry and of each chunk, from which the page server takes what a document names. */
+export function getBundlesInfo(output: Rolldown.RolldownOutput['output']) {
+  const { scripts, styles } = getPageFiles(output, []);
+  const names = output.flatMap((file) =>
+    file.type === 'chunk' && file.isDynamicEntry ? getChunkName(file) : [],
+  );
+  const chunks = names.sort().map((name): [string, string[]] => {
+    // No screen shows before the root of the app has loaded.
+    const { chunkScripts, chunkStyles } = getPageFiles(output, ['CalendarRoot', name]);
+    return [name, [...chunkScripts, ...chunkStyles]];
+  });
+  return { entries: { app: [...scripts, ...styles] }, chunks: Object.fromEntries(chunks) };
+}
+
 function getStyles(chunks: Chunk[]): string[] {
   return [...new Set(chunks.flatMap((chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]))];
 }

@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto';
+import { relative } from 'node:path';
 import type { Rolldown } from 'vite';
 
 /** The oldest web view that the calendar supports, for scripts and styles. */
@@ -14,3 +16,11 @@ export const refuseNewerSyntax: Rolldown.InputOptions['onLog'] = (level, log, ha
   // A quoted export name is gone from the output, where exports have short names.
   else if (!/namespace identifier/.test(log.message)) throw new Error(log.message);
 };
+
+/** `npm run dev`: readable code with source maps, and the warnings of React and of the GraphQL client. */
+export const isDevelopment = process.env.NODE_ENV === 'development';
+
+/** The classes of one file end alike, which packs well; their own names stay, to be read in an inspector. */
+export function shortenClassName(name: string, file: string): string {
+  return `${name}-${createHash('sha1').update(relative('.', file)).digest('base64url').slice(0, 5)}`;
+}

@@ -1,6 +1,7 @@
 import { readdirSync, rmSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
 import { findBrowser } from './browser.mjs';
+import { buildWhenStale } from './build.mjs';
 import { ensurePackages } from './packages.mjs';
 import { Failure, run } from './processes.mjs';
 
@@ -12,6 +13,7 @@ export async function bench(names) {
   await ensurePackages('bench');
   const files = findFiles('bench').filter((file) => !names.length || names.includes(basename(file, suffix)));
   if (!files.length) throw new Failure(`There is no bench/${names[0] ?? '*'}${suffix}`);
+  await buildWhenStale();
   await bundle(files);
   for (const file of files) {
     console.log(`\n${basename(file, suffix)}`);

@@ -2,7 +2,14 @@ import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { Failure, runQuietly } from './processes.mjs';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The shell without windows first: a test costs half as much in it. */
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 /** The path of a Chromium; on a machine that is ours to change, it is installed when there is none. */
 export async function ensureBrowser() {
@@ -15,7 +22,9 @@ export async function ensureBrowser() {
     console.log('Installing Chromium for the browser tests …');
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
     await runQuietly('apt-get', ['update', '-q'], { env });
-    const { output } = await runQuietly('apt-get', ['install', '-y', '-q', 'chromium'], { env });
+    const { output } = await runQuietly('apt-get', ['install', '-y', '-q', 'chromium-headless-shell'], {
+      env,
+    });
     const installed = findBrowser();
     if (installed) return installed;
     console.error(output);

@@ -24,8 +24,8 @@ export function hasDeploymentSettings() {
 }
 
 function isStale() {
-  // A document made for a deployment is no good for the stand-in, nor the other way round.
-  if (!existsSync(reportFile) || hasDeploymentSettings() || readBuildReport().isForDeployment) return true;
+  // A document made for a deployment is no good for the stand-in, nor the other way round; nor is a development build.
+  if (!existsSync(reportFile) || hasDeploymentSettings() || !readBuildReport().isUsual) return true;
   return getLastChange() > statSync(reportFile).mtimeMs;
 }
 

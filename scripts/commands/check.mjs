@@ -4,7 +4,8 @@ import { Failure, runQuietly } from './processes.mjs';
 const checks = [
   ['types', 'tsc', ['--noEmit', '-p', 'tsconfig.json']],
   ['types of page code against old browsers', 'tsc', ['--noEmit', '-p', 'tsconfig.page.json']],
-  ['format, lint and import direction', 'biome', ['check', '--colors=off', '--max-diagnostics=200', '.']],
+  ['format and lint', 'biome', ['check', '--colors=off', '--max-diagnostics=200', '.']],
+  ['imports, classes, tokens and styles', 'node', ['scripts/check/run-rules.mjs']],
   ['promises and import cycles', 'oxlint', ['--type-aware', 'src', 'host', 'tests', 'scripts']],
 ];
 

@@ -4,7 +4,7 @@ import { start, waitFor } from './processes.mjs';
 
 const lookAgainMs = 500;
 
-/** Serves the phone and builds anew after each change; the page has it at its next reload. */
+/** Serves the phone with a development build, made anew after each change; open pages then load again. */
 export async function develop() {
   let server;
   process.on('SIGINT', () => process.exit());
@@ -18,7 +18,7 @@ export async function develop() {
       server.kill();
       await new Promise((done) => server.once('exit', done));
     }
-    server = start('node', ['dist/host/main.js']);
+    server = start('node', ['dist/host/main.js', '--live']);
     server.on('exit', stopWithServer);
   };
 
@@ -27,7 +27,9 @@ export async function develop() {
     const lastChange = getLastChange();
     if (lastChange > builtChange) {
       builtChange = lastChange;
-      const code = await waitFor(start('vite', ['build', '--logLevel', 'warn']));
+      const code = await waitFor(
+        start('vite', ['build', '--logLevel', 'warn'], { env: { NODE_ENV: 'development' } }),
+      );
       if (code === 0) await restart();
     }
     await sleep(lookAgainMs);

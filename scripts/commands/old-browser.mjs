@@ -46,7 +46,7 @@ async function startPage() {
   page.on('console', (message) => lines.push(message.text()));
   await page.goto(`http://localhost:${port}/`);
   const text = await waitForText(page);
-  if (!text) faults.push('The page stayed empty');
+  if (!text) faults.push('The agenda showed no events');
   if (!lines.includes('Calendar loaded successfully')) faults.push('No good start was reported');
   console.log(
     `Chromium ${browser.version()}: ${faults.length ? faults.join('\n') : `the page started ("${text}")`}`,
@@ -57,7 +57,7 @@ async function startPage() {
 /** Waiting for elements needs a newer engine than this one. */
 async function waitForText(page) {
   for (let attempt = 0; attempt < 50; attempt += 1) {
-    const text = await page.evaluate(() => document.getElementById('__ROOT__')?.textContent);
+    const text = await page.evaluate(() => document.querySelector('main li')?.textContent);
     if (text) return text;
     await new Promise((done) => setTimeout(done, 200));
   }

@@ -54,7 +54,7 @@ it('reads lists, records and numbers as they are configured', async () => {
     GRID_OPTIONS: { cellMinHeightMinutes: 10 },
     THEMES_AVAILABLE: { whitelist: ['default', 't1'], colorized: true },
     MAX_FIRST_EVENTS: undefined,
-    EVENTS_POLL_INTERVAL: Number.NaN,
+    EVENTS_POLL_INTERVAL: 180_000,
     OFFLINE_LOG_KEEP_LAST_MS: 7_200_000,
     ML_EVENTS_PAGE_NAME: 'Доставки',
   });

@@ -8,7 +8,9 @@
  */
 
 import { getTimezoneOffset } from '@/foundation/dates';
-import { isInIframe, tryOr, uniqueArray } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isInIframe } from '@/foundation/page';
+import { uniqueArray } from '@/foundation/plain-data';
 import { AppSource } from './app-environment/app-source';
 import { AppVariant, BUILD_VARIANT } from './app-environment/build-target';
 import { isDpipMode } from './app-environment/dpip-mode';
@@ -42,6 +44,7 @@ import {
   isPresent,
   readAddress,
   readBoolean,
+  readDelay,
   readDurationMs,
   readInteger,
   readIntegers,
@@ -108,7 +111,7 @@ export const USE_ZUNTAL_BRIDGE = readBoolean(
 );
 export const DISABLE_ZUNTAL_PROTOCOL = readBoolean('disable-zuntal-protocol', IS_BRALDEN_SUPERAPP);
 export const INIT_ZUNTAL_AFTER_AUTH = readBoolean('init-zuntal-after-auth', IS_ZUNTAL_DESKTOP_BUNDLE);
-export const ZUNTAL_B_INIT_TMOUT = readInteger('zuntal-b-init-tmout', 3000);
+export const ZUNTAL_B_INIT_TMOUT = readDelay('zuntal-b-init-tmout', 3000);
 export const OPEN_IN_NEW_WEBVIEW_ENABLED = readBoolean('open-in-new-webview-enabled', IS_MOBILE_BUNDLE);
 export const MOBILE_NATIVE_TOASTS_ENABLED =
   IS_MOBILE_BUNDLE && !isPresent('is-mobile-native-toasts-disabled');
@@ -250,6 +253,7 @@ export const IS_SHOW_DIALOG_TIMEOUT_ENABLE = readBoolean('is-show-dialog-timeout
 export const IS_UNSUBSCRIBABLE_CALENDARS_ENABLED = readBoolean('is-unsubscribable-calendars-enabled');
 export const IS_HAPTIC_RESPONSE_ENABLE = readBoolean('is_haptic_response_enable');
 export const IS_TABLET_FEATURE = readBoolean('is_tablet');
+export const IS_TABLET_YEAR_VIEW = IS_TABLET_FEATURE && superappConfig.IS_TABLET;
 export const LAST_SESSION_NOTIFY_ENABLED = readBoolean('last-session-notify-enabled');
 export const MANUAL_SCROLL_TO_ATTENDEES = readBoolean('manual-scroll-to-attendees');
 export const MASCOT_EMPTY_STATE = readBoolean('mascot-empty-state');
@@ -375,7 +379,7 @@ export const XHR_NETWORK_STATUS_VISIBILITY_DISABLED = isPresent('xhr-network-sta
 // ── GraphQL client, caches, polling and requests ───────────────────────────────────────────────────────────────
 
 export const APOLLO_CACHE_MAX_SIZE = readInteger('apollo-cache-max-size', 6144);
-export const APOLLO_CACHE_DEBOUNCE_TIME = readInteger('apollo-cache-debounce-time', 1000);
+export const APOLLO_CACHE_DEBOUNCE_TIME = readDelay('apollo-cache-debounce-time', 1000);
 export const APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG = readJson('apollo-cache-events-persistence-config', {
   enabled: false,
   weeksBeforeCount: 0,
@@ -383,20 +387,20 @@ export const APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG = readJson('apollo-cache-eve
 });
 export const APOLLO_RES_CACHE_MAX_S = readInteger('apollo-res-cache-max-s', 2 ** 16);
 export const APOLLO_LOG_DATA_LENGTH = readInteger('apollo-log-data-length', 100);
-export const PREFETCHING_IDLE_TIMEOUT = readInteger('prefetching-idle-timeout', 1000);
-export const PREFETCHING_FORCE_TIMEOUT = readInteger('prefetching-force-timeout', 10_000);
+export const PREFETCHING_IDLE_TIMEOUT = readDelay('prefetching-idle-timeout', 1000);
+export const PREFETCHING_FORCE_TIMEOUT = readDelay('prefetching-force-timeout', 10_000);
 export const EVENTS_PREFETCHING_CONFIG = readJson('events-prefetching-config', {
   enabled: false,
   weeksBeforeCount: 0,
   weeksAfterCount: 0,
 });
 export const CALENDARS_PREFETCHING_CONFIG = readJson('calendars-prefetching-config', { enabled: false });
-export const EVENTS_POLL_INTERVAL = readInteger('events-poll-interval', 180_000);
+export const EVENTS_POLL_INTERVAL = readDelay('events-poll-interval', 180_000);
 export const MAX_FIRST_EVENTS = readInteger('max-first-events') || undefined;
-export const USE_EVENTS_DT = readInteger('use-events-dt', 100);
-export const USE_HOLIDAYS_DT = readInteger('use-holidays-dt', 100);
-export const UPD_Q_D_T = readInteger('upd-q-d-t', 250);
-export const UPD_Q_D_MW = readInteger('upd-q-d-mw', 1000);
+export const USE_EVENTS_DT = readDelay('use-events-dt', 100);
+export const USE_HOLIDAYS_DT = readDelay('use-holidays-dt', 100);
+export const UPD_Q_D_T = readDelay('upd-q-d-t', 250);
+export const UPD_Q_D_MW = readDelay('upd-q-d-mw', 1000);
 export const USE_USER_TIMEZONE_FOR_CURRENT_TIME =
   TIMEZONES_SUPPORTED && readBoolean('use-user-timezone-for-current-time');
 export const USE_USER_TIMEZONE_FOR_EVENT_DATES =
@@ -405,14 +409,11 @@ export const USE_USER_TIMEZONE_MODAL_SUGEST =
   TIMEZONES_SUPPORTED && readBoolean('use-user-timezone-modal-sugest');
 export const USE_USER_TIMEZONE_FOR_EVENTS_CACHE_KEYS =
   TIMEZONES_SUPPORTED && isPresent('use-user-timezone-for-events-cache-keys');
-export const RETRY_NETWORK_ERROR_BASE_TIMEOUT = readInteger('retry-network-error-base-timeout', 1500);
-export const RETRY_NETWORK_ERROR_MAX_TIMEOUT = readInteger('retry-network-error-max-timeout', 10_000);
-export const RETRY_NETWORK_ERROR_MAX_RETRIES = readInteger('retry-network-error-max-retries', 3);
-export const WINDOW_SIZE_STATE_INIT_CHECK_INTERVAL = readInteger(
-  'window-size-state-init-check-interval',
-  300,
-);
-export const NOTIFY_STACK_AUTO_HIDE_DELAY = readInteger('notify-stack-auto-hide-delay', 6000);
+export const RETRY_NETWORK_ERROR_BASE_TIMEOUT = readDelay('retry-network-error-base-timeout', 1500);
+export const RETRY_NETWORK_ERROR_MAX_TIMEOUT = readDelay('retry-network-error-max-timeout', 10_000);
+export const RETRY_NETWORK_ERROR_MAX_RETRIES = readDelay('retry-network-error-max-retries', 3);
+export const WINDOW_SIZE_STATE_INIT_CHECK_INTERVAL = readDelay('window-size-state-init-check-interval', 300);
+export const NOTIFY_STACK_AUTO_HIDE_DELAY = readDelay('notify-stack-auto-hide-delay', 6000);
 
 // ── Offline mode and workers ───────────────────────────────────────────────────────────────────────────────────
 
@@ -433,12 +434,12 @@ export const FOUNDATION_EXEC = chooseOfflineExecutor(
   },
 );
 export const SW_SCRIPT_CROSS_ORIGIN = SW_OFFLINE_MODE_ENABLED ? 'anonymous' : undefined;
-export const SW_H_CHECK_TMOUT = readInteger('sw-h-check-tmout', 10_000);
-export const SW_H_CHECK_INT = readInteger('sw-h-check-int', 60_000);
-export const WW_H_CHECK_TMOUT = readInteger('ww-h-check-tmout', 10_000);
-export const WW_H_CHECK_INT = readInteger('ww-h-check-int', 60_000);
-export const SW_MSG_MAX_W = readInteger('sw-msg-max-w', 30_000);
-export const WW_MSG_MAX_W = readInteger('ww-msg-max-w', 30_000);
+export const SW_H_CHECK_TMOUT = readDelay('sw-h-check-tmout', 10_000);
+export const SW_H_CHECK_INT = readDelay('sw-h-check-int', 60_000);
+export const WW_H_CHECK_TMOUT = readDelay('ww-h-check-tmout', 10_000);
+export const WW_H_CHECK_INT = readDelay('ww-h-check-int', 60_000);
+export const SW_MSG_MAX_W = readDelay('sw-msg-max-w', 30_000);
+export const WW_MSG_MAX_W = readDelay('ww-msg-max-w', 30_000);
 export const SW_LOGS = Boolean(readInteger('sw-logs', 0));
 export const WW_LOGS = Boolean(readInteger('ww-logs', 0));
 export const SW_CACHENAMES_FOR_FORCE_RESET = readList('sw-cachenames-for-force-reset', [
@@ -452,12 +453,12 @@ export const SW_ANY_CONTENT_BLACKLISTS: readonly string[] = [
   ...readList('sw-any-content-blacklists', [...statisticsOrigins, `${origin}/api/v1/utils/vexor/batch`]),
   ...(IS_BUNDLE ? ['/js/', '/css/', '/media/', '/static/media/'].map((path) => origin + path) : []),
 ];
-export const FOUNDATION_CALDAV_SYNC_INT = readInteger('foundation-caldav-sync-int', 300_000);
-export const FOUNDATION_BACK_SYNC_M_RTRS = readInteger('foundation-back-sync-m-rtrs', 3);
-export const FOUNDATION_INTERVAL_STEP = readInteger('foundation-interval-step', 1);
-export const FOUNDATION_EETAG_INTERVAL_STEP = readInteger('foundation-eetag-interval-step', 3);
-export const FOUNDATION_SLEEP_TIME = readInteger('foundation-sleep-time', 1000);
-export const FOUNDATION_EVENTS_VALID_DEBNC = readInteger('foundation-events-valid-debnc', 10_000);
+export const FOUNDATION_CALDAV_SYNC_INT = readDelay('foundation-caldav-sync-int', 300_000);
+export const FOUNDATION_BACK_SYNC_M_RTRS = readDelay('foundation-back-sync-m-rtrs', 3);
+export const FOUNDATION_INTERVAL_STEP = readDelay('foundation-interval-step', 1);
+export const FOUNDATION_EETAG_INTERVAL_STEP = readDelay('foundation-eetag-interval-step', 3);
+export const FOUNDATION_SLEEP_TIME = readDelay('foundation-sleep-time', 1000);
+export const FOUNDATION_EVENTS_VALID_DEBNC = readDelay('foundation-events-valid-debnc', 10_000);
 export const FOUNDATION_PREFTCH_ATTNDS = readInteger('foundation-preftch-attnds', 100);
 export const FOUNDATION_HANDLE_MUTATIONS_OFFLINE = readBoolean(
   'foundation-handle-mutations-offline',
@@ -465,7 +466,7 @@ export const FOUNDATION_HANDLE_MUTATIONS_OFFLINE = readBoolean(
 );
 export const FOUNDATION_CALLS_LOCATIONS = readList('foundation-calls-locations');
 export const OFFLINE_AB_PRELOAD_CONFIG = {
-  refreshTimeout: readInteger('offline-ab-preload-refresh-timeout', 86_400_000),
+  refreshTimeout: readDelay('offline-ab-preload-refresh-timeout', 86_400_000),
   batchSize: readInteger('offline-ab-preload-batch-size', 100_000),
 };
 export const FOUNDATION_DEFAULT_PRECACHE_OFFSET = readInteger('foundation-default-precache-offset', 3);
@@ -517,8 +518,8 @@ export const OFFLINE_ATTACHES_REVALIDATION_SETTINGS = readJson('offline-attaches
 });
 export const OFFLINE_VEXOR_ENABLED = FOUNDATION_ENABLED && !isPresent('offline-vexor-disabled');
 export const OFFLINE_VEXOR_REPLAY_CHUNK = readInteger('offline-vexor-replay-chunk', 10);
-export const OFFLINE_VEXOR_REPLAY_DELAY = readInteger('offline-vexor-replay-delay', 1000);
-export const OFFLINE_VEXOR_FLUSH_RETRY_DELAY = readInteger('offline-vexor-flush-retry-delay', 5000);
+export const OFFLINE_VEXOR_REPLAY_DELAY = readDelay('offline-vexor-replay-delay', 1000);
+export const OFFLINE_VEXOR_FLUSH_RETRY_DELAY = readDelay('offline-vexor-flush-retry-delay', 5000);
 export const OFFLINE_VEXOR_MAX_PARALLEL = readInteger('offline-vexor-max-parallel', 1);
 
 // ── Sign-on and addresses of services ──────────────────────────────────────────────────────────────────────────
@@ -533,25 +534,25 @@ export const ZUNTAL_API_URL = getHost('zuntal-api-url');
 export const CLOUD_LICENSE_URL = getHost('cloud-license-url');
 
 export const OAUTH_CLIENT_ID = readText('oauth-client-id', '00000000000000000000000000000001');
-export const OAUTH_REFRESH_DELAY = readInteger('oauth-refresh-delay', 1500);
-export const OAUTH_REFRESH_MAX_DELAY = readInteger('oauth-refresh-max-delay', 10_000);
-export const OAUTH_MAX_REFRESH = readInteger('oauth-max-refresh', 3);
-export const OAUTH_TOKEN_FETCH_ATTEMPT_DELAY = readInteger('oauth-token-fetch-attempt-delay', 100);
+export const OAUTH_REFRESH_DELAY = readDelay('oauth-refresh-delay', 1500);
+export const OAUTH_REFRESH_MAX_DELAY = readDelay('oauth-refresh-max-delay', 10_000);
+export const OAUTH_MAX_REFRESH = readDelay('oauth-max-refresh', 3);
+export const OAUTH_TOKEN_FETCH_ATTEMPT_DELAY = readDelay('oauth-token-fetch-attempt-delay', 100);
 export const OAUTH_TOKEN_SKIP_TOKEN_FETCH_IN_OFFLINE = readBoolean(
   'oauth-token-skip-token-fetch-in-offline',
   FOUNDATION_ENABLED,
 );
 /** Whom the page's address may name as the one who signs in: the access token goes there. */
 export const EDVANO_AUTH_ORIGINS = readList('edvano-auth-origins', edvanoAuthOrigins);
-export const SDC_TIMEOUT = readInteger('sdc-timeout', IS_TOUCH ? 30_000 : 10_000);
-export const SDC_MAX_RETRY = readInteger('sdc-max-retry', 5);
-export const SDC_RETRY_BASE_TIMEOUT = readInteger('sdc-retry-base-timeout', 1500);
-export const SDC_RETRY_MAX_TIMEOUT = readInteger('sdc-retry-max-timeout', 10_000);
-export const CLOUD_SDC_TIMEOUT = readInteger('cloud-sdc-timeout', 10_000);
-export const SSO_BRIDGE_TIMEOUT = readInteger('sso_bridge_timeout', 15_000);
+export const SDC_TIMEOUT = readDelay('sdc-timeout', IS_TOUCH ? 30_000 : 10_000);
+export const SDC_MAX_RETRY = readDelay('sdc-max-retry', 5);
+export const SDC_RETRY_BASE_TIMEOUT = readDelay('sdc-retry-base-timeout', 1500);
+export const SDC_RETRY_MAX_TIMEOUT = readDelay('sdc-retry-max-timeout', 10_000);
+export const CLOUD_SDC_TIMEOUT = readDelay('cloud-sdc-timeout', 10_000);
+export const SSO_BRIDGE_TIMEOUT = readDelay('sso_bridge_timeout', 15_000);
 export const MAX_SSO_FAILS_WARNING = readInteger('max_sso_fails_warning', 0);
-export const SSO_BACKOFF_INC = readInteger('sso_backoff_inc', 1500);
-export const SSO_MAX_BACKOFF_MS = readInteger('sso_max_backoff_ms', 30_000);
+export const SSO_BACKOFF_INC = readDelay('sso_backoff_inc', 1500);
+export const SSO_MAX_BACKOFF_MS = readDelay('sso_max_backoff_ms', 30_000);
 
 export const NOTES_API_URL = readAddress('notes-api-url', `${OAUTH_URL}/notes/api/v1`);
 export const INTRANET_API_PATH = readAddress('intranet-api-path', '/intranet');
@@ -582,6 +583,8 @@ export const CORP_CONF_ROOM_EDIT_URL = readAddress(
   'corp-conf-room-edit-url',
   `${CORP_DOMAIN}/calendars/event/edit`,
 );
+/** Web maps, for devices without their own. */
+export const MAPS_URL = readAddress('maps-url', defaultAddresses['maps-url']);
 /** Pages that may embed the calendar and talk to it. */
 export const ALLOWED_PARENT_DOMAINS_REGEX = readRegExp(
   'allowed-parent-domains-regex',
@@ -629,6 +632,8 @@ export const RADAR_STAT_UPDATE_URL = readAddress(
   defaultAddresses['radar-stat-update-url'],
 );
 export const SHARE_CLND_URL = readAddress('share-clnd-url', defaultAddresses['share-clnd-url']);
+/** The calendar's pictures lie under this name on the host of static files. */
+export const CALENDAR_PUBLIC_HOST = readText('calendar-public-host', 'calendar.korvalo.example');
 export const SHARING_CALENDAR_WITH_NO_AUTH_URL = readAddress(
   'sharing-calendar-with-no-auth-url',
   defaultAddresses['sharing-calendar-with-no-auth-url'],
@@ -651,9 +656,9 @@ export const NETWORK_STATUS_PROVIDER = readOneOf(
 );
 export const XHR_NETWORK_STATUS_URL = readText('xhr-network-status-url', OAUTH_URL);
 export const XHR_NETWORK_STATUS_METHOD = readText('xhr-network-status-method', 'HEAD');
-export const XHR_NETWORK_STATUS_REQ_TIMEOUT = readInteger('xhr-network-status-req-timeout', 10_000);
-export const XHR_NETWORK_STATUS_CHECK_INTERVAL = readInteger('xhr-network-status-check-interval', 60_000);
-export const XHR_NETWORK_STATUS_DEBOUNCE_DELAY = readInteger('xhr-network-status-debounce-delay', 5000);
+export const XHR_NETWORK_STATUS_REQ_TIMEOUT = readDelay('xhr-network-status-req-timeout', 10_000);
+export const XHR_NETWORK_STATUS_CHECK_INTERVAL = readDelay('xhr-network-status-check-interval', 60_000);
+export const XHR_NETWORK_STATUS_DEBOUNCE_DELAY = readDelay('xhr-network-status-debounce-delay', 5000);
 
 // ── Logs ───────────────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -698,7 +703,7 @@ export const THEMES_LIST = uniqueArray(readText('themes-list').split(','));
 export const THEMES_AVAILABLE = completeAvailableThemes(readJson('themes-available', {}));
 export const THEMES_WITH_SHADOW = readList('themes-with-shadow');
 export const DARK_MODE_THEMES = readText('dark-mode-themes').split(',');
-export const THEME_APPLY_SMALL_TIMEOUT = readInteger('theme-apply-small-timeout', 3000);
+export const THEME_APPLY_SMALL_TIMEOUT = readDelay('theme-apply-small-timeout', 3000);
 export const FORCED_THEME_VARIANT_NUMBER = readInteger('forced-theme-variant-number');
 export const FORCED_THEME_VARIANT_DAY_PART = readText('forced-theme-variant-day-part');
 
@@ -723,7 +728,7 @@ export const ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE = readList(
   'enabled-views-for-switch-view-date-by-swipe',
   ['day', 'yearView'],
 );
-export const VIEW_MODE_PAGE_SWIPE_DURATION = readInteger('view-mode-page-swipe-duration', 1000);
+export const VIEW_MODE_PAGE_SWIPE_DURATION = readDelay('view-mode-page-swipe-duration', 1000);
 export const VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH = readInteger(
   'view-mode-page-percentage-of-swipe-length',
   33,
@@ -736,11 +741,11 @@ export const GRID_EVENTS_FILTERS_ENABLED = IS_DESKTOP_WEB && readBoolean('grid-e
 export const GRID_EVENTS_FILTERS_DECLINED_ENABLED =
   IS_DESKTOP_WEB && readBoolean('grid-events-filters-declined-enabled');
 export const ONBOARDING_VARIANT = readText('onboarding-variant', 'control');
-export const ONBOARDING_HOVER_DAY_DELAY_MS = readInteger('onboarding-hover-day-delay-ms', 100);
-export const ONBOARDING_HOVER_DAY_THROTTLE_MS = readInteger('onboarding-hover-day-throttle-ms', 20);
+export const ONBOARDING_HOVER_DAY_DELAY_MS = readDelay('onboarding-hover-day-delay-ms', 100);
+export const ONBOARDING_HOVER_DAY_THROTTLE_MS = readDelay('onboarding-hover-day-throttle-ms', 20);
 export const ONBOARDING_HOVER_DAY_CELL_HEIGHT_MIN = readInteger('onboarding-hover-day-cell-height-min', 30);
 export const ONBOARDING_HOVER_NEW_USER_SEC = readInteger('onboarding-hover-new-user-sec', 15_768_000);
-export const ONBOARDING_HOVER_MAX_SHOW_INT = readInteger('onboarding-hover-max-show-int', 3);
+export const ONBOARDING_HOVER_MAX_SHOW_INT = readDelay('onboarding-hover-max-show-int', 3);
 export const ONBOARDING_HOVER_UNLIMITED = ONBOARDING_HOVER_MAX_SHOW_INT < 0;
 export const ML_EVENTS_PAGE_DURATION = readInteger('ml-events-page-duration', 90);
 /** Which of the two pages of mail events there is: chooses the icon. */
@@ -760,8 +765,8 @@ export const ML_EVENTS_PAGE_ENABLED_FILTERS = readList('ml-events-page-enabled-f
   'others',
 ]);
 export const ML_CALENDAR_TITLE = readText('ml-calendar-title');
-export const DAYS_INTERVAL_FOR_UPDATES_PAGE = readInteger('days-interval-for-updates-page', 7);
-export const SHOW_DIALOG_TIMEOUT = readInteger('show-dialog-timeout', 6000);
+export const DAYS_INTERVAL_FOR_UPDATES_PAGE = readDelay('days-interval-for-updates-page', 7);
+export const SHOW_DIALOG_TIMEOUT = readDelay('show-dialog-timeout', 6000);
 export const MAX_ATTENDEES_IN_URL = readInteger('max-attendees-in-url', 10);
 export const NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL =
   NEW_PUBLIC_CALENDARS_VIEW_TOUCH && isPresent('new-public-calendars-view-touch-in-tutorial');
@@ -814,7 +819,7 @@ export const FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH = readInteger(
   'formatted-event-description-max-length',
   EVENT_DESCRIPTION_MAX_INPUT_LENGTH,
 );
-export const DEBOUNCE_FORM_STATE = readInteger('debounce-form-state', 300);
+export const DEBOUNCE_FORM_STATE = readDelay('debounce-form-state', 300);
 export const SHORT_EVENT_VERSION_NUMBER = readInteger('short-event-version-number');
 export const SHORT_FORM_OPEN_BUTTON_VERSION = readInteger('short-form-open-button-version');
 export const SHORT_FORM_MEMORIZE_FIELDS_MAX_COUNT = readInteger('short-form-memorize-fields-max-count', 3);
@@ -828,9 +833,9 @@ export const EVENT_WARNING_POPUP_ATTENDEES_MAX_COUNT = readInteger(
   8,
 );
 export const VALIDATE_FORM_TITLE_BY_EMPTY_MODES = readList('validate-form-title-by-empty-modes', ['event']);
-export const SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN = readInteger('superapp_time_to_enable_submit_btn', 3000);
-export const MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT = readInteger('manual-scroll-to-attendees-timeout', 500);
-export const EXTERNAL_ATTENDEES_WARNING_DEBOUNCE_DELAY = readInteger(
+export const SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN = readDelay('superapp_time_to_enable_submit_btn', 3000);
+export const MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT = readDelay('manual-scroll-to-attendees-timeout', 500);
+export const EXTERNAL_ATTENDEES_WARNING_DEBOUNCE_DELAY = readDelay(
   'external-attendees-warning-debounce-delay',
   500,
 );
@@ -852,8 +857,8 @@ export const CONFROOMS_USING_CALENDAR_FORM_READONLY =
   readBoolean('confrooms-using-calendar-form-readonly');
 export const CONFROOMS_CALENDAR_FORM_ENABLED =
   CONFROOMS_USING_CALENDAR_FORM || CONFROOMS_USING_CALENDAR_FORM_READONLY;
-export const POST_MESSAGE_FOR_CONF_ROOM_TIMEOUT = readInteger('post-message-for-conf-room-timeout', 2000);
-export const BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT = readInteger(
+export const POST_MESSAGE_FOR_CONF_ROOM_TIMEOUT = readDelay('post-message-for-conf-room-timeout', 2000);
+export const BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT = readDelay(
   'booking-form-set-state-debounce-timeout',
   300,
 );
@@ -906,11 +911,11 @@ export const EVENT_NOTE_PROMO = readJson('event-note-promo', {
   show_max_count: 3,
   showTimeout: 600_000,
 });
-export const PROMO_TIMEOUT = readInteger('promo-timeout', 86_400_000);
+export const PROMO_TIMEOUT = readDelay('promo-timeout', 86_400_000);
 export const PROMO_FORCE_SHOW_ID = readText('promo-force-show-id');
 export const CSAT_DOMAIN = readText('csat_domain');
 export const CSAT_FORCE_SHOW_SURVEY_ID = readInteger('csat_force_show_survey_id');
-export const CSAT_SUCCESS_HIDE_TIMEOUT = readInteger('csat_success_hide_timeout', 0);
+export const CSAT_SUCCESS_HIDE_TIMEOUT = readDelay('csat_success_hide_timeout', 0);
 export const CSAT_SURVEYS = readJson<readonly unknown[]>('csat_surveys', []);
 export const CSAT_TRIGGERS = readJson<readonly unknown[]>('csat_triggers', []);
 export const CSAT_STYLES = readJson<Readonly<Record<string, unknown>>>('csat-styles', {});
@@ -921,7 +926,10 @@ export const SPEC_PROJECT_INFO = readJson<Readonly<Record<string, Readonly<Recor
   'spec_project_info',
   {},
 );
-export const CLICKER_LINKS_EXPIRE_TOO_SOON_MS = readInteger('clicker-links-expire-too-soon-ms', 2000);
+export const ZIRE_TRAVEL_PROMO_CODE = readText('zire-travel-promo-code', 'otpusk');
+export const ZIRE_BUS_PROMO_CODE = readText('zire-bus-promo-code', 'doroga');
+export const AVATAR_PLACEHOLDER_DOMAIN = readText('avatar-placeholder-domain', 'avatar.korvalo.example');
+export const CLICKER_LINKS_EXPIRE_TOO_SOON_MS = readDelay('clicker-links-expire-too-soon-ms', 2000);
 export const CLICKER_WHITELIST_HOSTS = readList('clicker-whitelist-hosts', trustedLinkHosts);
 export const LINK_ALLOWED_PROTOCOLS = readList('link-allowed-protocols', ['http:', 'https:', 'zuntal:']);
 export const WINDOW_OPEN_STRATEGY = readText('window-open-strategy') || null;

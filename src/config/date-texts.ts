@@ -1,9 +1,17 @@
-import { format, getDefaultOptions, isSameDay, isSameMonth, isSameYear, setDefaultOptions } from 'date-fns';
+import {
+  addDays,
+  format,
+  getDefaultOptions,
+  isSameDay,
+  isSameMonth,
+  isSameYear,
+  setDefaultOptions,
+} from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { type Interval, toIsoDate } from '@/foundation/dates';
-import { capitalize } from '@/foundation/guards';
 import { EM_DASH, formatMessage } from '@/foundation/messages';
-import { isTodayInUserZone, isTomorrowInUserZone } from './user-time';
+import { capitalize } from '@/foundation/text';
+import { toUserTimezone } from './user-time';
 
 const messages = {
   today: { id: 'Yigshw==', defaultMessage: 'сегодня' },
@@ -33,8 +41,10 @@ export function formatEventDateTimeRange({ from, to }: Interval): string {
 }
 
 function getRelativeDay(date: Date): string | null {
-  if (isTodayInUserZone(date)) return formatMessage(messages.today);
-  return isTomorrowInUserZone(date) ? formatMessage(messages.tomorrow) : null;
+  // A day on the screen is the user's wall clock already: moved into the user's zone once more, it may be another.
+  const today = toUserTimezone();
+  if (isSameDay(date, today)) return formatMessage(messages.today);
+  return isSameDay(date, addDays(today, 1)) ? formatMessage(messages.tomorrow) : null;
 }
 
 /** "сегодня", "завтра" or "вторник" */

@@ -50,6 +50,7 @@ export const defaultAddresses = {
   'corp-domain': INTRANET_ORIGIN,
   'create-board-source': 'https://boards.korvalo.example/?calendarEventTemplate',
   'import-calendar-help-url': `${HELP_ORIGIN}/calendar/import`,
+  'maps-url': 'https://maps.example',
   'notes-url': NOTES_ORIGIN,
   'radar-stat-update-url': `${RADAR_ORIGIN}/update`,
   'share-clnd-url': `${CALENDAR_ORIGIN}/share`,
@@ -117,3 +118,32 @@ export const embeddingOriginPattern = /^https:\/\/(?:[\w-]+\.)*edvano\.example$/
 
 /** Sites of the education product that may sign the calendar's users in. */
 export const edvanoAuthOrigins: readonly string[] = ['https://edvano.example'];
+
+export const lightMailHost = LIGHT_MAIL_HOST;
+
+/** The web super-app, which shows the calendar as one of its mini-apps. */
+export const superappOrigin = 'https://app.korvalo.example';
+
+/** For a document whose project has none of its own. */
+export const portalBranding = {
+  site: PORTAL_ORIGIN,
+  logo: `https://${IMAGES_HOST}/logo.svg`,
+  favicon: `https://${IMAGES_HOST}/favicon.ico`,
+} as const;
+
+/** The CDNs whose files are asked for again when they fail. */
+export const cdnOrigins = {
+  main: `https://${STATIC_HOST}`,
+  mailImages: `https://${IMAGES_HOST}`,
+  mailImages2: `https://${IMAGES2_HOST}`,
+  account: 'https://account-static.korvalo.example',
+  calendar: 'https://calendar-static.korvalo.example',
+  home: 'https://home-static.korvalo.example',
+  cloud: 'https://cloud-static.korvalo.example',
+  mailFrame: 'https://frame-static.korvalo.example',
+  platform: 'https://cdn.korvalo.example',
+  edvano: 'https://static.edvano.example',
+  business: 'https://biz-cdn.korvalo.example',
+  zuntal: 'https://zuntal-cdn.korvalo.example',
+  bralden: 'https://bralden-cdn.korvalo.example',
+} as const;

@@ -48,7 +48,6 @@ export {
   IS_ZUNTAL_DESKTOP_BUNDLE,
 } from './build-constants';
 export { createFeaturesAccessor, Features, features, resetFeaturesAccessors, Source } from './features';
-export { getDelay } from './get-delay';
 export type { AppConfig, RemoteConfiguration } from './page-config/app-config';
 export { getAppConfig } from './page-config/app-config';
 export { initClientFeatureFlags } from './page-config/client-features';
@@ -57,6 +56,7 @@ export { getClndConfig } from './page-config/clnd-config';
 export type { ConfigurableString, ConfigurableValue } from './page-config/configurable-value';
 export { getConfigurableString, getConfigurableValue } from './page-config/configurable-value';
 export { OstrelSection } from './page-config/ostrel-section';
+export { getOutsourcedThemesBaseUrl } from './page-config/outsourced-themes-base-url';
 export type { OfflineIdentifierType, PageSettings } from './page-config/page-settings';
 export { ssrFeatureAccessor } from './page-config/page-settings';
 export { parseIntOrUndefined } from './page-config/parse-int-or-undefined';
@@ -108,4 +108,5 @@ export {
 export { InAppPromoType } from './vocabulary/in-app-promo-type';
 export { LoadState } from './vocabulary/load-state';
 export { ML_CATEGORY_TITLES, MlEventCategory, MlEventKind } from './vocabulary/mail-events';
+export { NewEventSource } from './vocabulary/new-event-source';
 export { AgendaView, OnboardingSource, TouchViewMode, ViewName } from './vocabulary/views';

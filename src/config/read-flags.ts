@@ -16,10 +16,17 @@ export function readBoolean(key: string, defaultValue = false): boolean {
   return features.getAsBoolean(key, defaultValue);
 }
 
-/** NaN for a key that is present without a number: a timer must not run on it, see `getDelay`. */
+/** NaN for a key that is present without a number. */
 // @__NO_SIDE_EFFECTS__
 export function readInteger(key: string, defaultValue?: number): number {
   return features.getAsInt(key, defaultValue);
+}
+
+/** For waits and counts of tries, which are never NaN: a repeating timer on it would fire without a pause. */
+// @__NO_SIDE_EFFECTS__
+export function readDelay(key: string, defaultValue: number): number {
+  const value = readInteger(key, defaultValue);
+  return Number.isNaN(value) ? defaultValue : value;
 }
 
 /** Milliseconds of a duration such as "1.5h". */

@@ -34,3 +34,7 @@ export function isTodayInUserZone(value: DateValue | null | undefined): boolean 
 export function isTomorrowInUserZone(value: DateValue | null | undefined): boolean {
   return isDayFromNow(value, 1);
 }
+
+export function isPastDate(date: Date): boolean {
+  return toUserTimezone(date) < toUserTimezone();
+}

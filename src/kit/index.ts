@@ -67,8 +67,6 @@ export { CellButton, type CellButtonProps } from './button/cell-button';
 export { IconButton, type IconButtonProps } from './button/icon-button';
 export { Calendar, type CalendarProps } from './calendar/calendar';
 export {
-  addDays,
-  addMonths,
   type DayRange,
   getMonthNames,
   getMonthWeeks,
@@ -79,8 +77,6 @@ export {
   isInRange,
   isRangeEnd,
   isRangeStart,
-  isSameDay,
-  isSameMonth,
   type Weekday,
   withTimeOf,
 } from './calendar/calendar-dates';
@@ -90,6 +86,7 @@ export { useTodayDate } from './calendar/use-today-date';
 export { type ClassValue, classNames } from './element/class-names';
 export { createOnceWarner, type WarningLevel } from './element/create-once-warner';
 export { type ElementProps, KitElement, type KitElementProps } from './element/kit-element';
+export { useCombinedRef } from './element/use-combined-ref';
 export {
   type ArrowIconProps,
   FloatingArrow,

@@ -10,7 +10,7 @@ import {
 } from '@/config';
 import { MAX_ATTENDEES_IN_URL } from '@/config/constants';
 import { type DateValue, ensureDate } from '@/foundation/dates';
-import { buildUrl } from '@/foundation/text';
+import { buildUrl } from '@/foundation/links';
 import { templates } from './templates';
 
 /** What a new event starts with. Other members are ignored. */

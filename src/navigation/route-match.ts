@@ -1,5 +1,5 @@
 import { matchPath } from 'react-router';
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 
 export interface RouteMatch {
   /** Text of each named segment, decoded as the router decodes it. */

@@ -1,7 +1,7 @@
 import { SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
 import { getDefaultSettingsTab } from '@/config/settings-tab';
 import { toUserTimezone } from '@/config/user-time';
-import { buildUrl } from '@/foundation/text';
+import { buildUrl } from '@/foundation/links';
 import { buildCreateLocation } from './create-location';
 import { templates } from './templates';
 

@@ -85,3 +85,8 @@ it('an event to open needs its two ids', async () => {
   });
   expect(() => parseOpenEventActionParams({ uid: 'A' })).toThrow('Incorrect open event action params');
 });
+
+it('drops a metric that is nested too deep to be written again', () => {
+  expect(parse({ metric: '[[1]]' })).toMatchObject({ metric: [[1]] });
+  expect(parse({ metric: `${'['.repeat(7000)}${']'.repeat(7000)}` })).toMatchObject({ metric: undefined });
+});

@@ -1,8 +1,9 @@
 import { addDays, addHours, differenceInDays, isValid, startOfHour } from 'date-fns';
 import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
-import { isArray, isString, safeJsonParse, uniqueArray } from '@/foundation/guards';
+import { isArray, isString } from '@/foundation/guards';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import { safeJsonParse, uniqueArray } from '@/foundation/plain-data';
 import { isValidEmail } from '@/foundation/text';
 import {
   isRecurrenceParam,
@@ -137,9 +138,17 @@ export function parseCreateEventActionParams(params: RawUrlParams, now = new Dat
     to,
     recurrence: recurrence ?? undefined,
     reminders: reminders ?? undefined,
-    metric: isFilledText(params.metric) ? safeJsonParse(params.metric, undefined) : undefined,
+    metric: parseMetric(params.metric),
     hiddenFields: parseHiddenFields(params.hiddenFields),
     specProject: SPEC_PROJECT && isFilledText(params.specProject) ? params.specProject : undefined,
     queryParseError: isBroken || recurrence === null || reminders === null,
   };
+}
+
+const MAX_METRIC_BRACKETS = 200;
+
+/** Thousands of brackets inside each other can be read, but overflow the stack when they are written again. */
+function parseMetric(text: unknown): unknown {
+  if (!isFilledText(text) || text.split(/[[{]/).length > MAX_METRIC_BRACKETS) return undefined;
+  return safeJsonParse(text, undefined);
 }

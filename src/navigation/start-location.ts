@@ -1,6 +1,6 @@
 import { fillSuperappConfigFromUrl, IS_BUNDLE, isIOS } from '@/config';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { locationService } from './location-service';

@@ -12,7 +12,8 @@ import {
 } from '@/config';
 import { ROOT_URL } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
-import { isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isString } from '@/foundation/guards';
 import { locationService } from './location-service';
 import { pickEnumValue } from './pick-enum-value';
 import { getDateAndViewFromPath, getLastRouteDate } from './route-date';

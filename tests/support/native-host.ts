@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readPopupAddress } from '../../host/bridge/popup-address';
+import type { SeedOptions } from '../../host/calendar/seed/seed-world';
 import type { Fault } from '../../host/server/faults';
 import type { SessionSettings } from '../../host/server/host-context';
 import type { JournalEntry } from '../../host/server/journal';
@@ -20,6 +21,11 @@ export class TestHost {
   /** Settings take effect when the page loads next. */
   async change(settings: Partial<SessionSettings>): Promise<void> {
     await this.page.request.patch('/host/control/settings', { data: settings });
+  }
+
+  /** Sows the sample data anew, around another moment or for a user in another zone. */
+  async seed(options: Partial<SeedOptions>): Promise<void> {
+    await this.page.request.post('/host/control/calendar/seed', { data: options });
   }
 
   async fail(fault: Fault): Promise<void> {

@@ -1,5 +1,5 @@
 import { createOpenPromise } from '@/foundation/async';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 
 /** What senders and listeners use of the registered service worker. */
 export interface ActiveWorker extends EventTarget {

@@ -1,4 +1,5 @@
-import { isInIframe, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isInIframe } from '@/foundation/page';
 
 function hasDpipOption(query: string): boolean {
   return new URLSearchParams(query).get('_options') === 'dpip';

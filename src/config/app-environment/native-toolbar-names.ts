@@ -31,7 +31,7 @@ export type NativeHandlerName = (typeof NativeHandlerName)[keyof typeof NativeHa
 export const MAIN_TOUCH_CONTAINER_ID = 'MAIN_TOUCH_CONTAINER_ID';
 
 /** Test ids of a route's native toolbar. */
-export function getToolbarElementIds(prefix: NativeRouteName) {
+export function getToolbarElementIds(prefix: NativeRouteName | ToolbarPlace) {
   return {
     BACK_BTN: `${prefix}_back_btn`,
     CLOSE_BTN: `${prefix}_close_btn`,

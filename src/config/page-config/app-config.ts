@@ -4,6 +4,7 @@ export interface RemoteConfiguration {
   Config?: Record<string, unknown>;
   /** A further section, which overrides the same names of every earlier source. */
   ExtraConfig?: { config?: Record<string, unknown> };
+  Segments?: unknown;
   ShortSegments?: string;
   Version?: string;
 }

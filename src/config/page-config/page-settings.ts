@@ -1,4 +1,4 @@
-import { uniqueArray } from '@/foundation/guards';
+import { uniqueArray } from '@/foundation/plain-data';
 import { AppVariant, BUILD_VARIANT } from '../app-environment/build-target';
 import { IS_BUNDLE, IS_MOBILE_BUNDLE } from '../build-constants';
 import { defaultAddresses, preconnectHosts } from '../default-addresses';

@@ -12,6 +12,8 @@ export interface ThemeInfo {
 export interface SsrProps extends Record<string, unknown> {
   isBraldenSuperapp?: boolean;
   themeInfo?: ThemeInfo;
+  /** Names of the user's helper flags, by their indexes on the server. */
+  flags?: Readonly<Record<string, string>>;
   user?: { activeEmail?: string };
   /** Opens a calendar that was shared by a link. */
   token?: string;

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AbortedByController } from '@/foundation/errors';
+import { randomId } from '@/foundation/ids';
 import {
   createOpenPromise,
   createSingleFlight,
   deferWithTimeout,
   getJitteredBackoff,
   RetryError,
-  randomId,
   runWhenIdle,
   singleFlight,
   TimeoutError,

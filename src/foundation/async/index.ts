@@ -5,7 +5,6 @@ export {
   type OpenPromiseExecutor,
   type OpenPromiseState,
 } from './open-promise';
-export { randomId } from './random-id';
 export { RetryError } from './retry-error';
 export { type IdleOptions, runWhenIdle } from './run-when-idle';
 export {

@@ -1,4 +1,4 @@
-import { resolveValue } from '@/foundation/guards';
+import { resolveValue } from '@/foundation/functions';
 import { TimeoutError } from './timeout-error';
 
 export interface TimeoutOptions {

@@ -5,7 +5,9 @@ export const SECONDS_IN_MINUTE = 60;
 export const SECONDS_IN_HOUR = 3600;
 export const SECONDS_IN_DAY = 86_400;
 export const SECONDS_IN_WEEK = 604_800;
+export const MS_IN_SECOND = 1000;
 export const MS_IN_MINUTE = 60_000;
+export const MS_IN_HOUR = 3_600_000;
 export const MS_IN_DAY = 86_400_000;
 
 /** Units in which reminders and recurrence are edited. */

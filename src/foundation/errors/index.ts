@@ -9,6 +9,7 @@ export {
   type RestResultLike,
 } from './auth-errors';
 export { CoreError, type CoreErrorOptions } from './core-error';
+export { defineErrorJson } from './define-error-json';
 export { type GraphqlClientErrorLike, isGraphqlClientError } from './graphql-client-error';
 export {
   type DocumentLike,
@@ -29,4 +30,5 @@ export {
   markTimeoutError,
   NO_NETWORK_STATUS,
 } from './network-errors';
+export { type ErrorResult, errorResult, type OkResult, okResult, type Result } from './result';
 export { toError } from './to-error';

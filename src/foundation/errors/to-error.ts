@@ -1,4 +1,6 @@
-import { isError, isPlainObject, isString, safeJsonStringify, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isError, isPlainObject, isString } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 
 function describeValue(value: unknown): string {
   if (isPlainObject(value)) return safeJsonStringify(value) ?? '';

@@ -1,3 +1,6 @@
+export { buildUrl, compactParams } from './build-url';
+export { isUrl } from './is-url';
+export { saveFile } from './save-file';
 export {
   createWindowOpener,
   LinkTarget,

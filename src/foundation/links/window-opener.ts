@@ -1,4 +1,4 @@
-import { resolveValue, type ValueOrGetter } from '@/foundation/guards';
+import { resolveValue, type ValueOrGetter } from '@/foundation/functions';
 import { pageConsole } from '@/foundation/page';
 
 export const LinkTarget = { blank: '_blank', self: '_self', parent: '_parent', top: '_top' } as const;

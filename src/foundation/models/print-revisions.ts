@@ -1,5 +1,5 @@
 import { pageConsole } from '@/foundation/page';
-import { safeJsonParse } from '../guards/safe-json';
+import { safeJsonParse } from '@/foundation/plain-data';
 import type { Entry } from '../request/log/entry';
 import { formatEntryTime } from '../request/log/print-entries';
 

@@ -1,4 +1,5 @@
-import { isObject, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isObject } from '@/foundation/guards';
 import type { VexorClient } from './global-vexor';
 import { getPageGlobal } from './page-global';
 

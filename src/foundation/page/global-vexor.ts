@@ -1,4 +1,5 @@
-import { hasKey, isFunction, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isFunction } from '@/foundation/guards';
 import { getPageGlobal } from './page-global';
 
 export interface VexorParams {

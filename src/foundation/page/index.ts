@@ -18,9 +18,12 @@ export {
 } from './core-logger';
 export { getGlobalVexorSync, type VexorClient, type VexorParams } from './global-vexor';
 export { isDocumentContext } from './is-document-context';
+export { isInIframe } from './is-in-iframe';
 export { isLegacy } from './is-legacy';
 export { pageConsole } from './page-console';
 export { getPageGlobal } from './page-global';
+export { createStyleElement, getPageNonce } from './page-nonce';
+export { getRequirePaths } from './require-paths';
 export { getSsrData, type SsrDataResult } from './ssr-data';
 export { getTracerModules, type TracerModules } from './tracer-modules';
 export { type TimerMeta, type UserKeeper, userKeeper } from './user-keeper';

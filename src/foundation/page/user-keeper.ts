@@ -1,4 +1,5 @@
-import { hasKey, isFunction, isPromiseLike, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { hasKey, isFunction, isPromiseLike } from '@/foundation/guards';
 import { getPageGlobal } from './page-global';
 
 export type TimerMeta = Record<string, unknown>;

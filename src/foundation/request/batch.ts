@@ -1,4 +1,5 @@
-import { hasKey, isArray, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { hasKey, isArray } from '@/foundation/guards';
 import { type BatchMember, closeBatch, openNewBatch } from './batch-state';
 import { requestSettings } from './request-context';
 import { Request } from './request-object';

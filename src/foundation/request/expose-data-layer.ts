@@ -1,4 +1,6 @@
-import { isFunction, isString, noop } from '@/foundation/guards';
+import { defineErrorJson } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
+import { isFunction, isString } from '@/foundation/guards';
 import { createRevisionPrinter } from '../models/print-revisions';
 import { plexolog } from './log/plexolog';
 import { request } from './request';
@@ -24,9 +26,7 @@ function createLoggedPromise<T>(labelOrExecutor: string | Executor<T>, executor?
  */
 export function exposeDataLayer(): void {
   plexolog.printRevisions = createRevisionPrinter(plexolog);
-  defineHidden(Error.prototype, 'toJSON', function (this: Error) {
-    return { name: this.name, message: this.message, stack: this.stack };
-  });
+  defineErrorJson();
   defineHidden(Function.prototype, 'logger', function (this: unknown, label: string, args?: unknown) {
     return isFunction(this) ? plexolog.wrap(label, args, this) : this;
   });

@@ -1,5 +1,5 @@
 import { AbortedByController } from '@/foundation/errors';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 
 export interface JsonpOptions {
   /** Begins the name of the callback, which a counter ends. */

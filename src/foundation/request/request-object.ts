@@ -1,6 +1,8 @@
 import type { AxiosRequestConfig, ResponseType } from 'axios';
 import { createOpenPromise } from '@/foundation/async';
-import { isFunction, isPromiseLike, isString, noop, safeJsonParse } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { isFunction, isPromiseLike, isString } from '@/foundation/guards';
+import { safeJsonParse } from '@/foundation/plain-data';
 import { EmitterEvent } from '../models/emitter-event';
 import { addToBatch, type BatchMember } from './batch-state';
 import { Entry } from './log/entry';

@@ -1,6 +1,6 @@
 import type { AxiosProgressEvent } from 'axios';
 import { hasKey, isFunction, isNumber } from '@/foundation/guards';
-import { createUuid } from '@/foundation/text';
+import { createUuid } from '@/foundation/ids';
 import { Emitter } from '../models/emitter';
 import { PathAccessor } from '../models/path-accessor';
 import type { CustomTransport } from './http-client';

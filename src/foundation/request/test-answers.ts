@@ -6,7 +6,8 @@ import axios, {
 } from 'axios';
 import isEqual from 'fast-deep-equal';
 import { sleep } from '@/foundation/async';
-import { isObject, isString, safeJsonParse } from '@/foundation/guards';
+import { isObject, isString } from '@/foundation/guards';
+import { safeJsonParse } from '@/foundation/plain-data';
 import { parseQueryString } from './query-string';
 
 export interface TestAnswer {

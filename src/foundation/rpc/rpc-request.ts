@@ -1,4 +1,4 @@
-import { createUuid } from '@/foundation/text';
+import { createUuid } from '@/foundation/ids';
 import { parseQueryString } from '../request/query-string';
 import type { RpcData, RpcRequest, RpcRequestInit } from './rpc-types';
 

@@ -1,3 +1,4 @@
+import { shift } from '@floating-ui/dom';
 import { type HTMLAttributes, type Ref, useEffect, useState } from 'react';
 import { classNames } from '../element/class-names';
 import type { SidedPlacement } from '../floating/placement';
@@ -18,6 +19,9 @@ export interface CustomSelectDropdownProps extends PopperProps {
   autoHideScrollbarDelay?: number;
   noMaxHeight?: boolean;
 }
+
+/** A long list that fits on neither side lies over its field rather than beyond the screen. */
+const KEEP_ON_SCREEN = [/*#__PURE__*/ shift({ crossAxis: true, padding: 8 })];
 
 export function CustomSelectDropdown({
   children,
@@ -44,6 +48,7 @@ export function CustomSelectDropdown({
 
   return (
     <Popper
+      customMiddlewares={noMaxHeight ? KEEP_ON_SCREEN : undefined}
       {...rest}
       placement={placement}
       onPlacementChange={onChange}

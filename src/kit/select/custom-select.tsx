@@ -54,6 +54,7 @@ export interface CustomSelectProps<Option extends SelectOption = SelectOption> e
   popupDirection?: Placement;
   dropdownOffsetDistance?: number;
   dropdownAutoWidth?: boolean;
+  dropdownClassName?: string;
   forceDropdownPortal?: boolean;
   noMaxHeight?: boolean;
   autoHideScrollbar?: boolean;
@@ -89,6 +90,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
   popupDirection = 'bottom',
   dropdownOffsetDistance = 0,
   dropdownAutoWidth = false,
+  dropdownClassName,
   forceDropdownPortal = true,
   noMaxHeight = false,
   autoHideScrollbar,
@@ -212,6 +214,8 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
         fetching={fetching}
         value={searchText}
         onChange={(event: ChangeEvent<HTMLInputElement>) => {
+          // A phone's keyboard names no keys, and a paste has none.
+          if (!list.isOpened) list.open();
           onInputChange?.(event);
           setSearchText(event.target.value);
         }}
@@ -271,6 +275,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
       {list.isOpened && (
         <CustomSelectDropdown
           targetRef={root}
+          className={dropdownClassName}
           placement={popupDirection}
           scrollBoxRef={list.setScrollBox}
           onPlacementChange={setPlacement}

@@ -41,6 +41,7 @@ function PlatformSelect<Option extends SelectOption>({
   clearButtonTestId: _clearButtonTestId,
   dropdownOffsetDistance: _dropdownOffsetDistance,
   dropdownAutoWidth: _dropdownAutoWidth,
+  dropdownClassName: _dropdownClassName,
   forceDropdownPortal: _forceDropdownPortal,
   noMaxHeight: _noMaxHeight,
   autoHideScrollbar: _autoHideScrollbar,

@@ -66,6 +66,6 @@ describe.each(['light', 'dark'] as const)('%s', (appearance) => {
   });
 
   it('tells the colour of the page to those without a style sheet', () => {
-    expect(PAGE_BACKGROUNDS[appearance]).toBe(colours.color_background);
+    expect(PAGE_BACKGROUNDS[appearance].toLowerCase()).toBe(colours.color_background);
   });
 });

@@ -19,7 +19,7 @@ export {
 } from './api/enums';
 export type { AttendeeInput, EventInput, ReactEventInput, RecurrenceInput } from './api/event-inputs';
 export type { ServerEvent } from './api/event-types';
-export type { User } from './api/user-types';
+export type { Holiday, User } from './api/user-types';
 export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
 export {
   CalendarService,

@@ -1,4 +1,5 @@
-import { hasKey, isObject, isString, safeJsonStringify } from '@/foundation/guards';
+import { hasKey, isObject, isString } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { SqlBridgeError } from './sql-bridge-error';
 
 const MAX_MESSAGE_LENGTH = 500;

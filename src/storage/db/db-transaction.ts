@@ -1,5 +1,5 @@
 import { createSingleFlight } from '@/foundation/async';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { abortTransaction, commitTransaction, watchTransactionEnd } from './idb/transaction-end';
 import { untilLost } from './idb/until-lost';
 

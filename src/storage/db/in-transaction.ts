@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import type { DbTransaction, TransactionMode } from './db-transaction';
 import type { TableStore } from './table-store';
 

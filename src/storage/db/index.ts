@@ -4,6 +4,7 @@ export { DatabaseError } from './database-error';
 export type { DbTransaction } from './db-transaction';
 export { inTransaction } from './in-transaction';
 export type { Key, KeyRange, KeyRangeFactory } from './key-range';
+export { createLocalLocks, type WithLock } from './local-locks';
 export {
   type ForcedNetworkState,
   NetworkState,

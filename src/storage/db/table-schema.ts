@@ -1,4 +1,4 @@
-import type { ValueOrGetter } from '@/foundation/guards';
+import type { ValueOrGetter } from '@/foundation/functions';
 import { resolveAsyncValue } from './resolve-async-value';
 
 /** One member, or several that count together. */

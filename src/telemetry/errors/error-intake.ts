@@ -1,4 +1,5 @@
-import { hasKey, isError, isFunction, isObject, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isError, isFunction, isObject, isString } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import type { ErrorInfo, ErrorReporter, ErrorRule } from './error-info';
 import { createMetaData, type MetaData } from './meta-data';

@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 
 const reloadDelayMs = 600_000;
 /** Pages that start within this time share one file in the caches. */

@@ -1,6 +1,7 @@
-import { isString, safeJsonStringify } from '@/foundation/guards';
+import { isString } from '@/foundation/guards';
+import { cleanValue, defaultLogCleaners } from '@/foundation/log-cleaners';
 import type { VexorClient, VexorParams } from '@/foundation/page';
-import { cleanValue, defaultLogCleaners } from '@/foundation/text';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { createVexorQueue, getVexorConfig } from '../radar/radar-accessor';
 import type { ErrorInfo, ErrorReporter, ErrorRule } from './error-info';
 import { Tag } from './tag';

@@ -1,4 +1,5 @@
-import { hasKey, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isString } from '@/foundation/guards';
 import type { ReportedError } from './reported-error';
 
 const unreadable = '[object object]';

@@ -1,6 +1,6 @@
 import { isNumber, isObject, isString } from '@/foundation/guards';
+import { cleanText } from '@/foundation/log-cleaners';
 import { type CoreKeeperApiOptions, coreLoggerDispatchError } from '@/foundation/page';
-import { cleanText } from '@/foundation/text';
 import { Tag } from '../errors/tag';
 import { type ApiRequest, getApiRequest } from './api-request';
 import { compactUrl } from './compact-url';

@@ -1,4 +1,5 @@
-import { hasKey, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isString } from '@/foundation/guards';
 import { coreLoggerDispatchError } from '@/foundation/page';
 import { Tag } from '../errors/tag';
 import { getNow } from './get-now';

@@ -138,6 +138,8 @@ it('reports how the page was left, and that somebody stayed', () => {
     expect.arrayContaining(['view', 'focus', 'ready', expect.stringMatching(/^(no)?fast_view_focus_ready$/)]),
   );
   expect([getSent('pk-unload').length, getSent('pk-app-ready').length]).toEqual([1, 1]);
+  const names = sent.map(([name]) => name);
+  expect(names.indexOf('pk-page-close')).toBeLessThan(names.indexOf('pk-unload'));
   window.dispatchEvent(new Event('beforeunload'));
   expect(sent.filter(([name]) => /close/.test(name)).map(([name]) => name)).toEqual([
     'pk-page-close',

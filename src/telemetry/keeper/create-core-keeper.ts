@@ -1,4 +1,5 @@
-import { isFunction, isObject, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isFunction, isObject } from '@/foundation/guards';
 import { getPageGlobal, type VexorClient } from '@/foundation/page';
 import { getVexorConfig } from '../radar/radar-accessor';
 import { adoptBootMarks } from './adopt-boot-marks';

@@ -39,7 +39,8 @@ export function watchUnload({ system, radars }: KeeperContext): void {
       [type]: [0, now],
       [`type_score_${getStayLabel(now)}`]: [0, now],
     });
-    radars.flush(true);
+    // Before leaving, the report of the close comes first and then does this.
+    if (type === 'unload') radars.flush(true);
   };
   window.addEventListener('unload', report);
   window.addEventListener('beforeunload', report);

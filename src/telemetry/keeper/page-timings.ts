@@ -1,4 +1,5 @@
-import { hasKeys, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKeys } from '@/foundation/guards';
 import type { KeeperContext } from './keeper-context';
 import { getDeviceInformation } from './network-information';
 import type { Measures } from './send-measures';

@@ -1,4 +1,5 @@
-import { hasKeys, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKeys } from '@/foundation/guards';
 
 /** A stay in a section of the app; times are in seconds since 1970. */
 export interface SectionRecord {

@@ -1,4 +1,5 @@
-import { hasKey, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey } from '@/foundation/guards';
 import { coreLoggerDispatchIgnoredError } from '@/foundation/page';
 import type { TimerTree } from './timer-tree';
 

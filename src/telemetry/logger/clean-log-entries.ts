@@ -1,5 +1,5 @@
 import { runWhenIdle } from '@/foundation/async';
-import { defaultLogCleaners } from '@/foundation/text';
+import { defaultLogCleaners } from '@/foundation/log-cleaners';
 import { now } from './clock';
 import { composeLogEntryCleaners, createCleaner, createTopLevelCleaner } from './entry-cleaner';
 import { createLogEntry, type LogEntry } from './log-entry';

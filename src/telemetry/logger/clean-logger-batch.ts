@@ -1,5 +1,5 @@
 import { isError, isPlainObject } from '@/foundation/guards';
-import { describeError } from '@/foundation/text';
+import { describeError } from '@/foundation/log-cleaners';
 import { getAppLoggerSettings } from './app-logger-settings';
 import { cleanLogEntries, cleanLogEntriesIdle } from './clean-log-entries';
 import type { LogEntry } from './log-entry';

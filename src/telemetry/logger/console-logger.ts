@@ -1,4 +1,4 @@
-import { noop, resolveValue } from '@/foundation/guards';
+import { noop, resolveValue } from '@/foundation/functions';
 import { getPageGlobal, pageConsole } from '@/foundation/page';
 import type { LayerSetting } from './layer-setting';
 import type { AppLogLevel } from './log-layer';

@@ -1,5 +1,5 @@
 import { isArray } from '@/foundation/guards';
-import { cleanValue, type ValueCleaner } from '@/foundation/text';
+import { cleanValue, type ValueCleaner } from '@/foundation/log-cleaners';
 import type { LogEntry } from './log-entry';
 
 /** Gives a cleaned copy of the entry and of all that it holds. */

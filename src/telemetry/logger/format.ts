@@ -1,4 +1,5 @@
-import { isString, safeJsonStringify } from '@/foundation/guards';
+import { isString } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { timeFormat } from './clock';
 import type { LogEntry, SourcePosition } from './log-entry';
 

@@ -23,5 +23,5 @@ export {
 export { plexoLogger } from './plexo-logger';
 export { saveLogAsBlob } from './save-log-as-blob';
 export type { TracerScope } from './tracer-log-layer';
-export { TracerReporter } from './tracer-reporter';
+export { isIgnoreRule, TracerReporter } from './tracer-reporter';
 export { withEnvPrefix } from './with-env-prefix';

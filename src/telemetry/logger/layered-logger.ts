@@ -1,5 +1,7 @@
 import { runWhenIdle } from '@/foundation/async';
-import { isString, noop, resolveValue, safeJsonStringify } from '@/foundation/guards';
+import { noop, resolveValue } from '@/foundation/functions';
+import { isString } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { cleanLogEntries } from './clean-log-entries';
 import type { LevelMethods } from './level-methods';
 import type { LogEntry } from './log-entry';

@@ -1,5 +1,5 @@
 import { hasKey, hasKeys, isString } from '@/foundation/guards';
-import type { ValueCleaner } from '@/foundation/text';
+import type { ValueCleaner } from '@/foundation/log-cleaners';
 import { createTopLevelArgCleaner } from './entry-cleaner';
 import { getMember } from './get-member';
 

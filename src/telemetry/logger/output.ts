@@ -1,4 +1,5 @@
-import { isFunction, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { isFunction } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import { browserFormat, type LogFormat, nodeFormat, plainTextFormat } from './format';
 import { EntryType, type LogEntry, ROOT_LABEL } from './log-entry';

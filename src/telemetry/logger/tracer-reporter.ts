@@ -1,5 +1,6 @@
 import { isAbortError, isNetworkError, isTimeoutError, toError } from '@/foundation/errors';
-import { hasKeys, isError, isFunction, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKeys, isError, isFunction, isString } from '@/foundation/guards';
 import { getTracerModules } from '@/foundation/page';
 import { cleanLogValue } from './clean-log-entries';
 

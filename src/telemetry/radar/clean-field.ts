@@ -1,5 +1,10 @@
 import { isBoolean, isNumber } from '@/foundation/guards';
-import { authorizationCleaner, cleanValue, defaultLogCleaners, tokenCleaner } from '@/foundation/text';
+import {
+  authorizationCleaner,
+  cleanValue,
+  defaultLogCleaners,
+  tokenCleaner,
+} from '@/foundation/log-cleaners';
 
 /**
  * What callers attach, as it may leave the page. Errors have no written form, or one with their whole request. The

@@ -1,5 +1,6 @@
 import { radarUrl } from '@/config/default-addresses';
-import { isTruthy, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isTruthy } from '@/foundation/guards';
 import type { VexorParams } from '@/foundation/page';
 import { createRadar, PageRadars, type RadarInstance } from './radar';
 import type { AnalyticsTarget, QueueConfig, RadarConfig } from './radar-config';

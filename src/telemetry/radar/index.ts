@@ -1,3 +1,4 @@
+export { addSendHook } from './add-send-hook';
 export type { Vexor } from './create-vexor';
 export {
   EFormRadarNames,

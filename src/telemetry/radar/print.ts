@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 import { pageConsole } from '@/foundation/page';
 
 /** Statistics must not fail because a console does. */

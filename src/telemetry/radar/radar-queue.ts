@@ -74,11 +74,11 @@ export class RadarQueue {
     return { ...this.config };
   }
 
-  /** What was set stays: scripts of others share this queue. */
+  /** What was set stays: scripts of others share this queue. Only the hook may give way, to one that calls it. */
   setConfig(changes: Partial<QueueConfig>): void {
     const given = Object.entries(changes).filter(([, value]) => value !== undefined);
     const refused = this.isConfigured
-      ? given.filter(([name]) => name in this.config).map(([name]) => name)
+      ? given.filter(([name]) => name in this.config && name !== 'beforeSend').map(([name]) => name)
       : [];
     const taken = Object.fromEntries(given.filter(([name]) => !refused.includes(name)));
     this.config = { ...this.config, ...taken };

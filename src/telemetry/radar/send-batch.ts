@@ -15,7 +15,7 @@ function sendByFetch(url: string, body: string, config: QueueConfig): void {
   }).catch((error: unknown) => print('error', 'Vexor send failed:', error));
 }
 
-function sendByXhr(url: string, body: string, config: QueueConfig): void {
+function sendByBeaconOrXhr(url: string, body: string, config: QueueConfig, isPageClosing: boolean): void {
   const { beforeSend, stalvoXHRInterceptor, withoutCredentials } = config;
   const request = new XMLHttpRequest();
   // Before the hook is asked: it may keep the request for later, with this flag.
@@ -27,6 +27,8 @@ function sendByXhr(url: string, body: string, config: QueueConfig): void {
     request.abort();
     return;
   }
+  // The browser refuses beacons when too much is on its way already.
+  if (isPageClosing && canSendBeacons() && navigator.sendBeacon(url, body)) return;
   request.open('POST', url, true);
   stalvoXHRInterceptor?.({ request, argsOpen: ['POST', url, true], argsSend: [body] });
   request.send(body);
@@ -35,10 +37,8 @@ function sendByXhr(url: string, body: string, config: QueueConfig): void {
 /** Posts one batch. Nobody waits for the answer, and a lost batch is not sent again. */
 export function sendBatch(url: string, body: string, config: QueueConfig, isPageClosing: boolean): void {
   try {
-    if (typeof XMLHttpRequest === 'undefined' && !canSendBeacons()) sendByFetch(url, body, config);
-    // The browser refuses beacons when too much is on its way already.
-    else if (!isPageClosing || !canSendBeacons() || !navigator.sendBeacon(url, body))
-      sendByXhr(url, body, config);
+    if (typeof XMLHttpRequest === 'undefined') sendByFetch(url, body, config);
+    else sendByBeaconOrXhr(url, body, config, isPageClosing);
   } catch (error) {
     print('error', 'vexor.send failed:', error);
   }

@@ -1,5 +1,7 @@
 import { getClndConfig, getSsrProps, ssrFeatureAccessor } from '@/config';
-import { hasKey, isFunction, noop, tryOr } from '@/foundation/guards';
+import { noop, tryOr } from '@/foundation/functions';
+import { hasKey, isFunction } from '@/foundation/guards';
+import { buildUrl } from '@/foundation/links';
 import {
   getCoreKeeper,
   getGlobalVexorSync,
@@ -7,7 +9,6 @@ import {
   type VexorClient,
   type VexorParams,
 } from '@/foundation/page';
-import { buildUrl } from '@/foundation/text';
 import { getVexorConfig } from './radar-accessor';
 import { TRAKIMO_PARAM_EVENTS, TRAKIMO_PLAIN_EVENTS } from './trakimo-events';
 

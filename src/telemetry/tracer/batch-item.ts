@@ -1,4 +1,4 @@
-import { cleanText } from '@/foundation/text';
+import { cleanText } from '@/foundation/log-cleaners';
 import type { TracerErrorRecord } from './error-store';
 import { formatTracerDate } from './format-date';
 import { getTracerDeviceId, getTracerSessionId } from './ids';

@@ -1,5 +1,5 @@
 import { tracerHost } from '@/config/default-addresses';
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 import { createBatchItem, type TracerUploaderOptions } from './batch-item';
 import type { TracerErrorRecord } from './error-store';
 import { getPlainBody, gzipTracerBody, type TracerBody } from './gzip-body';

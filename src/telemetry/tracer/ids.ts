@@ -1,4 +1,4 @@
-import { createUuid } from '@/foundation/text';
+import { createUuid } from '@/foundation/ids';
 import { getTracerRecord } from './page-record';
 import { getTracerStorage } from './storage';
 

@@ -1,5 +1,6 @@
 import { toError } from '@/foundation/errors';
-import { hasKey, isObject, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isObject, isString } from '@/foundation/guards';
 import { getPageGlobal, type VexorClient } from '@/foundation/page';
 import { initTracerSdk, TRACER_META_PREFIX, type TracerConfig } from './init-tracer-sdk';
 import { getTracerInstance } from './page-record';

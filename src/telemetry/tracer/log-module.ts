@@ -1,4 +1,4 @@
-import { cleanText } from '@/foundation/text';
+import { cleanText } from '@/foundation/log-cleaners';
 import { getTracerInstance } from './page-record';
 
 /** What callers use of the tracer's log. */

@@ -1,4 +1,5 @@
-import { isError, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { isError } from '@/foundation/guards';
 import { CRASH } from './error-store';
 import { recordTracerError } from './record-error';
 

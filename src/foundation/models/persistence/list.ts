@@ -1,4 +1,4 @@
-import { noop } from '../../guards/noop';
+import { noop } from '@/foundation/functions';
 import { type ListedClass, type ListOptions, ModelList } from '../list';
 import type { BaseModel } from '../model';
 import { type Attributes, methodsOf } from '../model-core';

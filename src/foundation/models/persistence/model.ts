@@ -1,6 +1,6 @@
 // biome-ignore-all lint/complexity/noThisInStatic: the operations of a class are inherited, `this` is the class asked.
 
-import { noop } from '../../guards/noop';
+import { noop } from '@/foundation/functions';
 import { markUnlogged } from '../../request/log/log-wrapping';
 import { plexolog } from '../../request/log/plexolog';
 import type { SourcePosition } from '../../request/log/source-position';

@@ -1,5 +1,5 @@
 import { isFunction, isObject, isString } from '@/foundation/guards';
-import { createUuid } from '@/foundation/text';
+import { createUuid } from '@/foundation/ids';
 import type { SourcePosition } from './source-position';
 
 export type EntryType = 'log' | 'scope';

@@ -1,5 +1,10 @@
 import { isString } from '@/foundation/guards';
-import { cleanValue, createPropCleaner, defaultLogCleaners, type ValueCleaner } from '@/foundation/text';
+import {
+  cleanValue,
+  createPropCleaner,
+  defaultLogCleaners,
+  type ValueCleaner,
+} from '@/foundation/log-cleaners';
 
 const secretCleaners: readonly ValueCleaner[] = [...defaultLogCleaners, createPropCleaner('session', true)];
 

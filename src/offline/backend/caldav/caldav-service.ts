@@ -1,7 +1,7 @@
 import type { Database, TableStore } from '@/storage/db';
 import type { CalendarService } from '../calendars/calendar-service';
 import type { CaldavCalendarRecord, CalendarTables } from '../database/calendar-db';
-import { type EventUri, uriToOid } from '../events/event-uri';
+import { type EventUri, makeOid, uriToOid } from '../events/event-uri';
 import type { EventReference } from '../queries/write-events';
 import type { EventService } from '../service/event-service';
 
@@ -97,6 +97,12 @@ export class CaldavService {
         diff.candidatesToDelete.push([oid, reference]);
       } else {
         diff.deleted.push(oid);
+        // A series whose every occurrence is overridden was not found above, and would show again now.
+        const masterOid = makeOid(uid, calendarID);
+        if (recurrenceKind === 'override' && !seen.has(masterOid) && !onServer.has(masterOid)) {
+          seen.add(masterOid);
+          diff.candidatesToDelete.push([masterOid, { ...reference, recurrenceID: null }]);
+        }
       }
     }
     for (const [oid, { uri }] of onServer) if (!seen.has(oid)) diff.added.push(toReference(uri));

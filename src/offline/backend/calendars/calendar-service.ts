@@ -1,4 +1,4 @@
-import { deepMerge } from '@/foundation/guards';
+import { deepMerge } from '@/foundation/plain-data';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type {
   CalendarAttendeeInput,

@@ -1,5 +1,6 @@
 import { isValidTimezone } from '@/foundation/dates';
-import { isPlainObject, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { isPlainObject } from '@/foundation/guards';
 import type { Database, TableStore } from '@/storage/db';
 import type { ConfigTables, StoredConfig } from '../database/config-db';
 import {
@@ -35,7 +36,7 @@ function isStored<K extends OfflineConfigKey>(
 export class OfflineConfigService {
   readonly init: OfflineConfigServiceInit;
   readonly configStore: TableStore<StoredConfig>;
-  private readonly cache: Partial<OfflineConfig> = {};
+  protected readonly cache: Partial<OfflineConfig> = {};
   private readonly reads: { [K in OfflineConfigKey]?: Promise<OfflineConfig[K]> } = {};
 
   constructor(init: OfflineConfigServiceInit) {

@@ -1,4 +1,4 @@
-import type { ValueOrGetter } from '@/foundation/guards';
+import type { ValueOrGetter } from '@/foundation/functions';
 import {
   createDatabase,
   type Database,

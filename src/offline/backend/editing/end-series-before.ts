@@ -1,5 +1,5 @@
 import { fromWallClock, startOfWallDay, toWallClock } from '../dates/wall-clock';
-import { type Instant, toIsoDateTime, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs, toIsoDateTime } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import { applyPatchesStamped } from '../patches/apply-patches';
@@ -10,16 +10,16 @@ import type { EventTransaction } from './event-transaction';
 
 /** The last second of the day before an occurrence. */
 function getCut(occurrence: Instant, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
-  const start = toTimestamp(occurrence);
+  const start = toEpochMs(occurrence);
   const day = startOfWallDay(toWallClock(start, getSeriesTimezone(series, timezone)));
   // West of Greenwich a full-day occurrence begins on the evening before, by the user's clocks.
   return Math.min(fromWallClock(day, timezone), start) - 1000;
 }
 
 function hasEndedBefore(master: EventRecord, occurrence: Instant, timezone: string): boolean {
-  const start = toTimestamp(occurrence);
+  const start = toEpochMs(occurrence);
   const { until } = master.recurrence ?? {};
-  return Boolean(until && toTimestamp(until) < start) || getRemainingCount(master, start, timezone) === 0;
+  return Boolean(until && toEpochMs(until) < start) || getRemainingCount(master, start, timezone) === 0;
 }
 
 /**

@@ -1,5 +1,5 @@
-import { createUuid } from '@/foundation/text';
-import { type Instant, toIsoUtcSeconds, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
+import { createUuid } from '@/foundation/ids';
+import { type Instant, toEpochMs, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
 import {
   InvalidRecurrenceIdError,
   NonRecurrentEventError,
@@ -36,7 +36,7 @@ function moveExdates(
     );
   const exdates = series.recurrence?.exdates ?? [];
   return exdates
-    .filter((exdate) => toTimestamp(exdate) >= split)
+    .filter((exdate) => toEpochMs(exdate) >= split)
     .map((exdate) => toIsoUtcSeconds(toNewTime(exdate)));
 }
 
@@ -57,7 +57,7 @@ export async function splitSeries(
   if (!recurrence) throw new NonRecurrentEventError('split');
   validateSplitRecurrenceId(recurrenceID, master.from, recurrence.until);
 
-  const split = toTimestamp(recurrenceID);
+  const split = toEpochMs(recurrenceID);
   const count = getRemainingCount(master, split, timezone);
   if (count === 0) throw new InvalidRecurrenceIdError();
   const occurrence = (await events.getEvent(uriToOid(uri))) ?? master;

@@ -1,4 +1,10 @@
-import { type Instant, toIsoDateTime, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
+import {
+  type Instant,
+  toEpochMs,
+  toIsoDateTime,
+  toWallClockOnDay,
+  writeWallClock,
+} from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { getSeriesTimezone } from '../recurrence/schedule';
 
@@ -15,7 +21,13 @@ export function getTimesOnDay(
   timezone: string,
 ): Pick<EventRecord, 'from' | 'to'> {
   const eventTimezone = getSeriesTimezone(event, timezone);
-  const start = withTimeOfDay(occurrence, event.from, eventTimezone, getSeriesTimezone(series, timezone));
-  const end = start + toTimestamp(event.to) - toTimestamp(event.from);
-  return { from: toIsoDateTime(start, timezone), to: toIsoDateTime(end, timezone) };
+  const wallClock = toWallClockOnDay(
+    occurrence,
+    event.from,
+    eventTimezone,
+    getSeriesTimezone(series, timezone),
+  );
+  const from = writeWallClock(wallClock, eventTimezone);
+  const end = toEpochMs(from) + toEpochMs(event.to) - toEpochMs(event.from);
+  return { from: event.fullDay ? toIsoDateTime(from, timezone) : from, to: toIsoDateTime(end, timezone) };
 }

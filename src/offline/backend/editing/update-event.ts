@@ -1,7 +1,7 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/event-inputs';
-import { toIsoDateTime, toTimestamp, withTimeOfDay } from '../dates/zoned-dates';
+import { toEpochMs, toIsoDateTime, withTimeOfDay } from '../dates/zoned-dates';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
 import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
@@ -56,9 +56,9 @@ async function updateOccurrence(
 /** The series stays on its dates, at the new time of day and of the new length. */
 function moveTimeOfDay(master: EventRecord, input: UpdateEventInput, timezone: string): UpdateEventInput {
   const { fullDay } = master;
-  const start = toTimestamp(input.from ?? master.from);
+  const start = toEpochMs(input.from ?? master.from);
   let end = start + master.toTs - master.fromTs;
-  if (input.to) end = input.from ? toTimestamp(input.to) : withTimeOfDay(master.to, input.to, timezone);
+  if (input.to) end = input.from ? toEpochMs(input.to) : withTimeOfDay(master.to, input.to, timezone);
   const times = {
     from: toIsoDateTime(start, timezone),
     to: toIsoDateTime(end, timezone),

@@ -1,5 +1,5 @@
 import type { Event } from '../api/event-types';
-import { toIsoUtcSeconds, toTimestamp } from '../dates/zoned-dates';
+import { toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import { getLongestSeriesMs } from '../recurrence/series-length';
 import type { EventKeys, RecurrenceKind } from './event-record';
 import { makeOid, makeShid } from './event-uri';
@@ -17,8 +17,8 @@ function toRecurrenceKind({ recurrence, recurrenceID }: KeyedEvent): RecurrenceK
 export function withEventKeys<T extends KeyedEvent>(event: T): Omit<T, keyof EventKeys> & EventKeys {
   const { uid, calendar, recurrenceID, fullDay = false } = event;
   const recurrenceKind = toRecurrenceKind(event);
-  const fromTs = toTimestamp(event.from);
-  const toTs = toTimestamp(event.to);
+  const fromTs = toEpochMs(event.from);
+  const toTs = toEpochMs(event.to);
   const lengthMs = recurrenceKind === 'master' ? getLongestSeriesMs({ ...event, fullDay }) : toTs - fromTs;
   // Stored without its place in time, the event would never be found again.
   if (Number.isNaN(lengthMs)) throw new RangeError('Invalid time value');
@@ -31,7 +31,7 @@ export function withEventKeys<T extends KeyedEvent>(event: T): Omit<T, keyof Eve
     recurrenceID: recurrenceID ? toIsoUtcSeconds(recurrenceID) : null,
     fromTs,
     toTs,
-    recurrenceIdTs: recurrenceID ? toTimestamp(recurrenceID) : -1,
+    recurrenceIdTs: recurrenceID ? toEpochMs(recurrenceID) : -1,
     recurrenceKind,
     spanClass: toSpanClass(lengthMs),
   };

@@ -1,7 +1,7 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { CalendarType, ComponentType } from '../api/enums';
 import type { UpdateEventInput } from '../api/event-inputs';
-import { timeOfDayDiffers, toTimestamp } from '../dates/zoned-dates';
+import { timeOfDayDiffers, toEpochMs } from '../dates/zoned-dates';
 import { getSeriesTimezone } from '../recurrence/schedule';
 import type { EventRecord } from './event-record';
 
@@ -18,7 +18,7 @@ export function componentTypeOf({ type }: { type: CalendarType }): ComponentType
 }
 
 export function getLengthMs({ from, to }: Pick<EventRecord, 'from' | 'to'>): number {
-  return toTimestamp(to) - toTimestamp(from);
+  return toEpochMs(to) - toEpochMs(from);
 }
 
 /** Another date at the same time of day is no change; whole days in place of hours, or the reverse, are one. */

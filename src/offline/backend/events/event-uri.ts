@@ -1,5 +1,5 @@
 import { CalendarType } from '../api/enums';
-import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 
 /** Names a stored event; with a `recurrenceID`, one occurrence of a series by its original start. */
 export interface EventUri {
@@ -13,7 +13,7 @@ function joinKey(parts: readonly (string | number | null | undefined)[]): string
 }
 
 function toOccurrencePart(recurrenceID: Instant | null | undefined): number | null {
-  return recurrenceID ? toTimestamp(recurrenceID) : null;
+  return recurrenceID ? toEpochMs(recurrenceID) : null;
 }
 
 /** The primary key of an event: one event in two calendars is two records. */

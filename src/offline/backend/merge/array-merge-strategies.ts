@@ -1,4 +1,4 @@
-import type { ArrayMerge } from '@/foundation/guards';
+import type { ArrayMerge } from '@/foundation/plain-data';
 
 /** What becomes of two lists that meet in a deep merge. */
 export const ARRAY_MERGE_STRATEGIES = {

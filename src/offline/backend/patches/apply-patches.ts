@@ -1,4 +1,4 @@
-import { deepMerge } from '@/foundation/guards';
+import { deepMerge } from '@/foundation/plain-data';
 import type { UserMoment } from '../dates/user-moment';
 import { toIsoDateTime } from '../dates/zoned-dates';
 import { withEventKeys } from '../events/event-keys';

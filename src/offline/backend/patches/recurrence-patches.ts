@@ -1,5 +1,5 @@
 import type { UpdateEventRecurrenceInput } from '../api/event-inputs';
-import { type Instant, toIsoUtcSeconds, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { normalizeWeekdays } from '../recurrence/normalize-recurrence';
 
@@ -36,11 +36,11 @@ export function addExdatePatch(recurrenceID: Instant): Patch {
 
 /** Ends the series; what was taken out of its later part is forgotten. */
 export function setUntilPatch(until: string): Patch {
-  const end = toTimestamp(until);
+  const end = toEpochMs(until);
   return (record) => {
     const { recurrence } = record;
     if (!recurrence) return record;
-    const exdates = (recurrence.exdates ?? []).filter((exdate) => toTimestamp(exdate) <= end);
+    const exdates = (recurrence.exdates ?? []).filter((exdate) => toEpochMs(exdate) <= end);
     return { ...record, recurrence: { ...recurrence, until, count: null, exdates } };
   };
 }

@@ -1,8 +1,8 @@
 import { isString } from '@/foundation/guards';
-import { isUrl } from '@/foundation/text';
+import { isUrl } from '@/foundation/links';
 import type { Geo } from '../api/event-types';
 import type { EventDeps } from '../config/offline-config';
-import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import {
   NegativeLengthEventError,
   TitleTooLongError,
@@ -39,7 +39,7 @@ export function validateSplitRecurrenceId(
   until?: Instant | null,
 ): void {
   if (!recurrenceID) throw new InvalidRecurrenceIdError();
-  const split = toTimestamp(recurrenceID);
-  if (split < toTimestamp(masterFrom)) throw new InvalidRecurrenceIdError();
-  if (until && split > toTimestamp(until)) throw new InvalidRecurrenceIdError();
+  const split = toEpochMs(recurrenceID);
+  if (split < toEpochMs(masterFrom)) throw new InvalidRecurrenceIdError();
+  if (until && split > toEpochMs(until)) throw new InvalidRecurrenceIdError();
 }

@@ -1,9 +1,11 @@
 import { sleep } from '@/foundation/async';
+import type { Interval } from '@/foundation/dates';
 import { startOfWallDay, toWallClock } from '../dates/wall-clock';
+import type { Instant } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { makeOid } from '../events/event-uri';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
-import { expandOccurrences, hasOccurrenceInInterval, type Interval } from '../recurrence/expand-occurrences';
+import { expandOccurrences, hasOccurrenceInInterval } from '../recurrence/expand-occurrences';
 import { getSeriesTimezone } from '../recurrence/schedule';
 import type { FoundEvents } from './find-events-in-interval';
 
@@ -37,7 +39,7 @@ function createDayFilter(master: EventRecord, replaced: readonly number[] | unde
 }
 
 interface BuildOptions {
-  interval: Interval;
+  interval: Interval<Instant>;
   /** Shows a series as its occurrences; otherwise as itself when it has any in the interval. */
   buildVirtual: boolean;
   timezone: string;

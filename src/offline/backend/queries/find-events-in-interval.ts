@@ -1,8 +1,10 @@
+import type { Interval } from '@/foundation/dates';
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
 import { type DbTransaction, inTransaction, type TableStore } from '@/storage/db';
-import { toTimestamp } from '../dates/zoned-dates';
+import type { Instant } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
-import { durationMinutes, type Interval, isInInterval } from '../recurrence/expand-occurrences';
+import { durationMinutes, isInInterval } from '../recurrence/expand-occurrences';
 import { type EventFilter, toSearch } from './event-filter';
 import { findKindInInterval } from './find-kind-in-interval';
 import { withEqualities } from './with-equalities';
@@ -16,12 +18,12 @@ export interface FoundEvents {
 }
 
 /** False for a series whose last occurrence is over when the interval begins. */
-export function notEndedBefore(interval: Interval): (master: EventRecord) => boolean {
-  const from = toTimestamp(interval.from);
+export function notEndedBefore(interval: Interval<Instant>): (master: EventRecord) => boolean {
+  const from = toEpochMs(interval.from);
   return (master) => {
     const { until } = master.recurrence ?? {};
     if (!until) return true;
-    const lastStart = toTimestamp(until);
+    const lastStart = toEpochMs(until);
     return lastStart >= from || lastStart + durationMinutes(master) * MS_IN_MINUTE > from;
   };
 }
@@ -33,11 +35,11 @@ function getLongestMs(events: readonly EventRecord[]): number {
 /** The events that the interval touches: what begins in it, and what began earlier and still goes on. */
 export async function findEventsByRecurrenceKindInInterval(
   store: TableStore<EventRecord>,
-  interval: Interval,
+  interval: Interval<Instant>,
   filter: EventFilter,
 ): Promise<FoundEvents> {
-  const from = toTimestamp(interval.from);
-  const to = toTimestamp(interval.to);
+  const from = toEpochMs(interval.from);
+  const to = toEpochMs(interval.to);
   const search = toSearch(filter);
 
   const findKind = (recurrenceKind: RecurrenceKind, transaction: DbTransaction) =>

@@ -1,13 +1,14 @@
+import type { Interval } from '@/foundation/dates';
 import type { DbTransaction, SearchGroup, TableStore } from '@/storage/db';
-import { toTimestamp } from '../dates/zoned-dates';
+import type { Instant } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { SPAN_CLASSES } from '../events/span-class';
-import type { Interval } from '../recurrence/expand-occurrences';
 import { withEqualities } from './with-equalities';
 
 interface KindSearch {
   recurrenceKind: RecurrenceKind;
-  interval: Interval;
+  interval: Interval<Instant>;
   search: SearchGroup;
   transaction: DbTransaction;
 }
@@ -20,8 +21,8 @@ export async function findKindInInterval(
   store: TableStore<EventRecord>,
   { recurrenceKind, interval, search, transaction }: KindSearch,
 ): Promise<EventRecord[]> {
-  const from = toTimestamp(interval.from);
-  const to = toTimestamp(interval.to);
+  const from = toEpochMs(interval.from);
+  const to = toEpochMs(interval.to);
   const found = await Promise.all(
     SPAN_CLASSES.map(({ spanClass, longestMs }) =>
       store.find({

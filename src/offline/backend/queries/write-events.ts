@@ -1,11 +1,13 @@
+import type { Interval } from '@/foundation/dates';
 import { toError } from '@/foundation/errors';
 import { inTransaction, type SearchGroup, type SearchPattern, type TableStore } from '@/storage/db';
 import type { ServerEvent } from '../api/event-types';
-import { toTimestamp } from '../dates/zoned-dates';
+import type { Instant } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { serverEventToRecord } from '../events/server-event-to-record';
 import type { OfflineLogger } from '../logging/offline-logger';
-import { hasOccurrenceInInterval, type Interval } from '../recurrence/expand-occurrences';
+import { hasOccurrenceInInterval } from '../recurrence/expand-occurrences';
 import { findKindInInterval } from './find-kind-in-interval';
 import { withEqualities } from './with-equalities';
 
@@ -18,7 +20,9 @@ export interface EventReference {
 
 export interface WriteEventsOptions {
   events: readonly ServerEvent[];
-  interval: Interval;
+  /** The oids of further events of the same answer, which are stored already. */
+  storedOids?: readonly string[];
+  interval: Interval<Instant>;
   /** The calendars that the server was asked for; all of them when absent. */
   calendars?: readonly string[] | null;
   /** Also removes what was created offline: by now the server would have sent it. */
@@ -60,9 +64,9 @@ export function writeEvents(
   { logger, timezone }: { logger: OfflineLogger; timezone: string },
 ): Promise<WriteEventsResult> {
   const { interval } = options;
-  const [from, to] = [toTimestamp(interval.from), toTimestamp(interval.to)];
+  const [from, to] = [toEpochMs(interval.from), toEpochMs(interval.to)];
   const records = toRecords(options.events, logger);
-  const written = new Set(records.map(({ oid }) => oid));
+  const written = new Set([...(options.storedOids ?? []), ...records.map(({ oid }) => oid)]);
   const search = toStaleSearch(options);
   const isStale = ({ oid }: EventRecord) => !written.has(oid);
 

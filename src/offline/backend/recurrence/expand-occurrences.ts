@@ -1,11 +1,7 @@
+import type { Interval } from '@/foundation/dates';
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
-import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { buildSchedule, type Series } from './schedule';
-
-export interface Interval {
-  from: Instant;
-  to: Instant;
-}
 
 const MAX_OCCURRENCES = 1000;
 
@@ -14,7 +10,7 @@ const FIRST_OCCURRENCE_SEARCH_MS = 40 * 366 * MS_IN_DAY;
 
 /** Whole minutes from start to end. */
 export function durationMinutes({ from, to }: Pick<Series, 'from' | 'to'>): number {
-  return Math.trunc((toTimestamp(to) - toTimestamp(from)) / MS_IN_MINUTE);
+  return Math.trunc((toEpochMs(to) - toEpochMs(from)) / MS_IN_MINUTE);
 }
 
 /** Events that only touch at their ends do not overlap; one without length lies in the interval up to its ends. */
@@ -23,7 +19,7 @@ export function isInInterval(start: number, end: number, from: number, to: numbe
 }
 
 interface ExpandOptions<T> {
-  interval: Interval;
+  interval: Interval<Instant>;
   /** How many results to give. */
   limit?: number;
   /** How many occurrences to look at, filtered ones included. */
@@ -37,8 +33,8 @@ interface ExpandOptions<T> {
 /** The occurrences of a series that the interval touches, in time order. */
 export function expandOccurrences<T>(series: Series, options: ExpandOptions<T>): T[] {
   const { interval, limit = MAX_OCCURRENCES, take = MAX_OCCURRENCES, filter, transform, timezone } = options;
-  const from = toTimestamp(interval.from);
-  const to = toTimestamp(interval.to);
+  const from = toEpochMs(interval.from);
+  const to = toEpochMs(interval.to);
   const duration = durationMinutes(series) * MS_IN_MINUTE;
   // What is still running when the interval begins started less than one length before.
   const earliestStart = duration > 0 ? from - duration + 1 : from;
@@ -56,7 +52,7 @@ export function expandOccurrences<T>(series: Series, options: ExpandOptions<T>):
 
 export function hasOccurrenceInInterval(
   series: Series,
-  interval: Interval,
+  interval: Interval<Instant>,
   timezone: string,
   filter?: (start: number) => boolean,
 ): boolean {
@@ -66,12 +62,12 @@ export function hasOccurrenceInInterval(
 
 /** Whether an occurrence starts exactly then. */
 export function occursAt(series: Series, instant: Instant, timezone: string): boolean {
-  const start = toTimestamp(instant);
+  const start = toEpochMs(instant);
   return buildSchedule(series, timezone).between(start, start, 1).length > 0;
 }
 
 /** False for a series whose every occurrence was taken out, or whose rule never comes true. */
 export function hasAnyOccurrence(series: Series, timezone: string): boolean {
-  const start = toTimestamp(series.from);
+  const start = toEpochMs(series.from);
   return buildSchedule(series, timezone).between(start, start + FIRST_OCCURRENCE_SEARCH_MS, 1).length > 0;
 }

@@ -1,9 +1,9 @@
 import { fromWallClock, getWallTimeOfDay, startOfWallDay, toWallClock } from '../dates/wall-clock';
-import { toIsoDateTime, toTimestamp } from '../dates/zoned-dates';
+import { toEpochMs, toIsoDateTime } from '../dates/zoned-dates';
 import { getSeriesTimezone, type Series, toUntil } from './schedule';
 
 function getStartTimeOfDay(series: Series, timezone: string): number {
-  return getWallTimeOfDay(toWallClock(toTimestamp(series.from), getSeriesTimezone(series, timezone)));
+  return getWallTimeOfDay(toWallClock(toEpochMs(series.from), getSeriesTimezone(series, timezone)));
 }
 
 /** The last day on which the series may have an occurrence. */

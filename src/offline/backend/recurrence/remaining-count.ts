@@ -1,4 +1,4 @@
-import { toTimestamp } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import { buildSchedule, type Series } from './schedule';
 
 /** How many times a series still comes from then on, exceptions included; null when it does not count them. */
@@ -6,6 +6,6 @@ export function getRemainingCount(series: Series, from: number, timezone: string
   const { recurrence } = series;
   if (!recurrence?.count) return null;
   const everyTime = { ...series, recurrence: { ...recurrence, exdates: [] } };
-  const passed = buildSchedule(everyTime, timezone).between(toTimestamp(series.from), from - 1).length;
+  const passed = buildSchedule(everyTime, timezone).between(toEpochMs(series.from), from - 1).length;
   return Math.max(0, recurrence.count - passed);
 }

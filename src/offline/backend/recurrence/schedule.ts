@@ -1,7 +1,7 @@
 import { Frequency, RRule } from 'rrule';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { fromWallClock, getWallTimeOfDay, toWallClock, type WallClock } from '../dates/wall-clock';
-import { toFullDayTimestamp, toTimestamp } from '../dates/zoned-dates';
+import { readWallClock, toEpochMs, toFullDayTimestamp } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { type DayRule, toDayRule } from './day-rule';
 import { getOccurrencesPerPeriod } from './occurrences-per-period';
@@ -87,7 +87,7 @@ export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone
 /** No occurrence starts later. */
 export function toUntil({ fullDay, recurrence }: Series, timezone: string): WallClock | null {
   if (!recurrence?.until) return null;
-  const until = toTimestamp(recurrence.until);
+  const until = toEpochMs(recurrence.until);
   if (!fullDay) return toWallClock(until, timezone);
   // The end of 4 June in New York is already 5 June in Greenwich, but names the 4th.
   return Math.min(until, toFullDayTimestamp(until, timezone));
@@ -98,8 +98,8 @@ export function buildSchedule(series: Series, timezone: string): Schedule {
   if (!recurrence) return { between: () => [] };
 
   const seriesTimezone = getSeriesTimezone(series, timezone);
-  const start = toWallClock(toTimestamp(series.from), seriesTimezone);
-  const exceptions = new Set(recurrence.exdates?.map(toTimestamp));
+  const start = readWallClock(series.from, seriesTimezone);
+  const exceptions = new Set(recurrence.exdates?.map(toEpochMs));
   const wholeRule: Rule = {
     days: toDayRule(recurrence, start),
     start,

@@ -1,5 +1,5 @@
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
-import { toTimestamp } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import { toDayRule } from './day-rule';
 import { durationMinutes } from './expand-occurrences';
 import { getOccurrencesPerPeriod } from './occurrences-per-period';
@@ -9,9 +9,9 @@ import type { Series } from './schedule';
 /** At most so long does a series go on, in any zone: infinity when it never ends or nobody can tell cheaply. */
 export function getLongestSeriesMs(series: Series): number {
   const { recurrence } = series;
-  const start = toTimestamp(series.from);
+  const start = toEpochMs(series.from);
   const lastOccurrence = durationMinutes(series) * MS_IN_MINUTE + MS_IN_DAY;
-  if (recurrence?.until) return toTimestamp(recurrence.until) - start + lastOccurrence;
+  if (recurrence?.until) return toEpochMs(recurrence.until) - start + lastOccurrence;
   if (!recurrence?.count) return Number.POSITIVE_INFINITY;
 
   // By the clocks of another zone the start may be a day earlier or later, and that one the 31st.

@@ -1,5 +1,5 @@
 import { isArray, isPlainObject } from '@/foundation/guards';
-import { omitTypename } from '@/foundation/text';
+import { omitTypename } from '@/foundation/plain-data';
 import { toIsoDateTime } from '../dates/zoned-dates';
 
 function toPlain(value: unknown, timezone: string): unknown {

@@ -330,3 +330,21 @@ it.each<[string, (edit: OpenCalendar['eventService']) => Promise<unknown>, strin
   await expect(edit(calendar.eventService)).rejects.toThrow(message);
   expect(await listStored()).toEqual(['E:home Meeting']);
 });
+
+it.each([FOLLOWING, ALL])(
+  'keeps 02:30 when a series is renamed in the night that skips it: %s',
+  async (range) => {
+    calendar = await openCalendar({ timeZone: 'Europe/Berlin' });
+    await createDaily({ from: '2024-03-29T02:30:00+01:00', to: '2024-03-29T03:00:00+01:00' });
+    await calendar.eventService.updateEvent({
+      uri: { ...SERIES, recurrenceID: '2024-03-31T01:30:00Z' },
+      recurrenceRange: range,
+      input: { title: 'Renamed', from: '2024-03-31T03:30:00+02:00', to: '2024-03-31T04:00:00+02:00' },
+    });
+    expect(await listEvents(calendar, '2024-03-31T00:00:00Z', '2024-04-02T12:00:00Z')).toEqual([
+      '2024-03-31T01:30 Renamed',
+      '2024-04-01T00:30 Renamed',
+      '2024-04-02T00:30 Renamed',
+    ]);
+  },
+);

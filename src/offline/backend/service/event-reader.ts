@@ -1,10 +1,12 @@
+import type { Interval } from '@/foundation/dates';
 import type { Database, TableStore } from '@/storage/db';
 import type { EventToCalendarService } from '../calendars/event-to-calendar-service';
 import type { EventDeps } from '../config/offline-config';
 import type { OfflineConfigService } from '../config/offline-config-service';
 import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
 import type { UserMoment } from '../dates/user-moment';
-import { toTimestamp } from '../dates/zoned-dates';
+import type { Instant } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
@@ -16,7 +18,7 @@ import { buildVirtualEventsRaw } from '../queries/build-virtual-events';
 import type { EventFilter } from '../queries/event-filter';
 import { findEventsByRecurrenceKindInInterval } from '../queries/find-events-in-interval';
 import { SearchCache } from '../queries/search-cache';
-import { hasAnyOccurrence, type Interval, occursAt } from '../recurrence/expand-occurrences';
+import { hasAnyOccurrence, occursAt } from '../recurrence/expand-occurrences';
 import type { OfflineUserService } from '../users/offline-user-service';
 
 export interface EventServiceInit {
@@ -31,7 +33,7 @@ export interface EventServiceInit {
 export type EventWithCalendar = Omit<EventRecord, 'calendar'> & { calendar: CalendarRecord };
 
 export interface FindEventsOptions {
-  interval: Interval;
+  interval: Interval<Instant>;
   /** Uids; without them all accepted calendars, or the default one. */
   calendars?: readonly string[] | null;
   fallbackDefaultCalendar?: boolean;
@@ -63,7 +65,7 @@ export interface Inbox {
 }
 
 interface RawOptions extends EventFilter {
-  interval: Interval;
+  interval: Interval<Instant>;
   buildVirtual?: boolean;
 }
 
@@ -125,7 +127,7 @@ export class EventReader {
     ...filter
   }: RawOptions): Promise<EventRecord[]> {
     // No index has a range that ends before it begins.
-    if (toTimestamp(interval.from) > toTimestamp(interval.to)) return [];
+    if (toEpochMs(interval.from) > toEpochMs(interval.to)) return [];
     const found = await findEventsByRecurrenceKindInInterval(this.eventStore, interval, filter);
     const { timezone } = this.getMoment();
     return buildVirtualEventsRaw(found, { interval, buildVirtual, timezone });
@@ -148,7 +150,7 @@ export class EventReader {
     if (!recurrenceID || master?.recurrenceKind !== 'master' || !occursAt(master, recurrenceID, timezone)) {
       throw new EventNotFoundError(uri);
     }
-    return withCalendar(toVirtualOccurrence(master, toTimestamp(recurrenceID), timezone), calendar);
+    return withCalendar(toVirtualOccurrence(master, toEpochMs(recurrenceID), timezone), calendar);
   }
 
   findEventByUriOrOid(uriOrOid: EventUri | string): Promise<EventRecord | undefined> {

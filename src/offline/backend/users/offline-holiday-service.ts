@@ -1,7 +1,7 @@
 import type { Database, TableStore } from '@/storage/db';
 import type { Holiday } from '../api/user-types';
 import type { CalendarTables, HolidayRecord } from '../database/calendar-db';
-import { type Instant, toTimestamp } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 
 /** Keeps the holidays of the user's country. */
 export class OfflineHolidayService {
@@ -12,14 +12,14 @@ export class OfflineHolidayService {
   }
 
   async writeHolidays({ holidays }: { holidays: readonly Holiday[] }): Promise<void> {
-    await this.store.put(holidays.map((holiday) => ({ ...holiday, ts: toTimestamp(holiday.date) })));
+    await this.store.put(holidays.map((holiday) => ({ ...holiday, ts: toEpochMs(holiday.date) })));
   }
 
   /** Both days included. */
   findHolidays({ interval }: { interval: { from: Instant; to: Instant } }): Promise<HolidayRecord[]> {
     return this.store.find({
       index: 'tsIndex',
-      range: ({ bound }) => bound(toTimestamp(interval.from), toTimestamp(interval.to)),
+      range: ({ bound }) => bound(toEpochMs(interval.from), toEpochMs(interval.to)),
       orderBy: 'asc',
     });
   }

@@ -1,9 +1,8 @@
 import { deleteDB, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { createOpenPromise, withTimeout } from '@/foundation/async';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { BaseDatabase } from '../base-database';
 import type { ColumnTypes, KeyPath, Tables } from '../table-schema';
-import type { TableStore } from '../table-store';
 import { IdbStore } from './idb-store';
 
 /** How long a call waits for another tab that was asked to let go of the old version. */
@@ -40,7 +39,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     return this.connection;
   }
 
-  use<K extends keyof T & string>(table: K): TableStore<T[K]> {
+  use<K extends keyof T & string>(table: K): IdbStore<T[K]> {
     const store =
       this.stores[table] ??
       new IdbStore<T[K]>({
@@ -102,7 +101,9 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     try {
       const db = await openDB(this.name, options.version, {
         blocked,
-        upgrade: (upgraded, oldVersion, newVersion) => {
+        upgrade: (upgraded, oldVersion, newVersion, transaction) => {
+          // An upgrade that is aborted fails the opening, which is where it is told.
+          transaction.done.catch(noop);
           const isDowngraded = options.downgrade || newVersion === null || newVersion < oldVersion;
           this.init.onSchemaChanged?.({
             oldVersion,

@@ -1,4 +1,4 @@
-import { deepMerge } from '@/foundation/guards';
+import { deepMerge } from '@/foundation/plain-data';
 import { DbTransaction, type TransactionControl, type TransactionMode } from '../db-transaction';
 import { isKey, type KeySource, toKey } from '../key-range';
 import { compareWithStored, getChangedRecords } from '../record-changes';
@@ -12,7 +12,7 @@ import type {
   TableStore,
   UpdateOptions,
 } from '../table-store';
-import { RecordReader } from './record-reader';
+import { RecordReader, type RecordVisitor } from './record-reader';
 import { requestResult } from './request';
 import { abortTransaction, commitTransaction, watchTransactionEnd } from './transaction-end';
 import { untilLost } from './until-lost';
@@ -81,6 +81,12 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
       if (query.keys?.length === 0) return [];
       return this.transaction('readonly', query, (store) => this.reader.read(store, query));
     });
+  }
+
+  iterate(mode: TransactionMode, query: QueryOptions<R>, visit: RecordVisitor<R>): Promise<void> {
+    return this.routeStoreErrors(() =>
+      this.transaction(mode, query, (store) => this.reader.iterate(store, query, visit)),
+    );
   }
 
   delete(query: QueryOptions<R>): Promise<R[]> {

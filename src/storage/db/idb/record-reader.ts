@@ -28,6 +28,9 @@ interface Scan<R> {
   offset: number;
 }
 
+/** The cursor stands on the record, which may be changed or deleted through it. */
+export type RecordVisitor<R> = (at: { data: R; cursor: IDBCursorWithValue; store: IDBObjectStore }) => void;
+
 function toIdbRange(range: KeyRange | undefined): IDBKeyRange | null {
   if (!range) return null;
   const { lower, upper, lowerOpen, upperOpen } = range;
@@ -65,7 +68,11 @@ export class RecordReader<R extends object> {
     const { source, range, isTaken, isDescending, limit, offset } = scan;
     const isWhole = limit === Number.POSITIVE_INFINITY;
     const isHead = limit > 0 && offset === 0 && !isDescending && !isTaken;
-    if (scan.keys || !(isWhole || isHead)) return this.walk(scan);
+    if (scan.keys || !(isWhole || isHead)) {
+      const visited: R[] = [];
+      await this.walk(scan, (record) => visited.push(record));
+      return visited;
+    }
 
     // Answers with many records arrive many times sooner than a cursor that stops at each.
     const records = isWhole
@@ -87,6 +94,10 @@ export class RecordReader<R extends object> {
       return (await this.read(store, query)).map((record) => this.getStoredKey(record));
     }
     return requestResult(source.getAllKeys(range));
+  }
+
+  iterate(store: IDBObjectStore, query: QueryOptions<R>, visit: RecordVisitor<R>): Promise<void> {
+    return this.walk(this.createScan(store, query), (data, cursor) => visit({ data, cursor, store }));
   }
 
   count(store: IDBObjectStore, { index, range }: QueryOptions<R>): Promise<number> {
@@ -130,22 +141,30 @@ export class RecordReader<R extends object> {
   }
 
   /** Record by record, so that a search for a few does not read them all. */
-  private walk({ source, range, keys, isTaken, isDescending, limit, offset }: Scan<R>): Promise<R[]> {
+  private walk(scan: Scan<R>, visit: (record: R, cursor: IDBCursorWithValue) => void): Promise<void> {
+    const { source, range, keys, isTaken, isDescending, limit, offset } = scan;
     const request = source.openCursor(range, isDescending ? 'prev' : 'next');
-    const taken: R[] = [];
+    let found = 0;
     return new Promise((resolve, reject) => {
       const step = (): void => {
         const cursor = request.result;
-        const isWanted = cursor && (!keys || keys.some((key) => indexedDB.cmp(key, cursor.key) === 0));
-        if (isWanted && (!isTaken || isTaken(cursor.value))) taken.push(cursor.value);
-        if (cursor && taken.length < offset + limit) cursor.continue();
-        else resolve(taken.slice(offset, offset + limit));
+        if (!cursor || found >= offset + limit) {
+          resolve();
+          return;
+        }
+        const isWanted = !keys || keys.some((key) => indexedDB.cmp(key, cursor.key) === 0);
+        if (isWanted && (!isTaken || isTaken(cursor.value))) {
+          found += 1;
+          if (found > offset) visit(cursor.value, cursor);
+        }
+        if (found < offset + limit) cursor.continue();
+        else resolve();
       };
       request.onsuccess = () => {
         try {
           step();
         } catch (error) {
-          // The filter is the caller's.
+          // The filter and the visit are the caller's.
           reject(error);
         }
       };

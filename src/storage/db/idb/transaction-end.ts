@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 
 /** Completes when the changes are stored; the disk may turn out to be full only then. */
 export function watchTransactionEnd(transaction: IDBTransaction): Promise<void> {

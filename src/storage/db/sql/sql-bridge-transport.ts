@@ -1,4 +1,5 @@
-import { isObject, isString, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { isObject, isString } from '@/foundation/guards';
 import type { DatabaseInit, DatabaseLogger, SqlBridge } from '../database';
 import {
   BridgeTransactionState,

@@ -32,7 +32,7 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
 
 export const emailCleaner = createPropCleaner('x?email');
 export const tokenCleaner = createPropCleaner(
-  '(?:x-)?(?:csrf-)?(?:access|amp|auth|api|bearer|secret|client|user|session)?[-_]?token',
+  '(?:x-)?(?:csrf-)?(?:access|act|amp|auth|api|bearer|secret|client|silent|user|session)?[-_]?token',
   true,
 );
 export const cookieCleaner = createPropCleaner('cookie');

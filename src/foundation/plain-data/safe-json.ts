@@ -1,4 +1,4 @@
-import { resolveValue, tryOr, type ValueOrGetter } from './resolve-value';
+import { resolveValue, tryOr, type ValueOrGetter } from '@/foundation/functions';
 
 export function safeJsonParse(text: string, fallback: ValueOrGetter<unknown, [unknown]>): unknown {
   return tryOr((): unknown => JSON.parse(text), fallback);

@@ -1,4 +1,4 @@
-import { noop } from './noop';
+import { noop } from '@/foundation/functions';
 
 export interface TransliteratorOptions {
   /** The largest number of variants given for one text. */

@@ -1,0 +1,77 @@
+import { readFileSync } from 'node:fs';
+import { type ESTree, type Plugin, parseSync } from 'vite';
+
+/** Long, flat lists of which each screen needs a few entries. */
+export const LISTS = /src\/(?:config\/constants|kit\/icons\/icons\.generated)\.ts/;
+const ENTRY = /^(.*\.ts)\?entry=(\w*)$/;
+
+/**
+ * A bundle takes a module whole, with all that any screen uses of it. So each entry of these lists is made a module of
+ * its own, and the first view loads neither the settings of the room planner nor the icons of the editor.
+ */
+export function splitLists(): Plugin {
+  const lists = new Map<string, Map<string, string>>();
+  return {
+    name: 'calendar:split-lists',
+    apply: 'build',
+    enforce: 'pre',
+    applyToEnvironment: ({ name }) => name === 'client',
+    resolveId: { filter: { id: ENTRY }, handler: (id) => id },
+    load: {
+      filter: { id: LISTS },
+      handler(id) {
+        const [, file = id, name] = ENTRY.exec(id) ?? [];
+        const entries = lists.get(file) ?? split(file);
+        lists.set(file, entries);
+        if (name !== undefined) return { code: entries.get(name) ?? '', moduleSideEffects: name === '' };
+        const names = [...entries.keys()].filter(Boolean);
+        return names.map((entry) => `export { ${entry} } from '${file}?entry=${entry}';`).join('\n');
+      },
+    },
+  };
+}
+
+/** The code of each entry by its name. What is no constant runs before all of them, under the empty name. */
+function split(file: string): Map<string, string> {
+  const source = readFileSync(file, 'utf8');
+  const imports: string[] = [];
+  const aliases = new Map<string, string>();
+  const statements = new Map([['', '']]);
+  for (const node of parseSync(file, source).program.body) {
+    const text = source.slice(node.start, node.end);
+    const declaration = node.type === 'ExportNamedDeclaration' ? node.declaration : node;
+    if (node.type === 'ImportDeclaration') imports.push(text);
+    else if (declaration?.type !== 'VariableDeclaration')
+      statements.set('', `${statements.get('')}${text}\n`);
+    else {
+      // One statement may take a record apart: the other names then come from the module of the first.
+      const [first = '', ...others] = declaration.declarations.flatMap(({ id }) => getBoundNames(id));
+      statements.set(first, text.replace(/^const/, 'export const'));
+      for (const name of others) aliases.set(name, first);
+    }
+  }
+  const toImport = (name: string) => `{ ${name} } from '${file}?entry=${aliases.get(name) ?? name}';`;
+  const entries = [...statements].map(([name, text]): [string, string] => {
+    const words = new Set(text.match(/(?<![^.]\.|['-])\b\w+\b(?!['-])/g));
+    const used = [...words].filter(
+      (word) => (statements.has(word) || aliases.has(word)) && (aliases.get(word) ?? word) !== name,
+    );
+    const before = name ? [`import '${file}?entry=';`] : [];
+    return [
+      name,
+      [...imports, ...before, ...used.map((word) => `import ${toImport(word)}`), text].join('\n'),
+    ];
+  });
+  return new Map([
+    ...entries,
+    ...[...aliases.keys()].map((name): [string, string] => [name, `export ${toImport(name)}`]),
+  ]);
+}
+
+function getBoundNames(pattern: ESTree.Node): string[] {
+  if (pattern.type === 'Identifier') return [pattern.name];
+  if (pattern.type !== 'ObjectPattern') throw new Error(`A list cannot be split at a ${pattern.type}`);
+  return pattern.properties.flatMap((member) =>
+    getBoundNames(member.type === 'Property' ? member.value : member),
+  );
+}

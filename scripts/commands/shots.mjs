@@ -1,0 +1,24 @@
+import { parseArgs } from 'node:util';
+import { ensureBrowser } from './browser.mjs';
+import { buildWhenStale } from './build.mjs';
+import { run } from './processes.mjs';
+
+const options = {
+  profile: { type: 'string', default: 'default' },
+  width: { type: 'string', default: '360' },
+  features: { type: 'string', default: '{}' },
+};
+
+/** Pictures of routes inside the phone, light and dark, on the day of the tests. */
+export async function takeShots(args) {
+  const { values, positionals } = parseArgs({ args, options, allowPositionals: true });
+  const browser = await ensureBrowser();
+  await buildWhenStale();
+  const shots = {
+    routes: positionals.length ? positionals : ['/'],
+    profile: values.profile,
+    width: Number(values.width),
+    features: JSON.parse(values.features),
+  };
+  await run('playwright', ['test'], { env: { CHROMIUM: browser, SHOTS: JSON.stringify(shots) } });
+}

@@ -1,0 +1,2 @@
+export { noop } from './noop';
+export { resolveValue, tryOr, type ValueOrGetter } from './resolve-value';

@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest';
+import { cleanValue, defaultLogCleaners } from './index';
+
+it('cuts addresses, cookies and tokens out of what is logged', () => {
+  const CUT = '<<CUT>>';
+  const clean = (value: unknown) => cleanValue(value, defaultLogCleaners);
+  const record = { a: 1 };
+  const cycle: Record<string, unknown> = {};
+  cycle.self = cycle;
+
+  expect(
+    clean({ headers: { 'Set-Cookie': 'a=b', 'x-request-id': '1' }, accessToken: { old: 1, no: null } }),
+  ).toEqual({
+    headers: { 'Set-Cookie': CUT, 'x-request-id': '1' },
+    accessToken: { old: CUT, no: null },
+  });
+  expect(clean({ user_email: 'a', userEmail: 'b', tokens: 'c' })).toEqual({
+    user_email: CUT,
+    userEmail: 'b',
+    tokens: 'c',
+  });
+  expect(clean('/p?access_token=abc&x=1&x-email=b c')).toBe(`/p?access_token=${CUT}&x=1&x-email=${CUT} c`);
+  expect(clean({ authorization: 'Basic x', note: 'sent Bearer a.b-c and ZuntalToken d' })).toEqual({
+    authorization: CUT,
+    note: `sent Bearer ${CUT} and ZuntalToken ${CUT}`,
+  });
+  const nest = (cookie: string) => {
+    const text = JSON.stringify({ cookie, x: 'y' });
+    return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });
+  };
+  expect(clean(nest('a="b\\"; c\n'))).toBe(nest(CUT));
+  // Written as JSON these would show themselves whole.
+  expect(
+    clean([new URL('https://a.ru/?token=abc'), Object.assign(new Error('no'), { config: 'abc' })]),
+  ).toEqual([`https://a.ru/?token=${CUT}`, { name: 'Error', message: 'no', stack: expect.any(String) }]);
+  expect(clean([record, record, cycle])).toEqual([
+    record,
+    '[object Object](cycle)',
+    { self: '[object Object](cycle)' },
+  ]);
+  expect(clean(globalThis)).toBe(Object.prototype.toString.call(globalThis));
+});

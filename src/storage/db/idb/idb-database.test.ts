@@ -1,0 +1,43 @@
+import { expect, it, vi } from 'vitest';
+import { sleep } from '@/foundation/async';
+import { TableSchema } from '../table-schema';
+import { IdbDatabase } from './idb-database';
+
+interface Note {
+  id: number;
+  isDone: boolean;
+}
+
+const logger = { debug: vi.fn(), info: vi.fn(), warn: vi.fn(), error: vi.fn() };
+
+function open(name: string, onSchemaChanged?: () => void) {
+  const schema = { note: TableSchema.describe<Note>().setPrimaryKey('id') };
+  return new IdbDatabase<{ note: Note }>({ name, version: 1, schema, logger, onSchemaChanged });
+}
+
+it('walks over a window of the matching records, and changes them through the cursor', async () => {
+  const notes = open('walk').use('note');
+  await notes.put([1, 2, 3, 4, 5, 6, 7, 8].map((id) => ({ id, isDone: id % 2 === 0 })));
+  const query = { filter: ({ isDone }: Note) => isDone, offset: 1, limit: 2 };
+  await notes.iterate('readwrite', query, ({ cursor }) => cursor.delete());
+  expect((await notes.find()).map(({ id }) => id)).toEqual([1, 2, 3, 5, 7, 8]);
+
+  const failing = notes.iterate('readwrite', {}, ({ cursor }) => {
+    cursor.delete();
+    throw new Error('Changed my mind');
+  });
+  await expect(failing).rejects.toThrow('Changed my mind');
+  expect(await notes.count()).toBe(6);
+});
+
+it('tells of an aborted upgrade once, to whoever opens', async () => {
+  const unhandled = vi.fn();
+  process.once('unhandledRejection', unhandled);
+  const database = open('aborted', () => {
+    throw new Error('No room');
+  });
+  await expect(database.open()).rejects.toThrow();
+  await sleep(20);
+  process.off('unhandledRejection', unhandled);
+  expect(unhandled).not.toHaveBeenCalled();
+});

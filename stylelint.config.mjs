@@ -1,0 +1,32 @@
+const message = 'A colour is a token, with a light and a dark value: see src/kit/tokens';
+
+export default {
+  plugins: ['stylelint-no-unsupported-browser-features'],
+  rules: {
+    'plugin/no-unsupported-browser-features': [true, { browsers: ['chrome 87'], ignorePartialSupport: true }],
+    // What the table behind the rule above does not know, or takes for partly there.
+    'property-disallowed-list': [
+      ['aspect-ratio', 'accent-color', 'translate', 'scale', 'rotate', 'scrollbar-gutter', 'text-wrap'],
+      { message: (name) => `Chromium 87 lacks "${name}"` },
+    ],
+    'selector-pseudo-class-disallowed-list': [
+      ['has', 'is', 'where', 'modal'],
+      { message: (name) => `Chromium 87 lacks "${name}"` },
+    ],
+    'color-no-hex': [true, { message }],
+    'color-named': ['never', { message }],
+    'function-disallowed-list': [[/^(rgb|hsl)a?$/, 'color-mix', 'oklch', 'light-dark'], { message }],
+  },
+  overrides: [
+    {
+      // Where colours get their names, and the document, which is drawn before there are tokens.
+      files: [
+        'src/kit/tokens/*.css',
+        'src/page/**/*.css',
+        'src/**/*-tokens.css',
+        'src/components/event-colors/tokens/*.css',
+      ],
+      rules: { 'color-no-hex': null, 'color-named': null, 'function-disallowed-list': null },
+    },
+  ],
+};

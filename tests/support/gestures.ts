@@ -1,0 +1,46 @@
+import type { Page } from '@playwright/test';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+interface DragOptions {
+  steps?: number;
+  /** The pause after each step: it makes a slow drag out of a flick. */
+  stepMs?: number;
+  /** "cancel" is the system taking the touch away; with "hold" the finger stays down. */
+  end?: 'lift' | 'cancel' | 'hold';
+}
+
+/** Moves a real finger: the browser decides for itself whether that scrolls. */
+export async function drag(page: Page, from: Point, to: Point, options: DragOptions = {}): Promise<void> {
+  const { steps = 6, stepMs = 0, end = 'lift' } = options;
+  const session = await page.context().newCDPSession(page);
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
+  for (let step = 1; step <= steps; step++) {
+    const share = step / steps;
+    const point = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+    if (stepMs) await page.waitForTimeout(stepMs);
+  }
+  if (end === 'hold') return;
+  const type = end === 'lift' ? 'touchEnd' : 'touchCancel';
+  await session.send('Input.dispatchTouchEvent', { type, touchPoints: [] });
+  await session.detach();
+}
+
+const DIRECTIONS = { left: [-1, 0], right: [1, 0], up: [0, -1], down: [0, 1] } as const;
+
+/** A quick stroke over the middle of the screen, or through the given point. */
+export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, through?: Point): Promise<void> {
+  const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
+  const { x, y } = through ?? { x: width / 2, y: height * 0.6 };
+  const reach = width * 0.3;
+  const [right, down] = DIRECTIONS[direction];
+  await drag(
+    page,
+    { x: x - right * reach, y: y - down * reach },
+    { x: x + right * reach, y: y + down * reach },
+  );
+}
