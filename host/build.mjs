@@ -37,6 +37,7 @@ export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
     buildServer(outDir),
     ...[
       ['bridge', 'bridge/bridge-script.ts'],
+      ['mail_views', 'mail-views/web/native-objects.ts'],
       ['phone', 'phone/phone.tsx'],
     ].map(([name, file]) =>
       build({

@@ -9,10 +9,14 @@ interface LayoutImageProps {
   fallback?: string;
 }
 
+/** Tinted like the text around it, as a phone does: the page chooses its files once, and the theme may change. */
 export function LayoutImage({ image, size = 24, fallback }: LayoutImageProps) {
   const [failed, setFailed] = useState<string>();
   if (!image || failed === image) return fallback ? <Icon svg={fallback} size={size} /> : null;
+  const address = getImageAddress(image);
   return (
-    <img src={getImageAddress(image)} width={size} height={size} alt="" onError={() => setFailed(image)} />
+    <span className="layout-image" style={{ WebkitMaskImage: `url(${JSON.stringify(address)})` }}>
+      <img src={address} width={size} height={size} alt="" onError={() => setFailed(image)} />
+    </span>
   );
 }

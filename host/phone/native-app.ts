@@ -101,6 +101,7 @@ export class NativeApp implements PhoneOfViews {
     else if (state.openPart) this.store.change({ openPart: null });
     else if (state.outside) this.store.change({ outside: null });
     else if (view) this.goBack(view);
+    else this.store.change({ mailView: null });
   }
 
   goBack({ id, isReady, error }: WebView): void {

@@ -38,23 +38,3 @@ export function OtherAppScreen({ screen, onClose }: { screen: OutsideScreen; onC
     </section>
   );
 }
-
-/** The app's first tab, where a press of "back" on the calendar leads. */
-export function MailScreen() {
-  return (
-    <section className="screen mail">
-      <header className="title-bar">
-        <h1 className="bar-title">Входящие</h1>
-      </header>
-      <ul aria-hidden>
-        {[62, 78, 54, 70, 84, 58].map((width) => (
-          <li key={width}>
-            <i />
-            <span style={{ width: `${width}%` }} />
-            <span style={{ width: `${width - 22}%` }} />
-          </li>
-        ))}
-      </ul>
-    </section>
-  );
-}

@@ -6,8 +6,9 @@ import { useEffect, useState } from 'react';
 import { Alert } from './alert';
 import { DatePicker } from './date-picker';
 import { Icon } from './icon';
+import { MailScreen } from './mail-screen';
 import type { NativeApp } from './native-app';
-import { MailScreen, OtherAppScreen } from './outside-screens';
+import { OtherAppScreen } from './outside-screens';
 import { getTopView, type PhoneState } from './phone-state';
 import { SideMenu } from './side-menu';
 import { getShownDay } from './title-bar';
@@ -35,7 +36,7 @@ export function PhoneFrame({ app, state }: { app: NativeApp; state: PhoneState }
               isPopup={index > 0}
             />
           ))}
-          {state.tab === 'mail' && <MailScreen />}
+          {state.tab === 'mail' && <MailScreen app={app} opened={state.mailView} />}
           {state.outside && (
             <OtherAppScreen screen={state.outside} onClose={() => app.store.change({ outside: null })} />
           )}

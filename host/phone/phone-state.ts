@@ -1,3 +1,4 @@
+import type { InboxEntry } from '../mail-views/inbox';
 import type { AlertDialog } from './dialog-text';
 import type { ToolbarLayout } from './toolbar-layout';
 
@@ -37,6 +38,8 @@ export interface PhoneState {
   alert: { view: string; dialog: AlertDialog } | null;
   openPart: 'navigation' | 'views' | 'dates' | null;
   outside: OutsideScreen | null;
+  /** What is open in the mail tab. */
+  mailView: InboxEntry | null;
   toasts: readonly Toast[];
   haptic: { id: number; text: string } | null;
 }
@@ -53,6 +56,7 @@ export class PhoneStore {
       alert: null,
       openPart: null,
       outside: null,
+      mailView: null,
       toasts: [],
       haptic: null,
     };

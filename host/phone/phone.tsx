@@ -2,9 +2,10 @@ import './phone.css';
 import { useSyncExternalStore } from 'react';
 import { createRoot } from 'react-dom/client';
 import { NativeApp } from './native-app';
-import { readSettings } from './panel/control';
+import { changeSettings, readSettings } from './panel/control';
 import { Panel } from './panel/panel';
 import { PhoneFrame } from './phone-frame';
+import type { Theme } from './phone-state';
 
 function Desk({ app }: { app: NativeApp }) {
   const state = useSyncExternalStore(app.store.subscribe, app.store.get);
@@ -16,9 +17,17 @@ function Desk({ app }: { app: NativeApp }) {
   );
 }
 
-async function start(): Promise<void> {
+/** The server knows it before the first web view asks for its configuration. */
+async function settleTheme(): Promise<Theme> {
   const settings = await readSettings();
-  const app = new NativeApp(settings.theme);
+  const theme = matchMedia('(prefers-color-scheme: dark)').matches ? 'dark' : 'light';
+  if (settings.isThemeChosen || settings.theme === theme) return settings.theme;
+  await changeSettings({ theme, isThemeChosen: false });
+  return theme;
+}
+
+async function start(): Promise<void> {
+  const app = new NativeApp(await settleTheme());
   // The web views look for it as they load.
   window.hostPhone = app;
   document.addEventListener('keydown', ({ key }) => {

@@ -31,7 +31,7 @@ export function SideMenu({ app, view }: SideMenuProps) {
                 }}
               >
                 <LayoutImage image={item.image} />
-                <span>{item.title}</span>
+                <span className="side-menu-title">{item.title}</span>
                 {item.badge && item.badge !== '0' && <b className="badge">{item.badge}</b>}
               </button>
             ))}

@@ -12,6 +12,9 @@ const kinds = {
     'no-user',
     'expired-links',
     'same-updated-at',
+    'worker-silent',
+    'worker-slow',
+    'worker-throws',
   ],
   message: [...messageFaults, ...messageFaultsAtLoad, 'expired'],
 };

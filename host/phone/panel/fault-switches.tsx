@@ -3,6 +3,12 @@ import type { Fault } from '../../server/faults';
 import { clearFault, type LiveFault, playPart, readFaults, refuseTokens, setFault } from './control';
 import { FaultForm } from './fault-form';
 
+const workerScript = '*/offline-worker.*.js';
+
+function sqlError(code: number, text: string) {
+  return { result: { isError: true, error: { type: 1, code, text } } };
+}
+
 /** Faults that people want most; the form below them makes any other. */
 const usual: Record<string, Fault[]> = {
   'All services are down': [{ request: 'services', kind: 'drop' }],
@@ -26,6 +32,47 @@ const usual: Record<string, Fault[]> = {
   'Silent store': ['ReadData', 'ReadDataV2'].map((message) => ({ message, kind: 'hang' })),
   'Older store only': ['ReadDataV2', 'StoreDataV2'].map((message) => ({ message, kind: 'missing' })),
   'No remote keys': [{ request: '/ostrel.js', kind: 'status', value: 404 }],
+  "Letters' forms are refused": [{ kind: 'forms-refused' }],
+  "A letter's second picture fails": [
+    { request: '/cgi-bin/letterpart', kind: 'status', value: 404, after: 1, times: 1 },
+  ],
+  'AMP viewer fails': [{ kind: 'amp-error' }],
+  'A new release': [{ request: '/srv-st/', kind: 'body', value: '{"build":"next","buildTime":2}' }],
+  'Entity tags fail': [
+    {
+      request: 'FetchCalendarsEtags',
+      kind: 'graphql-error',
+      value: { message: 'internal', type: 'internal' },
+    },
+  ],
+  'One interval of events fails': [
+    { request: 'FetchEvents', kind: 'graphql-error', value: { message: 'internal' }, after: 2, times: 1 },
+  ],
+  'A change keeps its old time': [{ kind: 'same-updated-at', times: 1 }],
+  'New event: server error, then refusal': [
+    { request: 'CreateEvent', kind: 'graphql-error', value: { message: 'internal' }, times: 1 },
+    {
+      request: 'CreateEvent',
+      kind: 'graphql-error',
+      value: { message: 'invalid', type: 'invalid' },
+      times: 2,
+    },
+  ],
+  'Worker: no script': [{ request: workerScript, kind: 'status', value: 404 }],
+  'Worker: silent': [{ request: workerScript, kind: 'worker-silent' }],
+  'Worker: slow (2 s)': [{ request: workerScript, kind: 'worker-slow', value: 2000 }],
+  'Worker: cannot write events': [{ request: workerScript, kind: 'worker-throws', value: 'writeEvents' }],
+  'SQL: damaged': [
+    { message: 'DB::Execute*', kind: 'answer', value: sqlError(11, 'database disk image is malformed') },
+  ],
+  'SQL: tenth statement fails': [
+    { message: 'DB::Execute*', kind: 'answer', value: sqlError(10, 'disk I/O error'), after: 9, times: 1 },
+  ],
+  'SQL: no transaction, once': [
+    { message: 'DB::BeginTransaction', kind: 'answer', value: sqlError(5, 'database is locked'), times: 1 },
+  ],
+  'SQL: slow (200 ms)': [{ message: 'DB::*', kind: 'delay', value: 200 }],
+  'SQL: silent': [{ message: 'DB::*', kind: 'hang' }],
   'No account yet': [{ kind: 'no-account' }],
 };
 

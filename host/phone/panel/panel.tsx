@@ -1,6 +1,7 @@
 import './panel.css';
 import moon from 'lucide-static/icons/moon.svg?raw';
 import rotate from 'lucide-static/icons/rotate-cw.svg?raw';
+import shapes from 'lucide-static/icons/shapes.svg?raw';
 import sun from 'lucide-static/icons/sun.svg?raw';
 import { useState } from 'react';
 import { Icon } from '../icon';
@@ -8,6 +9,7 @@ import type { NativeApp } from '../native-app';
 import { getTopView, type PhoneState } from '../phone-state';
 import { changeSettings } from './control';
 import { FaultSwitches } from './fault-switches';
+import { MapControls } from './map-controls';
 import { MessageList } from './message-list';
 import { ReportList } from './report-list';
 import { SampleMessages } from './sample-messages';
@@ -18,6 +20,7 @@ const sections = {
   reports: { title: 'Reports', Content: ReportList },
   samples: { title: 'Send', Content: SampleMessages },
   faults: { title: 'Faults', Content: FaultSwitches },
+  map: { title: 'Map', Content: MapControls },
   settings: { title: 'Settings', Content: SettingsForm },
 };
 
@@ -46,6 +49,15 @@ export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
             </button>
           ))}
         </div>
+        <a
+          className="tool"
+          href="/host/gallery/"
+          target="_blank"
+          rel="noreferrer"
+          title="Gallery of the controls"
+        >
+          <Icon svg={shapes} size={18} />
+        </a>
         <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
           <Icon svg={rotate} size={18} />
         </button>

@@ -35,6 +35,16 @@ export function SettingsForm({ app }: SectionProps) {
         onChange={(bridgePath) => void change({ bridgePath })}
       />
       <Choice
+        label="Document"
+        value={settings.document}
+        options={{
+          package: 'From the package',
+          server: 'From the page server',
+          'server-signed-out': 'From the page server, not signed in',
+        }}
+        onChange={(document) => void change({ document })}
+      />
+      <Choice
         label="Opened"
         value={mode === 'stand-alone' ? mode : 'portal'}
         options={{ portal: 'As a tab of the mail app', 'stand-alone': 'Alone, with a close button' }}
@@ -50,6 +60,13 @@ export function SettingsForm({ app }: SectionProps) {
         value={settings.appConfig}
         onSave={(appConfig) => void change({ appConfig })}
       />
+      {settings.document !== 'package' && (
+        <JsonField
+          label="More variables of the template engine"
+          value={settings.serverVariables}
+          onSave={(serverVariables) => void change({ serverVariables })}
+        />
+      )}
       <button
         type="button"
         className="push danger"

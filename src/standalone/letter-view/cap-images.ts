@@ -1,0 +1,26 @@
+import type { HorizontalBounds } from './horizontal-bounds';
+import { findAll, getBox, trace } from './letter-page';
+
+/** Whether the room that a picture takes is known already. */
+export function isSized(image: HTMLImageElement): boolean {
+  const isGiven = (name: string) => !Number.isNaN(Number.parseFloat(image.getAttribute(name) ?? ''));
+  return (
+    image.complete ||
+    (image.clientWidth > 0 && image.clientHeight > 0) ||
+    (isGiven('width') && isGiven('height'))
+  );
+}
+
+/** Pictures in a table are left to the scaling of the table. */
+export function capImages(bounds: HorizontalBounds): void {
+  const measured = findAll<HTMLImageElement>('#mail-scale-wrapper img')
+    .filter((image) => !image.closest('table') && isSized(image))
+    .map((image) => {
+      const limit = Math.min(bounds.right - getBox(image).left, bounds.right);
+      return { image, limit, width: image.offsetWidth || limit };
+    });
+  for (const { image, limit, width } of measured) {
+    trace(`transform img ${bounds.remaining} origin${width}`);
+    if (width >= limit) Object.assign(image.style, { maxWidth: `${limit}px`, height: 'auto' });
+  }
+}

@@ -1,0 +1,40 @@
+/** What the native side puts into the page around a letter. */
+declare global {
+  var MessageRenderJsBridge: {
+    messageHeightComputed(devicePixels: number): void;
+    onDOMContentLoaded(): void;
+    onQuotesStateChanged(areShown: boolean): void;
+  };
+  var SubmitHandlerJsBridge: { isSubmitFormEnabled(): boolean; onFormSubmitPrevented(): void };
+  var contentLoaded: () => void;
+  /** Set once the window has loaded, pictures and all. */
+  var domLoaded: boolean | undefined;
+}
+
+/*
+ * A named picture hides the member of that name of the document, a named field that of its form, and a letter
+ * chooses its own names. So these go through the prototypes.
+ */
+
+export function findAll<E extends HTMLElement = HTMLElement>(selector: string): E[] {
+  return [...Document.prototype.querySelectorAll.call(document, selector)] as E[];
+}
+
+export function find(selector: string): HTMLElement {
+  const element = Document.prototype.querySelector.call(document, selector);
+  if (element instanceof HTMLElement) return element;
+  throw new Error(`The letter's page has no ${selector}`);
+}
+
+export function getBox(element: Element): DOMRect {
+  return Element.prototype.getBoundingClientRect.call(element);
+}
+
+export function createElement(tag: string): HTMLElement {
+  return Document.prototype.createElement.call(document, tag);
+}
+
+export function trace(line: string): void {
+  // biome-ignore lint/suspicious/noConsole: the native side reads the web view's console, and this page has no other log
+  console.log(line);
+}
