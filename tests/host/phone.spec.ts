@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../support/calendar-test';
+import { expect, TEST_NOW, test } from '../support/calendar-test';
 
 test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false });
 
@@ -42,7 +42,7 @@ test('draws the toolbar that the page describes, and taps reach the page', async
   await page.getByRole('dialog').getByRole('button', { name: /^15 / }).click();
   const [seconds] = (await picked) as [number];
   const day = new Date(seconds * 1000);
-  const next = new Date(new Date().getFullYear(), new Date().getMonth() + 1, 15);
+  const next = new Date(new Date(TEST_NOW).getFullYear(), new Date(TEST_NOW).getMonth() + 1, 15);
   expect([day.getMonth(), day.getDate()]).toEqual([next.getMonth(), 15]);
 
   const opened = getHeard(page, 'calendar', 'remoteLayoutHandler5');
@@ -71,6 +71,19 @@ test('stacks pop-ups: the page beneath is hidden, hears of the closing and shows
   await expect(page.getByText('Событие удалено')).toBeVisible();
   expect(await isHidden()).toBe(false);
   await expect(page.locator('iframe')).toHaveCount(1);
+});
+
+test('takes the theme of the desk, and leads to the gallery', async ({ page }) => {
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await page.reload();
+  const pageBackground = () =>
+    page.frame('calendar')?.evaluate(() => document.body && getComputedStyle(document.body).backgroundColor);
+  await expect(page.locator('.glass')).toHaveCSS('background-color', 'rgb(25, 25, 26)');
+  await expect.poll(pageBackground).toBe('rgb(25, 25, 26)');
+
+  await expect(page.getByRole('link', { name: /Gallery/ })).toHaveAttribute('href', '/host/gallery/');
+  await page.goto('/host/gallery');
+  await expect(page.getByRole('switch', { name: 'Тёмное оформление' })).toBeChecked();
 });
 
 test('an alert runs the action of its button, and an error screen loads the page anew', async ({ page }) => {

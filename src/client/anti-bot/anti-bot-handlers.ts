@@ -1,6 +1,6 @@
 import { ssrFeatureAccessor } from '@/config';
 import { challenge429Storage } from '@/foundation/challenge';
-import { safeJsonStringify } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 

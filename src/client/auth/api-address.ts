@@ -1,5 +1,5 @@
 import { CLOUD_URL, NOTES_API_URL, OAUTH_URL, ZUNTAL_API_URL } from '@/config/constants';
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 
 function getTargetOrigin(address: string): string | null {
   return tryOr(() => new URL(address, window.location.href).origin, null);

@@ -1,7 +1,6 @@
 import type { AxiosResponse } from 'axios';
 import { getRestProxy } from '@/client/http';
 import { networkStatus } from '@/client/network';
-import { getDelay } from '@/config';
 import {
   OAUTH_MAX_REFRESH,
   OAUTH_REFRESH_DELAY,
@@ -17,7 +16,7 @@ import {
   withRetry,
 } from '@/foundation/async';
 import { AbortedByController, CoreError, isAbortError, isTokenErrorResponse } from '@/foundation/errors';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { isApiAddress } from './api-address';
@@ -78,9 +77,9 @@ export abstract class BaseOAuthService {
   private readonly _request = withRetry(
     (running: RunningRequest, controls: RetryControls) => this.runAttempt(running, controls),
     {
-      maxRetries: getDelay(OAUTH_MAX_REFRESH, 3),
-      baseWait: getDelay(OAUTH_REFRESH_DELAY, 1500),
-      maxWait: getDelay(OAUTH_REFRESH_MAX_DELAY, 10_000),
+      maxRetries: OAUTH_MAX_REFRESH,
+      baseWait: OAUTH_REFRESH_DELAY,
+      maxWait: OAUTH_REFRESH_MAX_DELAY,
       operationName: 'oauth request',
       formatError: ({ cause }) => {
         throw cause;
@@ -172,7 +171,7 @@ export abstract class BaseOAuthService {
       getVexor().send('fetch_token_failed', { rlog: 'clnd_oauth_err', rlog_message: error });
       throw new FetchTokenError(error);
     } finally {
-      this._fetchTokenOperationExpiresAt = Date.now() + getDelay(OAUTH_TOKEN_FETCH_ATTEMPT_DELAY, 100);
+      this._fetchTokenOperationExpiresAt = Date.now() + OAUTH_TOKEN_FETCH_ATTEMPT_DELAY;
     }
   }
 

@@ -1,6 +1,6 @@
 import { getHttpInstances } from '@/client/http';
 import { BRALDEN_SUPERAPP_RESOURCE, OAUTH_URL } from '@/config/constants';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { BaseOAuthService } from './base-oauth-service';

@@ -1,7 +1,7 @@
 import { getCurrentUserEmail } from '@/client/user';
 import { OAUTH_CLIENT_ID, OAUTH_HOST, OAUTH_URL } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
 import { BaseOAuthService } from './base-oauth-service';

@@ -1,6 +1,6 @@
 import type { AxiosInstance } from 'axios';
 import { CoreError } from '@/foundation/errors';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import type { SimpleLogger } from '@/telemetry/logger';
 
 export interface AuthAnswer {

@@ -1,5 +1,4 @@
 import { type AxiosInstance, type InternalAxiosRequestConfig, isAxiosError } from 'axios';
-import { getDelay } from '@/config';
 import {
   RETRY_NETWORK_ERROR_BASE_TIMEOUT,
   RETRY_NETWORK_ERROR_MAX_RETRIES,
@@ -7,7 +6,8 @@ import {
 } from '@/config/constants';
 import { getJitteredBackoff, sleep } from '@/foundation/async';
 import { isAbortError } from '@/foundation/errors';
-import { hasKey, isString, safeJsonParse } from '@/foundation/guards';
+import { hasKey, isString } from '@/foundation/guards';
+import { safeJsonParse } from '@/foundation/plain-data';
 import { getVexor } from '@/telemetry/radar';
 
 declare module 'axios' {
@@ -38,14 +38,14 @@ export function addQueryRetryInterceptor(client: AxiosInstance): void {
     const config = getUnansweredQuery(failure);
     if (!config) throw failure;
     const { queryRetryCount = 0, operationName: name = 'unknown' } = config;
-    const maxRetries = getDelay(RETRY_NETWORK_ERROR_MAX_RETRIES, 3);
+    const maxRetries = RETRY_NETWORK_ERROR_MAX_RETRIES;
     if (queryRetryCount >= maxRetries) {
       getVexor().send('mx-rt-ntwk-err-excd', { dwh: { retryCount: queryRetryCount, name } });
       throw failure;
     }
     const retryCount = queryRetryCount + 1;
-    const maxWait = getDelay(RETRY_NETWORK_ERROR_MAX_TIMEOUT, 10_000);
-    await sleep(getJitteredBackoff(retryCount, maxWait, getDelay(RETRY_NETWORK_ERROR_BASE_TIMEOUT, 1500)));
+    const maxWait = RETRY_NETWORK_ERROR_MAX_TIMEOUT;
+    await sleep(getJitteredBackoff(retryCount, maxWait, RETRY_NETWORK_ERROR_BASE_TIMEOUT));
     getVexor().send('rt-ntwk-err-ht', { dwh: { retryCount, name } });
     return client.request({ ...config, queryRetryCount: retryCount });
   });

@@ -1,6 +1,7 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios';
 import { isHttpClientError } from '@/foundation/errors';
-import { hasKey, isNumber, safeJsonStringify } from '@/foundation/guards';
+import { hasKey, isNumber } from '@/foundation/guards';
+import { safeJsonStringify } from '@/foundation/plain-data';
 import { locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { API_PREFIXES } from './api-names';

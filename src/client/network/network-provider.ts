@@ -1,4 +1,3 @@
-import { getDelay } from '@/config';
 import {
   NETWORK_STATUS_PROVIDER,
   XHR_NETWORK_STATUS_CHECK_INTERVAL,
@@ -9,7 +8,7 @@ import {
   XHR_NETWORK_STATUS_URL,
   XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
 } from '@/config/constants';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { NetworkState } from '@/storage/db';
 import { BridgeNetworkStatusChecker, type NetworkBridge, XhrNetworkStatusChecker } from '@/storage/services';
 
@@ -28,9 +27,9 @@ export function createNetworkProvider(messengerBridge?: NetworkBridge): NetworkP
       xhr: {
         checkUrl: XHR_NETWORK_STATUS_URL,
         xhrOptions: { method: XHR_NETWORK_STATUS_METHOD },
-        checkInterval: getDelay(XHR_NETWORK_STATUS_CHECK_INTERVAL, 60_000),
-        requestTimeout: getDelay(XHR_NETWORK_STATUS_REQ_TIMEOUT, 10_000),
-        debounceDelay: getDelay(XHR_NETWORK_STATUS_DEBOUNCE_DELAY, 5000),
+        checkInterval: XHR_NETWORK_STATUS_CHECK_INTERVAL,
+        requestTimeout: XHR_NETWORK_STATUS_REQ_TIMEOUT,
+        debounceDelay: XHR_NETWORK_STATUS_DEBOUNCE_DELAY,
         checkOnVisibilityChange: !XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
         disabled: XHR_NETWORK_STATUS_DISABLED,
       },

@@ -1,3 +1,2 @@
-export { getRequirePaths } from './require-paths';
 export { isSharedCalendarTokenMode } from './shared-calendar-token-mode';
 export { consumeSharedStatusParam } from './shared-status-param';

@@ -1,9 +1,8 @@
 import { getOAuthApiService } from '@/client/auth';
 import { INTRANET_API_AUTH_TYPE, INTRANET_API_PATH } from '@/config/constants';
-import { createOpenPromise } from '@/foundation/async';
 import { hasKey } from '@/foundation/guards';
-import { createRpcHook, type RpcClient, type RpcResponse } from '@/foundation/rpc';
-import { createRestClient } from './create-rest-client';
+import { createRpcHook, type RpcResponse } from '@/foundation/rpc';
+import { createLateRestClient } from './late-rest-client';
 
 interface TokenHookOptions {
   getAccessToken: () => string | null;
@@ -21,13 +20,11 @@ const accessTokenHook = createRpcHook<TokenHookOptions>(
   }),
 );
 
-const client = createOpenPromise<RpcClient>();
+const client = createLateRestClient();
 
 /** Calls made before start-up came here wait for it. */
 export function initIntranetApi(): void {
-  client.resolve(
-    createRestClient(INTRANET_API_PATH, [accessTokenHook({ getAccessToken: getOAuthAccessToken })]),
-  );
+  client.init(INTRANET_API_PATH, [accessTokenHook({ getAccessToken: getOAuthAccessToken })]);
 }
 
 /** Null where the session's cookie alone opens the intranet. */
@@ -37,11 +34,11 @@ export function getOAuthAccessToken(): string | null {
 
 /** What the intranet knows of an event; status 404 when nothing. */
 export async function fetchEventInfo(query: Record<string, unknown>): Promise<RpcResponse> {
-  return (await client.promise).get('calendars/event/info/', query);
+  return (await client.get()).get('calendars/event/info/', query);
 }
 
 export async function fetchTesmarCallLink(): Promise<RpcResponse> {
-  return (await client.promise).get('confroom/api/get_tesmar_call_link/');
+  return (await client.get()).get('confroom/api/get_tesmar_call_link/');
 }
 
 /** The intranet may refuse inside a successful answer. */

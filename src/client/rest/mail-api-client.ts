@@ -1,8 +1,7 @@
 import { getOAuthApiService, type TokenState } from '@/client/auth';
 import { addChallengeInterceptors, addLoggerInterceptors } from '@/client/http';
-import { getDelay } from '@/config';
 import { OAUTH_MAX_REFRESH, OAUTH_URL, SKIP_LOG_5XX } from '@/config/constants';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { coreKeeperAPI } from '@/foundation/page';
 import { mailApiRequest } from '@/foundation/request';
 import {
@@ -40,7 +39,7 @@ export function createMailApiClient(): RpcClient {
   }
   const tokenHook = oauthTokenHook({
     provider: { auth: renewToken, getState: getTokenState },
-    retries: getDelay(OAUTH_MAX_REFRESH, 3),
+    retries: OAUTH_MAX_REFRESH,
   });
   return createRpc(mailapiBackend({ baseUrl: `${OAUTH_URL}/api/v1/`, verbose: true }), {
     hooks: [processingHook({ retryAfter: 2000 }), tokenHook],

@@ -1,8 +1,8 @@
 import { getCurrentUserEmail } from '@/client/user';
-import { CoreError } from '@/foundation/errors';
+import { CoreError, errorResult, okResult, type Result } from '@/foundation/errors';
 import { hasKey, isArray, isNumber, isString } from '@/foundation/guards';
+import { buildUrl } from '@/foundation/links';
 import { isRpcResponse, type RpcClient, type RpcResponse } from '@/foundation/rpc';
-import { buildUrl, errorResult, okResult, type Result } from '@/foundation/text';
 import { createMailApiClient } from './mail-api-client';
 
 export const MAIL_API_ERROR_KINDS = {

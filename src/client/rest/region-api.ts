@@ -1,20 +1,19 @@
 import { PORTAL_URL } from '@/config/constants';
-import { createOpenPromise } from '@/foundation/async';
-import type { RpcClient, RpcResponse } from '@/foundation/rpc';
-import { createRestClient } from './create-rest-client';
+import type { RpcResponse } from '@/foundation/rpc';
+import { createLateRestClient } from './late-rest-client';
 
-const client = createOpenPromise<RpcClient>();
+const client = createLateRestClient();
 
 /** Calls made before start-up came here wait for it. */
 export function initRegionApi(): void {
-  client.resolve(createRestClient(PORTAL_URL));
+  client.init(PORTAL_URL);
 }
 
 /** Looks for regions by name, as in { q: "Мос" }. */
 export async function fetchRegionSuggest(query?: Record<string, unknown>): Promise<RpcResponse> {
-  return (await client.promise).get('RegionSuggest', query);
+  return (await client.get()).get('RegionSuggest', query);
 }
 
 export async function fetchRegionLookup(ids: readonly (string | number)[]): Promise<RpcResponse> {
-  return (await client.promise).get(`RegionLookup?ids=[${ids.join(',')}]`);
+  return (await client.get()).get(`RegionLookup?ids=[${ids.join(',')}]`);
 }

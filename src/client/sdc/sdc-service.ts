@@ -1,17 +1,14 @@
 import { getOrigin } from '@/client/user';
-import { getDelay } from '@/config';
 import {
   AUTH_URL,
-  IS_TOUCH,
   SDC_MAX_RETRY,
   SDC_RETRY_BASE_TIMEOUT,
   SDC_RETRY_MAX_TIMEOUT,
   SDC_TIMEOUT,
 } from '@/config/constants';
 import { getJitteredBackoff, sleep } from '@/foundation/async';
-import { CoreError } from '@/foundation/errors';
+import { CoreError, errorResult, okResult, type Result } from '@/foundation/errors';
 import { loadJsonp } from '@/foundation/request';
-import { errorResult, okResult, type Result } from '@/foundation/text';
 import { locationService } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
@@ -30,10 +27,7 @@ export class SdcService {
   }
 
   /** Never rejects. Who asks for an origin while it is asked for already gets the same answer. */
-  getSdc(
-    origin: string = locationService.origin,
-    timeoutMs = getDelay(SDC_TIMEOUT, IS_TOUCH ? 30_000 : 10_000),
-  ): Promise<SdcResult> {
+  getSdc(origin: string = locationService.origin, timeoutMs = SDC_TIMEOUT): Promise<SdcResult> {
     const known = this.pending.get(origin);
     if (known) return known;
     const call = this._fetchSdc(origin, timeoutMs).finally(() => this.pending.delete(origin));
@@ -42,7 +36,7 @@ export class SdcService {
   }
 
   private async _fetchSdc(origin: string, timeout: number): Promise<SdcResult> {
-    const maxAttempts = getDelay(SDC_MAX_RETRY, 5);
+    const maxAttempts = SDC_MAX_RETRY;
     for (let retry = 1; ; retry += 1) {
       const detail = { origin, retry, timeout };
       try {
@@ -54,11 +48,7 @@ export class SdcService {
           getVexor().send('sdc-retry-fail', { rlog: 'sdc_error', rlog_message: { error, origin } });
           return errorResult(error);
         }
-        const delay = getJitteredBackoff(
-          retry,
-          getDelay(SDC_RETRY_MAX_TIMEOUT, 10_000),
-          getDelay(SDC_RETRY_BASE_TIMEOUT, 1500),
-        );
+        const delay = getJitteredBackoff(retry, SDC_RETRY_MAX_TIMEOUT, SDC_RETRY_BASE_TIMEOUT);
         this.logger.warn('[SdcService#_fetchSdc] fetch sdc attempt failed - retry', {
           error,
           origin,

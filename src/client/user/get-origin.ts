@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 import { locationService } from '@/navigation';
 
 /** The page's own origin when the text is no address. */

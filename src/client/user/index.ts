@@ -1,4 +1,5 @@
 export { getCurrentUserEmail, getEmailScopedKey } from './current-user-email';
 export { getOrigin } from './get-origin';
+export { scopedLocalStorage } from './scoped-local-storage';
 export { type User, UserService } from './user-service';
 export { getNonWorkingDays, toWeekdayIndexes, WEEKDAY_INDEX } from './working-days';

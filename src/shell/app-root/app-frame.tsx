@@ -1,5 +1,6 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { BrowserRouter, HashRouter, useNavigate, useSearchParams } from 'react-router';
+import { useAppearance } from '@/client/theme';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { ADAPTIVITY_SIZES, HASH_ROUTER_ENABLED } from '@/config/constants';
 import { LOCALE } from '@/foundation/messages';
@@ -14,13 +15,15 @@ const [sizeX, sizeY] = ADAPTIVITY_SIZES;
 
 /** What every screen stands in: the router and the settings of the controls. */
 export function AppFrame({ children }: PropsWithChildren) {
+  const appearance = useAppearance();
   const hostClass = isBundleOrSuperapp(getAppSource()) ? ' is-superapp' : '';
   return (
     <>
       <AppReadyReporter />
-      <Router>
+      {/* Screens read the address itself as well: a router that lagged behind it would have them draw two pages in one. */}
+      <Router useTransitions={false}>
         <NavigationServiceBinder />
-        <ConfigProvider platform="android" locale={LOCALE}>
+        <ConfigProvider platform="android" locale={LOCALE} appearance={appearance}>
           <AdaptivityProvider sizeX={sizeX} sizeY={sizeY} hasPointer={false}>
             <AppRoot mode="partial" className={`app-root${hostClass}`}>
               {children}

@@ -5,13 +5,14 @@ import { initApp } from '../start-up/init-app';
 import CalendarRoot from './calendar-root';
 
 vi.mock('../start-up/init-app');
+vi.mock('../touch/touch-app', () => ({ TouchApp: () => null }));
 
-it('a start that fails is told to the native app, which would wait for ever', async () => {
+it('a start that fails ends in an apology, and takes the native spinner away', async () => {
   const told: unknown[][] = [];
   vi.spyOn(console, 'info').mockReturnValue();
   vi.stubGlobal('CalendarJsBridge', {
     onAppLoaded: () => told.push(['onAppLoaded']),
-    onErrorOccurred: (...texts: string[]) => told.push(['onErrorOccurred', ...texts]),
+    HideSpinner: () => told.push(['HideSpinner']),
   });
   const appReady = vi.fn();
   vi.stubGlobal('coreKeeper', { appReady, setVexor: vi.fn(), setTimespentsConfig: vi.fn() });
@@ -20,8 +21,8 @@ it('a start that fails is told to the native app, which would wait for ever', as
 
   const container = document.createElement('div');
   await act(async () => createRoot(container).render(<CalendarRoot />));
-  expect(container.innerHTML).toBe('');
+  expect(container.textContent).toContain('Уже чиним');
   expect(appReady).toHaveBeenCalledWith(error);
-  expect(told).toEqual([['onAppLoaded'], ['onErrorOccurred', 'Internet problem', 'Failed to load calendar']]);
+  expect(told).toEqual([['onAppLoaded'], ['HideSpinner']]);
   vi.unstubAllGlobals();
 });

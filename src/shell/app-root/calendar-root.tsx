@@ -2,39 +2,50 @@ import { useEffect, useState } from 'react';
 import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
 import { coreKeeperAppReady } from '@/foundation/page';
 import { MailCoreBridge } from '@/storage/bridge';
-import { FirstScreen } from '../first-screen/first-screen';
+import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
+import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
 import { initApp, type StartResult } from '../start-up/init-app';
 import { preparePage } from '../start-up/prepare-page';
-import { showLoadError } from '../start-up/show-load-error';
 import { AppFrame } from './app-frame';
+import { LazyTouchApp } from './lazy-touch-app';
 
-let start: Promise<StartResult> | undefined;
+type Start = StartResult | 'failed';
+
+let start: Promise<Start> | undefined;
 
 /** The app behind the page: it starts once, and shows nothing before it has. */
 export default function CalendarRoot() {
-  const [result, setResult] = useState<StartResult>();
+  const [result, setResult] = useState<Start>();
   useEffect(() => {
     // React mounts twice in development; the start belongs to the page.
-    start ??= startPage();
-    start.then(setResult).catch(reportFailedStart);
+    start ??= startPage().catch(reportFailedStart);
+    void start.then(setResult);
   }, []);
-  return result ? (
-    <AppFrame>
-      <FirstScreen client={result.client} />
-    </AppFrame>
-  ) : null;
+
+  if (!result) return null;
+  // A page starts only once.
+  if (result === 'failed') return <ErrorBoundaryFallback resetError={() => window.location.reload()} />;
+  return (
+    <DefaultErrorBoundary>
+      <AppFrame>
+        <LazyTouchApp client={result.client} />
+      </AppFrame>
+    </DefaultErrorBoundary>
+  );
 }
 
 async function startPage(): Promise<StartResult> {
   preparePage();
   const starting = initApp();
+  void LazyTouchApp.preload();
   reportStalvoSolutionAvailable();
   return starting;
 }
 
-function reportFailedStart(error: unknown): void {
+function reportFailedStart(error: unknown): 'failed' {
   coreKeeperAppReady(error);
   // The native app holds its spinner over the page, and would do so for ever.
   MailCoreBridge.get().initializeApp();
-  showLoadError();
+  MailCoreBridge.get().hideSpinner();
+  return 'failed';
 }

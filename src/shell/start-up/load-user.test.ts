@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { User } from '@/client/user';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 
+const user = { email: 'anna@korvalo.example' } as User;
 const statistics: string[] = [];
 const onErrorOccurred = vi.fn();
 
 beforeEach(() => {
   statistics.length = 0;
+  onErrorOccurred.mockClear();
   vi.useFakeTimers();
   vi.spyOn(console, 'info').mockReturnValue();
   vi.stubGlobal('vexor', { send: (name: string) => statistics.push(name) });
@@ -16,8 +19,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function load(fetch: () => Promise<undefined>, params: Record<string, string> = {}): Promise<void> {
-  const { loadUser, MailCoreBridge } = await loadWithFlags({}, async () => ({
+async function load(
+  fetch: () => Promise<User | undefined>,
+  params: Record<string, string> = {},
+  flags = {},
+): Promise<void> {
+  const { loadUser, MailCoreBridge } = await loadWithFlags(flags, async () => ({
     ...(await import('./load-user')),
     ...(await import('@/storage/bridge')),
   }));
@@ -34,7 +41,7 @@ it.each([
 ])('a user after %i ms counts as %i', async (tookMs, label) => {
   await load(async () => {
     vi.setSystemTime(Date.now() + tookMs);
-    return undefined;
+    return user;
   });
   expect(statistics).toEqual(['user-load', `user-loadend-t${label}`]);
   expect(onErrorOccurred).not.toHaveBeenCalled();
@@ -47,11 +54,22 @@ it.each([
 ])('counts a sign-in with %o', async (params, targets) => {
   const counters: { target: string }[] = [];
   vi.stubGlobal('_topkorvalo', counters);
-  await load(async () => undefined, params);
+  await load(async () => user, params);
   expect(counters.map(({ target }) => target)).toEqual(targets);
 });
 
 it('has the native app offer another try when the user cannot be loaded', async () => {
   await load(() => Promise.reject(new Error('no client')));
   expect(onErrorOccurred).toHaveBeenCalledWith('Internet problem', 'Failed to load calendar');
+});
+
+it.each([
+  ['the native app offers another try', {}, 1],
+  ['offline mode goes on with what it has', { 'foundation-enabled': true }, 0],
+])('without a user no sign-in is counted, and %s', async (_name, flags, errorCount) => {
+  const counters: unknown[] = [];
+  vi.stubGlobal('_topkorvalo', counters);
+  await load(async () => undefined, { from: 'login', utm_source: 'calendar_lp' }, flags);
+  expect(counters).toEqual([]);
+  expect(onErrorOccurred).toHaveBeenCalledTimes(errorCount);
 });

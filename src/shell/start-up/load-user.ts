@@ -1,6 +1,8 @@
 import type { UserService } from '@/client/user';
-import { IS_TOUCH } from '@/config/constants';
+import { FOUNDATION_ENABLED, INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
+import { initMessengerBridge } from '../messenger/init-messenger-bridge';
+import { updateSurveys } from './engagement/update-surveys';
 import { showLoadError } from './show-load-error';
 
 type SearchParams = Readonly<Record<string, string>>;
@@ -11,9 +13,16 @@ export function loadUser(userService: Pick<UserService, 'fetch'>, params: Search
   getVexor().send('user-load');
   userService
     .fetch()
-    .then(() => {
+    .then((user) => {
       getVexor().send(`user-loadend-t${getTimeLabel(Date.now() - startedAt)}`);
-      countSignIn(params);
+      if (INIT_ZUNTAL_AFTER_AUTH) initMessengerBridge();
+      if (user) {
+        countSignIn(params);
+        if (user.email) void updateSurveys(user.email);
+      } else if (IS_TOUCH && !FOUNDATION_ENABLED) {
+        // Offline mode has the calendar on the device, and needs no answer.
+        showLoadError();
+      }
     })
     .catch(() => {
       if (IS_TOUCH) showLoadError();

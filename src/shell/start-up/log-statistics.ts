@@ -1,5 +1,6 @@
 import { IS_DEBUG } from '@/config/constants';
-import { hasKey, isFunction, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isFunction, isString } from '@/foundation/guards';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { plexoLogger } from '@/telemetry/logger';
 

@@ -8,9 +8,9 @@ import {
   OFFLINE_LOG_LVLS,
   OFFLINE_LOG_W_TMOUT_MS,
 } from '@/config/constants';
+import { DatabaseHealthService, sqlBridgeSender } from '@/offline';
 import type { DeviceLog } from '@/offline/backend';
 import { loadOfflineBackend } from '@/offline/load-offline-backend';
-import { nativeBridge } from '@/storage/bridge';
 
 /** The user's log on the device. The databases are loaded for it, so only a page that keeps one may ask. */
 export async function openDeviceLog(): Promise<DeviceLog> {
@@ -21,7 +21,8 @@ export async function openDeviceLog(): Promise<DeviceLog> {
     db: {
       engine: FOUNDATION_USE_BRIDGE_DB,
       login,
-      sqlBridge: nativeBridge,
+      sqlBridge: sqlBridgeSender,
+      reportDatabaseError: (error) => DatabaseHealthService.get().handleDatabaseError(error),
       sys: { doNotWrapAtomicRequestsInTransaction: OFFLINE_DB_ATOMIC_NO_TRANSACTION },
     },
     logLevels: OFFLINE_LOG_DB_LVLS,

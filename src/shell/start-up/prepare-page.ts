@@ -1,5 +1,6 @@
 import { networkStatus } from '@/client/network';
 import { consumeSharedStatusParam } from '@/client/page';
+import { followNetworkStatus } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
 import { getAppSource } from '@/config';
 import {
@@ -11,11 +12,14 @@ import {
 } from '@/config/constants';
 import { setDateLibraryDefaults } from '@/config/date-texts';
 import { registerDevtools } from '@/config/devtools';
-import { getGlobalVexorSync } from '@/foundation/page';
-import { exposeDataLayer } from '@/foundation/request';
+import { runWhenIdle } from '@/foundation/async';
+import { defineErrorJson } from '@/foundation/errors';
+import { getGlobalVexorSync, pageConsole } from '@/foundation/page';
 import { patchHistoryForHashRouting } from '@/navigation';
-import { MailCoreBridge } from '@/storage/bridge';
+import { setupForcedOffline } from '@/offline';
+import { MailCoreBridge, zuntalBridge } from '@/storage/bridge';
 import { setupVexorService } from '@/telemetry/radar';
+import { connectMessenger } from '../messenger/connect-messenger';
 import { logStatistics } from './log-statistics';
 import { protectStatistics } from './protect-statistics';
 import { setUpAppLogger } from './set-up-app-logger';
@@ -36,11 +40,21 @@ export function preparePage(): void {
   });
   protectStatistics();
   logStatistics();
-  exposeDataLayer();
-  networkStatus.start();
+  defineErrorJson();
+  exposeInspectionTools();
+  connectMessenger();
+  networkStatus.start({ messengerBridge: zuntalBridge, setupForcedOffline });
+  followNetworkStatus();
   if (IS_TOUCH && HISTORY_PATCH_ENABLED) patchHistoryForHashRouting();
   setDateLibraryDefaults();
   // Read now: the router will change the address.
   consumeSharedStatusParam();
   if (!TIMEZONES_SUPPORTED) getGlobalVexorSync()?.send('tz-not-sprtd');
+}
+
+/** For whoever inspects the page; the calendar does not depend on them. */
+function exposeInspectionTools(): void {
+  runWhenIdle(async () => (await import('./inspection-tools')).exposeDataLayer()).catch((error: unknown) =>
+    pageConsole.warn(error),
+  );
 }

@@ -9,6 +9,7 @@ import {
   PERSISTED_LOGS,
   PLEXOLOGGER_STORE_LAST,
 } from '@/config/constants';
+import { getWorkerLogCleaner } from '@/offline';
 import { sendBridgeLog } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { openDeviceLog } from './open-device-log';
@@ -25,6 +26,7 @@ export function setUpAppLogger(): void {
       maxLength: APP_LOG_DETAILS_MAIL_BRIDGE_MAX_LENGTH,
       buildVersion: BUILD_VERSION,
     },
+    cleaner: getWorkerLogCleaner(),
     persisted: PERSISTED_LOGS ? { logLevel: OFFLINE_LOG_LVLS, getProvider: openDeviceLog } : undefined,
   });
 }

@@ -1,4 +1,4 @@
-export type { BridgeListener } from './bridge-event';
+export { type BridgeListener, readBridgeEvent } from './bridge-event';
 export {
   ATTACHES_BRIDGE_EVENTS,
   BRIDGE_IN_EVENTS,
@@ -6,4 +6,12 @@ export {
 } from './bridge-events';
 export { isStorageSupports, Storage, StorageEvent } from './bridge-storage';
 export { MailCoreBridge, sendBridgeLog } from './mail-core-bridge';
+export {
+  BraldenSuperappAction,
+  braldenSuperappBridge,
+  ZuntalBridgeAction,
+  ZuntalPlatformAction,
+  zuntalBridge,
+} from './messenger/zuntal-bridge';
+export { ZuntalBridgeService } from './messenger/zuntal-bridge-service';
 export { nativeBridge } from './native-bridge';

@@ -1,4 +1,4 @@
-import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/guards';
+import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/plain-data';
 
 /** Their arguments carry an access token. */
 const tokenMessages = ['AttachmentsSave', 'AttachmentsOpen', 'AttachmentsExport'];

@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { isDocumentContext, isLegacy, pageConsole } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
 import { ATTACHES_BRIDGE_EVENTS, BRIDGE_IN_EVENTS, BRIDGE_OUT_EVENTS } from './bridge-events';

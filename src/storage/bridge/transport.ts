@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { isLegacy, pageConsole } from '@/foundation/page';
 import type { BridgeListener } from './bridge-event';
 import { getHostBridge } from './host-bridge';

@@ -1,4 +1,4 @@
-import { type DBSchema, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
+import type { DBSchema, IDBPDatabase, OpenDBCallbacks } from 'idb';
 import { createSingleFlight } from '@/foundation/async';
 import { StorageType } from './key-value-storage';
 import { DbStorageLogger } from './storage-logger';
@@ -14,6 +14,9 @@ interface TextsSchema extends DBSchema {
 
 type TextsDatabase = IDBPDatabase<TextsSchema>;
 
+/** Most phones keep their texts with the native app, and never need it. */
+const loadLibrary = () => import('idb');
+
 function createStore(db: TextsDatabase): void {
   db.createObjectStore(STORE);
 }
@@ -23,6 +26,7 @@ async function openWatched(
   callbacks: OpenDBCallbacks<TextsSchema>,
   logger: DbStorageLogger,
 ): Promise<TextsDatabase> {
+  const { openDB } = await loadLibrary();
   const name = NAME;
   const version = VERSION;
   let opening: Promise<TextsDatabase>;
@@ -60,7 +64,7 @@ function createIndexedDbTextStore(logger: DbStorageLogger): TextStore {
       },
       terminated: () => connection.clear(),
     };
-    if (isWatched) return openDB(NAME, VERSION, { ...callbacks, upgrade: createStore });
+    if (isWatched) return (await loadLibrary()).openDB(NAME, VERSION, { ...callbacks, upgrade: createStore });
     isWatched = true;
     return openWatched(callbacks, logger);
   });

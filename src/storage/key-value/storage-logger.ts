@@ -2,6 +2,12 @@ import { trimString } from '@/foundation/text';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 
+/** Drafts of events are stored under such keys. Logs leave the device, and what people write must not. */
+const PRIVATE_KEY = /__draft$/;
+
+const toLoggedValue = (key: string, value: string) =>
+  PRIVATE_KEY.test(key) ? `${value.length} symbols` : trimString(value);
+
 /** Writes down what happens to a storage. Values are cut, since whole caches pass through it. */
 export class StorageLogger {
   protected readonly name: string;
@@ -34,14 +40,14 @@ export class StorageLogger {
   logSetItem(key: string, value: string): void {
     AppLogger.get().info(`[StorageLogger#logSetItem] [${this.name}] set item`, {
       key: trimString(key),
-      value: trimString(value),
+      value: toLoggedValue(key, value),
     });
   }
 
   logGetItem(key: string, value: string | null): void {
     AppLogger.get().info(`[StorageLogger#logGetItem] [${this.name}] get item`, {
       key: trimString(key),
-      value: value === null ? null : trimString(value),
+      value: value === null ? null : toLoggedValue(key, value),
     });
   }
 

@@ -16,6 +16,9 @@ let isCoarse = false;
  * a month of two thousand events that takes longer than all the rest of reading them, and a hundred megabytes. An
  * event is read and drawn as a whole: one note for all its fields does, and what has no key of its own is read again
  * with the event that holds it. The library has no option for this. To be called before there is a cache.
+ *
+ * The price: when any field of an event changes, its nested lists and records (attendees, reminders) get a new identity
+ * too, so a `memo` that is given one of them draws again. Other events keep theirs.
  */
 export function makeResultCacheCoarse(): void {
   if (isCoarse) return;

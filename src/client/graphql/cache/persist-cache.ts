@@ -1,6 +1,5 @@
 import type { ApolloCache } from '@apollo/client/core';
-import { CachePersistor } from 'apollo3-cache-persist';
-import { getDelay } from '@/config';
+import { debounce } from 'es-toolkit';
 import {
   APOLLO_CACHE_DEBOUNCE_TIME,
   APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG,
@@ -11,42 +10,75 @@ import { AppLogger } from '@/telemetry/logger';
 import { mapCacheForPersistence } from './persisted-copy';
 import { createPersistenceWindow } from './persistence-window';
 
+/** Ends the keeping, and removes the copy with all that it brought. */
+let discard: (() => Promise<unknown>) | undefined;
+
 /** Fills the cache with the user's copy of the last time and keeps that copy up to date from then on. */
 export async function persistCache<T>(
   cache: ApolloCache<T>,
   email: string,
   storage: KeyValueStorage,
 ): Promise<void> {
-  const window = createPersistenceWindow(new Date());
-  const maxSize = 1024 * APOLLO_CACHE_MAX_SIZE;
-  const persistor = new CachePersistor<T>({
+  const key = `calendar-cache-${email}`;
+  let isKept = true;
+  discard = () => {
+    isKept = false;
+    return Promise.all([storage.removeItem(key), cache.reset({ discardWatches: true })]);
+  };
+
+  async function write(): Promise<void> {
+    try {
+      const copy = await makeCopy(JSON.stringify(cache.extract()));
+      if (isKept) await (copy === null ? storage.removeItem(key) : storage.setItem(key, copy));
+    } catch (error) {
+      // A full disk costs the next start its speed, nothing else.
+      AppLogger.get().error('[persistCache#setItem] cache not stored', { error });
+    }
+  }
+
+  onChange(
     cache,
-    key: `calendar-cache-${email}`,
-    storage: {
-      getItem: (key) => storage.getItem(key),
-      removeItem: (key) => storage.removeItem(key),
-      async setItem(key, value) {
-        try {
-          await storage.setItem(key, String(value));
-        } catch (error) {
-          // A full disk costs the next start its speed, nothing else.
-          AppLogger.get().error('[persistCache#setItem] cache not stored', { error });
-        }
-      },
-    },
-    debounce: getDelay(APOLLO_CACHE_DEBOUNCE_TIME, 1000),
-    maxSize,
-    async persistenceMapper(text: string) {
-      // A copy over the limit would be thrown away as a whole: then it is better to keep this week's events.
-      const isTooLong = maxSize > 0 && text.length > maxSize;
-      const isCut = isTooLong || APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG.enabled;
-      return isCut ? mapCacheForPersistence(text, window) : text;
-    },
-  });
+    debounce(() => void write(), APOLLO_CACHE_DEBOUNCE_TIME),
+  );
   try {
-    await persistor.restore();
+    const copy = await storage.getItem(key);
+    if (copy) cache.restore(JSON.parse(copy));
   } catch (error) {
     // A damaged copy must not keep the calendar from starting; the next write replaces it.
     AppLogger.get().error('[persistCache#restore] cache not restored', { error });
+  }
+}
+
+/** Null when even the events of these weeks are more than may be stored. */
+async function makeCopy(text: string): Promise<string | null> {
+  const isTooLong = ({ length }: string) =>
+    APOLLO_CACHE_MAX_SIZE > 0 && length > 1024 * APOLLO_CACHE_MAX_SIZE;
+  if (!isTooLong(text) && !APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG.enabled) return text;
+  // The page may have been open since another week.
+  const cut = await mapCacheForPersistence(text, createPersistenceWindow(new Date()));
+  return isTooLong(cut) ? null : cut;
+}
+
+/** The cache tells nobody that it has changed, but for those who watch a query. */
+function onChange<T>(cache: ApolloCache<T>, listener: () => void): void {
+  for (const name of ['write', 'evict', 'modify', 'gc'] as const) {
+    const change: (...args: never[]) => unknown = cache[name];
+    Reflect.set(cache, name, (...args: never[]) => {
+      const result = change.apply(cache, args);
+      listener();
+      return result;
+    });
+  }
+}
+
+/**
+ * For a failure while drawing: a copy of the wrong shape would bring it back at every start. What the copy
+ * brought goes as well, or the next try would fail alike. Nothing is written for the rest of the page's life.
+ */
+export async function discardPersistedCache(): Promise<void> {
+  try {
+    await discard?.();
+  } catch (error) {
+    AppLogger.get().error('[persistCache#discard] cache not discarded', { error });
   }
 }

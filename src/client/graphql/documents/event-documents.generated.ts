@@ -213,7 +213,7 @@ export type FetchEventsLiteVariables = Exact<{
 }>;
 
 
-export type FetchEventsLiteAnswer = { events: Array<{ uid: string, from: string, to: string, recurrenceID: string | null, isDeleted: boolean, calendar: { isMLCostil: boolean, uid: string, color: string, type: CalendarType } }> };
+export type FetchEventsLiteAnswer = { events: Array<{ uid: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, isDeleted: boolean, calendar: { isMLCostil: boolean, uid: string, color: string, type: CalendarType } }> };
 
 export type FetchAttendeesEventVariables = Exact<{
   eventUID: string;
@@ -586,6 +586,7 @@ export function buildFetchEventsLite(parts: { descType: boolean }): TypedDocumen
     uid
     from
     to
+    fullDay
     recurrenceID
     calendar {
       isMLCostil

@@ -23,8 +23,10 @@ export { eventParts, FetchEvent, FetchEvents, FetchEventsLite } from './event-do
 export {
   AppendAttendee,
   ChangeOrganizer,
+  type ComplaintEventSpamInput,
   ComplaintSpam,
   CreateEvent,
+  type CreateEventAnswer,
   DeleteEvent,
   type DeleteEventInput,
   type EventInput,

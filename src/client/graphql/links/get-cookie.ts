@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 
 /** Empty when there is none of that name. */
 export function getCookie(name: string): string {

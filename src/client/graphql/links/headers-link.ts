@@ -1,7 +1,7 @@
 import { ApolloLink, type DefaultContext, type Operation } from '@apollo/client/core';
 import { getCurrentUserEmail } from '@/client/user';
 import { isMutationOperation } from '@/foundation/errors';
-import { createUuid } from '@/foundation/text';
+import { createUuid } from '@/foundation/ids';
 import { getCookie } from './get-cookie';
 
 export const CSRF_COOKIE = 'calendarapi_csrf';
@@ -9,6 +9,11 @@ export const CSRF_HEADER = 'X-CSRF-Token';
 
 export function addHeaders(operation: Operation, added: Record<string, string>): void {
   operation.setContext(({ headers }: DefaultContext) => ({ headers: { ...headers, ...added } }));
+}
+
+/** For an operation's context: under an id that it has seen, the server gives the first answer again. */
+export function withRequestId(requestId: string): { requestId: string } {
+  return { requestId };
 }
 
 /** What the calendar API wants to know of every operation. */
@@ -26,7 +31,7 @@ export function createHeadersLink(): ApolloLink {
       ...(!isMutation && { 'X-Last-Mutation-Age': getMutationAge() }),
       [CSRF_HEADER]: getCookie(CSRF_COOKIE),
       'X-Email': getCurrentUserEmail(),
-      'X-Request-Id': createUuid(),
+      'X-Request-Id': operation.getContext().requestId ?? createUuid(),
     });
     return forward(operation);
   });

@@ -2,7 +2,7 @@ import { ApolloLink, type FetchResult, type Operation } from '@apollo/client/cor
 import { onError } from '@apollo/client/link/error';
 import { APOLLO_LOG_DATA_LENGTH } from '@/config/constants';
 import { isAbortError } from '@/foundation/errors';
-import { tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 import { isSuccessfulResult } from './is-successful-result';
 import { getJsonTail } from './json-tail';

@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 
 /** What the messenger that hosts the page does for a user whose sign-on has run out. */
 export interface MessengerSignOn {

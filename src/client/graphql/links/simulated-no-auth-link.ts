@@ -1,5 +1,4 @@
 import { ApolloLink, type FetchResult, fromPromise, Observable } from '@apollo/client/core';
-import { GraphQLError } from 'graphql';
 import { registerDevtools } from '@/config/devtools';
 import { sleep } from '@/foundation/async';
 import { isNumber } from '@/foundation/guards';
@@ -14,7 +13,7 @@ export function createSimulatedNoAuthLink(): ApolloLink {
   });
   return new ApolloLink((operation, forward) => {
     if (simulation === false) return forward(operation);
-    const refusal: FetchResult = { data: null, errors: [new GraphQLError('Simulated no_auth error')] };
+    const refusal: FetchResult = { data: null, errors: [{ message: 'Simulated no_auth error' }] };
     return isNumber(simulation) ? fromPromise(sleep(simulation).then(() => refusal)) : Observable.of(refusal);
   });
 }

@@ -1,5 +1,6 @@
 import type { AxiosResponse } from 'axios';
-import { hasKey, isNumber, isObject, isString, tryOr } from '@/foundation/guards';
+import { tryOr } from '@/foundation/functions';
+import { hasKey, isNumber, isObject, isString } from '@/foundation/guards';
 
 /**
  * Has its text at hand. The platform's own class writes it as bytes and reads these back, which takes several times

@@ -1,0 +1,1 @@
+export { avatarUrlBuilder } from './avatar-url-builder';

@@ -1,0 +1,24 @@
+import { type DocumentNode, Kind, parse } from '@0no-co/graphql.web';
+
+const documents = new Map<string, DocumentNode>();
+
+/**
+ * The build puts this in the place of the client library's `gql`, whose parser is seven times the size and on the road
+ * to the first view. It takes a text, or a template of texts and documents; equal texts give the same document.
+ */
+export function gql(text: string | readonly string[], ...parts: (DocumentNode | string)[]): DocumentNode {
+  const toText = (part: DocumentNode | string = '') =>
+    typeof part === 'string' ? part : part.loc?.source.body;
+  const source = [text].flat().reduce((whole, piece, index) => whole + piece + toText(parts[index]), '');
+  const document = documents.get(source) ?? dropRepeatedFragments(parse(source));
+  documents.set(source, document);
+  return document;
+}
+
+function dropRepeatedFragments(document: DocumentNode): DocumentNode {
+  const names = document.definitions.map((part) => part.kind === Kind.FRAGMENT_DEFINITION && part.name.value);
+  const definitions = document.definitions.filter(
+    (_, index) => !names[index] || names.indexOf(names[index]) === index,
+  );
+  return { kind: document.kind, definitions, loc: document.loc };
+}

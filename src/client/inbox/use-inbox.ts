@@ -1,0 +1,60 @@
+import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
+import { useQuery } from '@apollo/client/react';
+import { useEffect, useMemo } from 'react';
+import { toDisplayDates, useCurrentUser, useQueryOutcome } from '@/client/models';
+import { inboxCountAtom } from '@/client/state';
+import { toUserTimezone } from '@/config/user-time';
+import { getVexor } from '@/telemetry/radar';
+import { FetchInbox } from './inbox.generated';
+import { arrangeInboxDays, type InboxDay } from './inbox-days';
+
+/** A row shows no more faces. */
+const FIRST_ATTENDEES = 2;
+
+interface Inbox {
+  days: InboxDay[];
+  isEmpty: boolean;
+  loaded: boolean;
+  loading: boolean;
+  error: ApolloError | undefined;
+  refetch: () => Promise<unknown>;
+}
+
+/** The invitations that wait for an answer, by days. */
+export function useInbox(
+  selectedDate: Date,
+  fetchPolicy: WatchQueryFetchPolicy = 'cache-and-network',
+): Inbox {
+  const { user } = useCurrentUser();
+  const query = useQuery(FetchInbox, {
+    variables: { firstAttendees: FIRST_ATTENDEES },
+    fetchPolicy,
+    nextFetchPolicy: 'cache-first',
+  });
+  useQueryOutcome(query, {
+    onCompleted: () => getVexor().send(['inbox-fetch-success']),
+    onError: () => getVexor().send(['inbox-fetch-failed']),
+  });
+  const { loading, error } = query;
+  // Each poll of the badge replaces the cached list by bare uids, and it has to be fetched again.
+  const inbox = (query.data ?? query.previousData)?.inbox.events;
+  const events = useMemo(
+    () => inbox?.connection.edges.map(({ node }) => ({ ...toDisplayDates(node), isVirtual: true })) ?? [],
+    [inbox],
+  );
+
+  const count = events.length;
+  useEffect(() => {
+    if (loading) return;
+    if (count > 0) getVexor().send('inbox-count', { v: count });
+    inboxCountAtom(count);
+  }, [count, loading]);
+
+  const selectedTime = selectedDate.getTime();
+  const days = useMemo(
+    () => arrangeInboxDays(events, { now: toUserTimezone(), selectedDate: new Date(selectedTime), user }),
+    [events, selectedTime, user],
+  );
+  const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
+  return { days, isEmpty, loaded: inbox !== undefined, loading, error, refetch: query.refetch };
+}

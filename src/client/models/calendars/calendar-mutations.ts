@@ -1,0 +1,74 @@
+import { useLazyQuery } from '@apollo/client/react';
+import { useCallback } from 'react';
+import {
+  type CalendarInput,
+  CreateCalendar,
+  UpdateCalendar,
+  type UpdateCalendarInput,
+} from '@/client/graphql/documents';
+import type { AccessInput } from '@/config';
+import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
+import { defineQuery } from '../query-kit/define-model';
+import { calendarModel } from './calendar-model';
+import {
+  type CalendarSyncInput,
+  CheckImportCalendarUrl,
+  CreateSyncedCalendar,
+} from './calendar-settings.generated';
+import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
+
+export interface NewCalendar extends Omit<CalendarInput, 'attendees'> {
+  /** The name is for telling the user who could not be added. */
+  attendees?: readonly { email: string; access: AccessInput; name?: string | null }[];
+}
+
+export const useCreateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+  mutation: defineQuery(CreateCalendar),
+  refetchOnFail: false,
+  resolvesWithErrors: true,
+});
+
+export const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+  mutation: defineQuery(CreateSyncedCalendar),
+  refetchOnFail: false,
+});
+
+export const useUpdateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+  mutation: defineQuery(UpdateCalendar),
+  refetchOnFail: false,
+});
+
+export function useCreateCalendar() {
+  const [mutate, { loading }] = useCreateCalendarMutation();
+  const createCalendar = useCallback(
+    (calendar: NewCalendar) => {
+      const attendees = calendar.attendees?.map(({ email, access }) => ({ email, access }));
+      return mutate({ input: { ...calendar, attendees } }).then(rejectWithFailedAttendees.create(calendar));
+    },
+    [mutate],
+  );
+  return { createCalendar, loading };
+}
+
+export function useImportCalendar() {
+  const [mutate, { loading }] = useCreateSyncedCalendarMutation();
+  const importCalendar = useCallback(
+    (input: CalendarInput, sync: CalendarSyncInput) => mutate({ sync, input }),
+    [mutate],
+  );
+  return { importCalendar, loading };
+}
+
+export function useUpdateCalendar() {
+  const [mutate, { loading }] = useUpdateCalendarMutation();
+  const updateCalendar = useCallback(
+    (uid: string, calendar: UpdateCalendarInput) => mutate({ uid, calendar }),
+    [mutate],
+  );
+  return { updateCalendar, loading };
+}
+
+export function useCheckImportCalendarUrl() {
+  const [load, { data, loading }] = useLazyQuery(CheckImportCalendarUrl, { fetchPolicy: 'network-only' });
+  return { data, loading, load };
+}

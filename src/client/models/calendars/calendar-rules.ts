@@ -1,0 +1,70 @@
+import { Access, CalendarStatus, CalendarType } from '@/config';
+import { IS_UNSUBSCRIBABLE_CALENDARS_ENABLED } from '@/config/constants';
+import type { ListedCalendar } from './calendar';
+
+type Having<Field extends keyof ListedCalendar> = Pick<ListedCalendar, Field>;
+
+interface Person {
+  email: string;
+}
+
+const UNDELETABLE_TYPES: readonly CalendarType[] = [CalendarType.ML, CalendarType.TASKS, CalendarType.FAMILY];
+
+export function isHolidayCalendar({ type }: Having<'type'>): boolean {
+  return type === CalendarType.HOLIDAYS;
+}
+
+/** An imported one. */
+export function isLockedCalendar({ type }: Having<'type'>): boolean {
+  return type === CalendarType.LOCKED;
+}
+
+export function isMlCalendar({ type }: Having<'type'>): boolean {
+  return type === CalendarType.ML;
+}
+
+export function canWriteCalendar({ access }: Having<'access'>): boolean {
+  return access === Access.WRITE || access === Access.FULL;
+}
+
+export function isCalendarOwner(user: Person, { owner }: { owner: Person }): boolean {
+  return user.email === owner.email;
+}
+
+export function canDeleteCalendar(
+  user: Person,
+  calendar: Having<'isDefault' | 'type' | 'isUnsubscribable' | 'owner'>,
+): boolean {
+  if (calendar.isDefault || UNDELETABLE_TYPES.includes(calendar.type)) return false;
+  return !(
+    IS_UNSUBSCRIBABLE_CALENDARS_ENABLED &&
+    calendar.isUnsubscribable &&
+    !isCalendarOwner(user, calendar)
+  );
+}
+
+export function getAcceptedCalendars<C extends Having<'status'>>(calendars: readonly C[]): C[] {
+  return calendars.filter(({ status }) => status === CalendarStatus.ACCEPTED);
+}
+
+/** Where a new event may be created, or, in any other mode, where an event may be moved to. */
+export function filterCalendarsForEvent<C extends Having<'type' | 'access' | 'owner'>>(
+  calendars: readonly C[],
+  user: Person,
+  mode: string,
+): C[] {
+  return calendars.filter((calendar) => {
+    if (isHolidayCalendar(calendar) || isMlCalendar(calendar)) return false;
+    return mode === 'create'
+      ? canWriteCalendar(calendar) && calendar.type !== CalendarType.TASKS
+      : !isLockedCalendar(calendar) && isCalendarOwner(user, calendar);
+  });
+}
+
+export function getMaxSortWeight(calendars: readonly Having<'sortWeight'>[] = []): number {
+  return calendars.length ? Math.max(...calendars.map(({ sortWeight }) => sortWeight)) : 0;
+}
+
+export function getHolidayCalendarUids(calendars: readonly Having<'uid' | 'type'>[]): string[] {
+  return calendars.filter(isHolidayCalendar).map(({ uid }) => uid);
+}

@@ -1,0 +1,42 @@
+import { CALENDAR_ATTENDEES } from '@/config/constants';
+import { buildCalendarAttendeeMutations, type CalendarAccessEntry } from './calendar-attendee-mutations';
+import { diffObjects, hasDefinedValues } from './calendar-changes';
+
+export interface EditedCalendar {
+  attendees?: readonly CalendarAccessEntry[];
+}
+
+interface CalendarSavePlan {
+  text: string;
+  variables?: { uid: string; calendar: object };
+  attendeesToAdd: CalendarAccessEntry[];
+}
+
+/** The one mutation for all that an edit has changed; nothing when it has changed nothing. */
+export function planCalendarSave(
+  uid: string,
+  { attendees: oldAttendees, ...oldFields }: EditedCalendar,
+  { attendees: newAttendees, ...newFields }: EditedCalendar,
+): CalendarSavePlan | undefined {
+  const changes = diffObjects(oldFields, newFields);
+  const { deleteMutations, addMutations, changeMutations, attendeesToAdd } = buildCalendarAttendeeMutations(
+    uid,
+    oldAttendees,
+    newAttendees,
+  );
+  const attendeeFields = CALENDAR_ATTENDEES
+    ? [...deleteMutations, ...addMutations, ...changeMutations].join('\n')
+    : '';
+  if (!hasDefinedValues(changes)) {
+    return attendeeFields
+      ? { text: `mutation UpdateCalendarAttendees {\n${attendeeFields}\n}`, attendeesToAdd }
+      : undefined;
+  }
+  const text = `mutation UpdateCalendar($uid: UID!, $calendar: UpdateCalendarInput!) {
+updateCalendar(uid: $uid, calendar: $calendar) {
+  uid title description color freebusyEnabled shareReminders receiveSharedReminders
+}
+${attendeeFields}
+}`;
+  return { text, variables: { uid, calendar: changes }, attendeesToAdd };
+}

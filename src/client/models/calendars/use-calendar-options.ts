@@ -1,0 +1,57 @@
+import { useEffect, useMemo } from 'react';
+import { setActiveCalendarUid, useActiveCalendarUid } from '@/client/state';
+import { getCalendarTitle } from '@/client/text';
+import type { User } from '@/client/user';
+import { CalendarType } from '@/config';
+import { useCurrentUser } from '../user/use-current-user';
+import type { DetailedCalendar } from './calendar';
+import { orderCalendarsForUser } from './calendar-order';
+import { filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
+import { useDetailedCalendars } from './use-calendars';
+
+export interface CalendarOption {
+  label: string;
+  value: string;
+  color: string;
+  isShared: boolean;
+}
+
+interface CalendarOptions {
+  calendars: DetailedCalendar[];
+  user: User;
+  selectedCalendar: DetailedCalendar | undefined;
+  options: CalendarOption[];
+  selectedOption: CalendarOption | undefined;
+  loading: boolean;
+}
+
+const noCalendars: DetailedCalendar[] = [];
+
+/** The calendars that the event form offers. A new event without one gets the one chosen last, else the first. */
+export function useCalendarOptions(mode: string, uid?: string | null): CalendarOptions {
+  const { data: calendars = noCalendars, loading } = useDetailedCalendars();
+  const { user } = useCurrentUser();
+  const activeUid = useActiveCalendarUid();
+  const options = useMemo(() => {
+    if (!user.email) return [];
+    const offered = filterCalendarsForEvent(getAcceptedCalendars(calendars), user, mode);
+    return orderCalendarsForUser(offered, user.email).map(toOption);
+  }, [calendars, user, mode]);
+
+  const own = calendars.find((calendar) => calendar.uid === uid);
+  const selectedOption = useMemo(
+    () => (own ? toOption(own) : (options.find(({ value }) => value === activeUid) ?? options[0])),
+    [own, options, activeUid],
+  );
+  const chosenUid = !own && mode === 'create' ? selectedOption?.value : undefined;
+  useEffect(() => {
+    if (chosenUid) void setActiveCalendarUid(chosenUid);
+  }, [chosenUid]);
+
+  const selectedCalendar = own ?? calendars.find((calendar) => calendar.uid === chosenUid);
+  return { calendars, user, selectedCalendar, options, selectedOption, loading };
+}
+
+function toOption({ uid, title, color, type }: DetailedCalendar): CalendarOption {
+  return { label: getCalendarTitle(title), value: uid, color, isShared: type === CalendarType.SHARED };
+}

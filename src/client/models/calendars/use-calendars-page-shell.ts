@@ -1,0 +1,9 @@
+import { type NativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
+import { goBackFromSettings } from './settings-navigation';
+
+/** The native toolbar and back button of the screens that set up calendars. */
+export function useCalendarsPageShell(route: NativeRoute): void {
+  useSidebarToggle();
+  useNativeToolbarLayout(route);
+  useBackPress(false, goBackFromSettings);
+}

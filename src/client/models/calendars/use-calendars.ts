@@ -1,0 +1,68 @@
+import { useMemo } from 'react';
+import { useActiveCalendarUid } from '@/client/state';
+import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from '../messages';
+import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
+import { useCurrentUser } from '../user/use-current-user';
+import type { DetailedCalendar, ListedCalendar, SingleCalendar } from './calendar';
+import { calendarModel } from './calendar-model';
+import { getAcceptedCalendars } from './calendar-rules';
+
+const LIST_RETRIES = 3;
+const TASKS_CALENDAR_COLOR = '#86DE8C';
+const noCalendars: ListedCalendar[] = [];
+
+/** The user's own, or the one that their first task will create. */
+export type TasksCalendar = Pick<DetailedCalendar, 'uid' | 'color' | 'type' | 'title' | 'owner'>;
+
+export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calendars: ListedCalendar[] } {
+  const { data, ...state } = useModelQuery(calendarModel.list.base(), {
+    key: 'calendars',
+    maxRetries: LIST_RETRIES,
+  });
+  return { calendars: data ?? noCalendars, ...state };
+}
+
+export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
+  return useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
+}
+
+export function useCalendar(uid: string): { calendar: SingleCalendar | undefined; loading: boolean } {
+  const { data, loading } = useModelQuery(calendarModel.one({ uid }), { key: 'calendar' });
+  return { calendar: data, loading };
+}
+
+export function useAcceptedCalendars<C extends Pick<ListedCalendar, 'status'>>(
+  calendars: readonly C[] | undefined,
+): { acceptedCalendars: C[]; unacceptedCalendars: C[] } {
+  return useMemo(
+    () => ({
+      acceptedCalendars: getAcceptedCalendars(calendars ?? []),
+      unacceptedCalendars: calendars?.filter(({ status }) => status === CalendarStatus.NEEDS_ACTION) ?? [],
+    }),
+    [calendars],
+  );
+}
+
+/** The one last chosen for a new event. */
+export function useActiveCalendar(): DetailedCalendar | undefined {
+  const activeUid = useActiveCalendarUid();
+  return useDetailedCalendars().data?.find(({ uid }) => uid === activeUid);
+}
+
+export function useTasksCalendar(): TasksCalendar {
+  const { data: calendars } = useDetailedCalendars();
+  const { user } = useCurrentUser();
+  return useMemo(
+    () =>
+      calendars?.find(({ type }) => type === CalendarType.TASKS) ?? {
+        uid: NEW_TASKS_CALENDAR_UID,
+        color: TASKS_CALENDAR_COLOR,
+        type: CalendarType.TASKS,
+        title: formatMessage(messages.tasksCalendar),
+        owner: user,
+      },
+    [calendars, user],
+  );
+}

@@ -1,0 +1,79 @@
+import { type FetchResult, gql } from '@apollo/client/core';
+import { useApolloClient } from '@apollo/client/react';
+import { useState } from 'react';
+import { onQueriesUpdated } from '@/client/graphql';
+import { CalendarsQuery } from '@/client/graphql/documents';
+import { useOpenCalendarEdit } from '@/client/modals';
+import { notifyStack } from '@/client/toasts';
+import type { CalendarType } from '@/config';
+import { FOUNDATION_ENABLED } from '@/config/constants';
+import { noop } from '@/foundation/functions';
+import { useLatestCallback } from '@/foundation/state/react';
+import { changeCalendarErrors } from '../errors/calendar-errors';
+import { type EditedCalendar, planCalendarSave } from './plan-calendar-save';
+import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
+
+interface CalendarSave {
+  uid: string;
+  type: CalendarType;
+  oldCalendar: EditedCalendar;
+  newCalendar: EditedCalendar;
+}
+
+export function showCalendarSaveError(error: unknown, onRetry?: () => void): void {
+  const { errorText, allowRetry } = changeCalendarErrors.getErrorData(error);
+  notifyStack.showError({
+    error: errorText,
+    testId: changeCalendarErrors.getErrorTestId(error),
+    withButton: allowRetry && onRetry !== undefined,
+    onRetryClick: onRetry,
+  });
+}
+
+/** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
+export function useSaveCalendar(): {
+  updateCalendar: (save: CalendarSave) => Promise<FetchResult | undefined>;
+  loading: boolean;
+} {
+  const client = useApolloClient();
+  const openCalendarEdit = useOpenCalendarEdit();
+  const [loading, setLoading] = useState(false);
+
+  /** Offline mode answers first, and the screen has gone by the time the server refuses. */
+  function awaitLateRefusal(save: CalendarSave): () => void {
+    return onQueriesUpdated(
+      ['UpdateCalendar', 'UpdateCalendarAttendees'],
+      ({ reason: { response } }) => {
+        if (response.state !== 'error') return;
+        showCalendarSaveError(response.data);
+        openCalendarEdit(save.uid, save.type);
+      },
+      (operation) => operation.getContext().calendarSave === save,
+    );
+  }
+
+  const updateCalendar = useLatestCallback(async (save: CalendarSave) => {
+    const plan = planCalendarSave(save.uid, save.oldCalendar, save.newCalendar);
+    if (!plan) return undefined;
+    setLoading(true);
+    const stopWaiting = awaitLateRefusal(save);
+    try {
+      const result = await client.mutate({
+        mutation: gql(plan.text),
+        variables: plan.variables,
+        errorPolicy: 'all',
+        context: { calendarSave: save },
+      });
+      // The calendar is saved also when its list cannot be fetched again.
+      await client.query({ query: CalendarsQuery, fetchPolicy: 'network-only' }).catch(noop);
+      if (!FOUNDATION_ENABLED) stopWaiting();
+      return await rejectWithFailedAttendees.update(plan.attendeesToAdd)(result);
+    } catch (error) {
+      stopWaiting();
+      throw error;
+    } finally {
+      setLoading(false);
+    }
+  });
+  return { updateCalendar, loading };
+}

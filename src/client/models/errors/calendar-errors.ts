@@ -1,0 +1,64 @@
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from '../messages';
+import {
+  ATTENDEE_NOT_FOUND_MESSAGE,
+  formatFailedAttendeesText,
+  getFailedAttendees,
+  PARTIAL_UPDATE_OF_ATTENDEES,
+} from './failed-attendees';
+import { GqlErrorMessages, getMessage } from './gql-error-messages';
+
+export interface ErrorData {
+  errorText: string;
+  allowRetry: boolean;
+}
+
+class CreateCalendarErrors extends GqlErrorMessages {
+  readonly netWorkMessage = formatMessage(messages.createCalendarOffline);
+  readonly defaultMessage = formatMessage(messages.createCalendarFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.CreateCalendarError;
+
+  getErrorData(error?: unknown): ErrorData {
+    if (getMessage(error) !== PARTIAL_UPDATE_OF_ATTENDEES) {
+      return { errorText: this.getErrorMessage(error), allowRetry: true };
+    }
+    // The calendar is there: another try would make a second one.
+    return {
+      errorText: formatFailedAttendeesText(getFailedAttendees(error)) || this.defaultMessage,
+      allowRetry: false,
+    };
+  }
+}
+
+class ChangeCalendarErrors extends GqlErrorMessages {
+  readonly netWorkMessage = formatMessage(messages.changeCalendarOffline);
+  readonly defaultMessage = formatMessage(messages.changeCalendarFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.ChangeCalendarError;
+
+  getErrorData(error?: unknown): ErrorData {
+    const named = isAttendeeNotFound(error) && formatFailedAttendeesText(getFailedAttendees(error));
+    return named
+      ? { errorText: named, allowRetry: false }
+      : { errorText: this.getErrorMessage(error), allowRetry: true };
+  }
+
+  override getErrorTestId(error?: unknown): string | undefined {
+    return isAttendeeNotFound(error) ? NOTIFY_ERROR_TEST_IDS.AttendeeError : super.getErrorTestId(error);
+  }
+}
+
+class InvitationAnswerErrors extends GqlErrorMessages {
+  readonly netWorkMessage = formatMessage(messages.answerInvitationOffline);
+  readonly defaultMessage = formatMessage(messages.answerInvitationFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.SomethingWrong;
+}
+
+export function isAttendeeNotFound(error: unknown): boolean {
+  return getMessage(error).startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
+}
+
+export const createCalendarErrors = /* @__PURE__ */ new CreateCalendarErrors();
+export const changeCalendarErrors = /* @__PURE__ */ new ChangeCalendarErrors();
+/** For answers to offered calendars. */
+export const invitationAnswerErrors = /* @__PURE__ */ new InvitationAnswerErrors();

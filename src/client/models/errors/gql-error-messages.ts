@@ -1,0 +1,60 @@
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
+import { isGraphqlClientError, isNetworkError } from '@/foundation/errors';
+import { hasKey, isArray, isString } from '@/foundation/guards';
+
+export interface KnownServerError {
+  text: string;
+  testId: string;
+}
+
+/** Chooses the text and the test id of an error toast. Each feature has a table of its own on this base. */
+export abstract class GqlErrorMessages {
+  /** By the server's message. */
+  readonly gqlMessages: Readonly<Record<string, KnownServerError>> = {};
+  abstract readonly netWorkMessage: string;
+  abstract readonly defaultMessage: string;
+  readonly defaultTestId: string | undefined = undefined;
+
+  getGQLError(error: unknown): KnownServerError | null {
+    return (
+      getServerMessages(error)
+        .map((message) => this.matchServerMessage(message))
+        .find(Boolean) ?? null
+    );
+  }
+
+  getGQLErrorMessage(error: unknown): string | null {
+    return this.getGQLError(error)?.text || null;
+  }
+
+  getGQLErrorTestId(error: unknown): string | null {
+    return this.getGQLError(error)?.testId || null;
+  }
+
+  getErrorMessage(error?: unknown): string {
+    if (!isGraphqlClientError(error)) return this.defaultMessage;
+    if (isNetworkError(error)) return this.netWorkMessage;
+    return this.getGQLErrorMessage(error) ?? this.defaultMessage;
+  }
+
+  getErrorTestId(error?: unknown): string | undefined {
+    if (!isGraphqlClientError(error)) return this.defaultTestId;
+    if (isNetworkError(error)) return NOTIFY_ERROR_TEST_IDS.NetworkError;
+    return this.getGQLErrorTestId(error) ?? this.defaultTestId;
+  }
+
+  /** A table whose messages end in a value overrides this. */
+  protected matchServerMessage(message: string): KnownServerError | undefined {
+    return Object.entries(this.gqlMessages).find(([known]) => known === message)?.[1];
+  }
+}
+
+function getServerMessages(error: unknown): string[] {
+  const errors = hasKey(error, 'graphQLErrors') && isArray(error.graphQLErrors) ? error.graphQLErrors : [];
+  return errors.map(getMessage);
+}
+
+/** Empty for whatever has none. */
+export function getMessage(error: unknown): string {
+  return hasKey(error, 'message') && isString(error.message) ? error.message : '';
+}

@@ -1,0 +1,108 @@
+export { getCalDavPrincipalUrl } from './calendars/caldav-principal-url';
+export type {
+  CalendarAttendee,
+  DetailedCalendar,
+  ListedCalendar,
+  SingleCalendar,
+} from './calendars/calendar';
+export {
+  CalendarsPageMode,
+  calendarAnalytics,
+  sendEmptyStatePromoAddStat,
+  sendEmptyStatePromoCloseStat,
+  sendEmptyStatePromoShownStat,
+  sendEnabledCalendarsStats,
+  sendInterestingEventClickStat,
+  sendSharingLinkIconClickStat,
+} from './calendars/calendar-analytics';
+export type { CalendarAccessEntry } from './calendars/calendar-attendee-mutations';
+export { diffObjects, hasDefinedValues } from './calendars/calendar-changes';
+export { calendarModel } from './calendars/calendar-model';
+export {
+  type NewCalendar,
+  useCheckImportCalendarUrl,
+  useCreateCalendar,
+  useImportCalendar,
+  useUpdateCalendar,
+} from './calendars/calendar-mutations';
+export { type CalendarGroup, groupCalendarsByType, orderCalendarsForUser } from './calendars/calendar-order';
+export {
+  canDeleteCalendar,
+  canWriteCalendar,
+  filterCalendarsForEvent,
+  getAcceptedCalendars,
+  getHolidayCalendarUids,
+  getMaxSortWeight,
+  isCalendarOwner,
+  isHolidayCalendar,
+  isLockedCalendar,
+  isMlCalendar,
+} from './calendars/calendar-rules';
+export { publicCalendars } from './calendars/calendar-settings.generated';
+export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
+export { goBackFromSettings, goBackTwoSteps } from './calendars/settings-navigation';
+export { type CalendarFields, toCalendarInput } from './calendars/to-calendar-input';
+export { type CalendarOption, useCalendarOptions } from './calendars/use-calendar-options';
+export {
+  type TasksCalendar,
+  useAcceptedCalendars,
+  useActiveCalendar,
+  useCalendar,
+  useCalendars,
+  useDetailedCalendars,
+  useTasksCalendar,
+} from './calendars/use-calendars';
+export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
+export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
+export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
+export { useVisibleCalendars } from './calendars/use-visible-calendars';
+export { changeCalendarErrors, createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
+export {
+  ATTENDEE_NOT_FOUND_MESSAGE,
+  formatFailedAttendeesText,
+  PARTIAL_UPDATE_OF_ATTENDEES,
+} from './errors/failed-attendees';
+export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
+export type { AttendeeWithRole } from './events/attendee-selections';
+export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';
+export type {
+  CalendarEvent,
+  DisplayEvent,
+  EventAttach,
+  EventAttendee,
+  EventCalendar,
+  EventOrganizer,
+  EventRecurrence,
+  EventReminder,
+  EventTimes,
+  EventTraits,
+  LiteEvent,
+  NormalizedEvent,
+  WithDates,
+} from './events/calendar-event';
+export { getChangedInterval } from './events/changed-interval';
+export {
+  isFullDayEventOnDate,
+  isFullDayLike,
+  isInDayEventOnDate,
+  splitFullDayEvents,
+} from './events/event-days';
+export { EventUpdateOp } from './events/event-update-op';
+export { formatEventTimeRange } from './events/format-event-time-range';
+export { getEventUri, normalizeEvent } from './events/normalize-event';
+export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
+export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
+export { toDisplayDates } from './events/to-display-dates';
+export { toEnumLiteral, toStringLiteral } from './graphql-literals';
+export { createUseModelMutationHook } from './query-kit/create-use-model-mutation-hook';
+export { defineModel, defineQuery } from './query-kit/define-model';
+export { enqueueModelFetch } from './query-kit/enqueue-model-fetch';
+export { refetchAllModelQueries } from './query-kit/live-model-queries';
+export { createModelFetcher } from './query-kit/model-fetcher';
+export { useModelExtraParams } from './query-kit/model-params';
+export { useModelMutationActivity } from './query-kit/mutation-activity';
+export { useModelQuery } from './query-kit/use-model-query';
+export { useQueryOutcome } from './query-kit/use-query-outcome';
+export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
+export { setTimezone, timezoneSettingsActions } from './user/timezone-settings-actions';
+export { useCurrentUser } from './user/use-current-user';

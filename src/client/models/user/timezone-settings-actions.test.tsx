@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
+import { loseConnection } from '@/client/graphql/testing/served-client';
+import { notifyState, timezoneSettingsState } from '@/client/state';
+import { setTimezone } from './timezone-settings-actions';
+
+const tokyo = { regionID: 7, regionName: 'Токио', timezone: 'Asia/Tokyo' };
+const options = [{ value: 1, label: 'Москва', regionName: 'Москва', timezone: 'Europe/Moscow' }];
+
+let page: ServedCalendar;
+
+vi.mock('@/client/graphql/get-apollo-client', () => ({ getApolloClient: async () => page.client }));
+vi.mock('@/client/rest/region-api', () => ({ fetchRegionSuggest: () => Promise.reject(new Error('down')) }));
+
+beforeEach(async () => {
+  page = await startServedCalendar();
+  timezoneSettingsState.set(() => ({ regionID: 1, timezone: 'Europe/Moscow', options }));
+});
+
+afterEach(() => notifyState.set(() => ({ messages: [], actionQueue: [], processingAction: null })));
+
+const getToasts = () => notifyState.get().messages.map(({ data }) => data.testId);
+
+it('counts the change as made when only the suggestions fail', async () => {
+  await setTimezone(tokyo);
+  expect(await page.host.ask('{ user { timezone { name } } }')).toEqual({
+    user: { timezone: { name: 'Asia/Tokyo' } },
+  });
+  expect(timezoneSettingsState.get()).toMatchObject({ ...tokyo, options, isLoading: false });
+  expect(getToasts()).toEqual(['change-timezone-success']);
+});
+
+it('goes back to the old region when the server has not changed it', async () => {
+  page.intercept('UpdateUserTimezone', loseConnection);
+  await expect(setTimezone(tokyo)).rejects.toBeDefined();
+  expect(timezoneSettingsState.get()).toMatchObject({
+    regionID: 1,
+    timezone: 'Europe/Moscow',
+    isLoading: false,
+  });
+  expect(getToasts()).toEqual(['change-timezone-error']);
+});

@@ -1,0 +1,74 @@
+import { getApolloClient } from '@/client/graphql';
+import { UserQuery } from '@/client/graphql/documents';
+import { fetchRegionSuggest } from '@/client/rest';
+import {
+  initTimezone,
+  initTimezoneOnce,
+  setSearchBy,
+  timezoneSettingsState as state,
+  toTimezoneOptions,
+} from '@/client/state';
+import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
+import { noop } from '@/foundation/functions';
+import { hasKey } from '@/foundation/guards';
+import { formatMessage } from '@/foundation/messages';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { createGlobalAction } from '@/foundation/state';
+import { refetchActiveEvents } from '../events/refetch-active-events';
+import { messages } from '../messages';
+import { UpdateUserTimezone } from './user-timezone.generated';
+
+interface ChosenRegion {
+  regionID: number;
+  regionName: string;
+  timezone: string;
+}
+
+export const setTimezone = createGlobalAction(`${state.name}/setTimezone`, async (region: ChosenRegion) => {
+  const client = await getApolloClient();
+  const { regionID, timezone } = region;
+  await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
+  refetchActiveEvents(client);
+  client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
+  return { ...region, regions: await fetchSimilarRegions(region.regionName) };
+});
+
+/** Nothing when the service fails: the zone has been changed all the same. */
+async function fetchSimilarRegions(regionName: string): Promise<unknown> {
+  try {
+    const { body } = await fetchRegionSuggest({ q: regionName });
+    return hasKey(body, 'regions') ? body.regions : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+let regionIDBefore: number | undefined;
+
+state.on(setTimezone.pending, () => {
+  regionIDBefore = state.get().regionID ?? regionIDBefore;
+  state.set(() => ({ isLoading: true, regionID: undefined }));
+});
+state.on(setTimezone.fulfilled, ({ payload: { regions, ...region } }) => {
+  state.set(({ options }) => ({
+    ...region,
+    isLoading: false,
+    options: regions ? toTimezoneOptions(regions) : options,
+    searchBy: region.regionName,
+  }));
+  notifyStack.showSuccess({
+    comment: formatMessage(messages.timezoneChanged),
+    testId: NOTIFY_SUCCESS_TEST_IDS.ChangeTimezone,
+  });
+});
+state.on(setTimezone.rejected, ({ error }) => {
+  coreLoggerDispatchAPIError('upd-usr', error);
+  state.set(({ regionID }) => ({ isLoading: false, regionID: regionID ?? regionIDBefore }));
+  notifyStack.showError({
+    error: formatMessage(messages.timezoneFailed),
+    testId: NOTIFY_ERROR_TEST_IDS.ChangeTimezone,
+    withButton: false,
+  });
+});
+
+export const timezoneSettingsActions = { initTimezone, initTimezoneOnce, setSearchBy, setTimezone };

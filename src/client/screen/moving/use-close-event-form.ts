@@ -1,0 +1,35 @@
+import { isValid } from 'date-fns';
+import { useNavigate } from 'react-router';
+import { setSidebarOpen } from '@/client/state';
+import { useNavigateToView, useTouchViewMode } from '@/client/view-state';
+import { useLatestCallback } from '@/foundation/state/react';
+import { locationService } from '@/navigation';
+import { getDateFromUrl } from './get-date-from-url';
+import { locationHistory } from './location-history';
+
+function cameFromView(): boolean {
+  const path = locationHistory.prevLocation?.pathname;
+  if (!path) return false;
+  return [
+    locationService.isTouchDayView,
+    locationService.isTouchWeekView,
+    locationService.isTouchAgendaView,
+    locationService.isTouchInboxView,
+    locationService.isTouchMlEventsPage,
+    locationService.isTouchUpdatesView,
+  ].some((matches) => matches(path));
+}
+
+/** Leaves a page the way the user came, or for the view at a given date. Anything but a date counts as none. */
+export function useCloseEventForm({ needToggleSidebar = false } = {}): (date?: unknown) => void {
+  const navigate = useNavigate();
+  const navigateToView = useNavigateToView();
+  const viewMode = useTouchViewMode();
+
+  return useLatestCallback((date?: unknown) => {
+    const target = date instanceof Date && isValid(date) ? date : undefined;
+    if (needToggleSidebar) setSidebarOpen(true);
+    if (!target && cameFromView()) void navigate(-1);
+    else navigateToView(viewMode, target ?? getDateFromUrl());
+  });
+}

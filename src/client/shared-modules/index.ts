@@ -1,0 +1,1 @@
+export { loadSharedModule } from './load-shared-module';

@@ -1,0 +1,35 @@
+import { toError } from '@/foundation/errors';
+import { callLoader } from './page-loader';
+
+const modules = new Map<string, Promise<unknown>>();
+let isPublished = false;
+
+/** A module of the page's loader, which fetches its script if need be. A load that has failed may be tried again. */
+export function loadSharedModule(name: string): Promise<unknown> {
+  let loading = modules.get(name);
+  if (!loading) {
+    loading = publishOnce().then(() => requireModule(name));
+    modules.set(name, loading);
+    loading.catch(() => modules.delete(name));
+  }
+  return loading;
+}
+
+/** Not before a plug-in is wanted: it brings the whole kit, of which the first screen needs little. */
+async function publishOnce(): Promise<void> {
+  const { publishSharedModules } = await import('./publish-shared-modules');
+  if (isPublished) return;
+  publishSharedModules();
+  isPublished = true;
+}
+
+function requireModule(name: string): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    callLoader(
+      'require',
+      [name],
+      (value: unknown) => (value ? resolve(value) : reject(new Error(`Module "${name}" is undefined`))),
+      (error: unknown) => reject(new Error(`Module "${name}" failed to load: ${toError(error).message}`)),
+    );
+  });
+}

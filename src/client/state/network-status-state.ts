@@ -1,0 +1,21 @@
+import { debounce } from 'es-toolkit';
+import { networkStatus } from '@/client/network';
+import { createGlobalState, createGlobalStateSelector, type Unsubscribe } from '@/foundation/state';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+
+const SETTLE_MS = 40;
+
+export const networkStatusState = createGlobalState('calendar/networkStatusState', { isOnline: true });
+
+/** Start-up calls this once the service runs: asking it any sooner would start it without its settings. */
+export function followNetworkStatus(): Unsubscribe {
+  const write = (isOnline: boolean) => networkStatusState.set(() => ({ isOnline }));
+  write(networkStatus.isOnline());
+  return networkStatus.on(debounce(write, SETTLE_MS));
+}
+
+export const selectIsOnline = createGlobalStateSelector(networkStatusState, (state) => state.isOnline);
+export const selectIsOffline = createGlobalStateSelector(networkStatusState, (state) => !state.isOnline);
+
+export const useIsOnline = () => useGlobalStateSelector(selectIsOnline);
+export const useIsOffline = () => useGlobalStateSelector(selectIsOffline);

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { createGlobalState } from '@/foundation/state';
+
+interface ToastData {
+  testId?: string;
+  /** True unless said otherwise. */
+  closable?: boolean;
+  onClose?: () => void;
+  /** False keeps the toast until somebody removes it. */
+  autohide?: boolean;
+}
+
+export interface ToastAction {
+  text: string;
+  onClick: () => void;
+}
+
+export interface SuccessToastData extends ToastData {
+  comment?: ReactNode;
+  additionalAction?: ToastAction;
+}
+
+export interface ErrorToastData extends ToastData {
+  error?: ReactNode;
+  onRetryClick?: () => void;
+  /** The retry button; true unless said otherwise. */
+  withButton?: boolean;
+}
+
+export interface CustomToastData extends ToastData {
+  text?: ReactNode;
+  icon?: ReactNode;
+  additionalAction?: ToastAction;
+}
+
+export type ToastContent =
+  | { type: 'success'; data: SuccessToastData }
+  | { type: 'error'; data: ErrorToastData }
+  | { type: 'custom'; data: CustomToastData };
+
+export type Toast = ToastContent & { id: number };
+
+export type NotifyAction =
+  | { id: string; type: 'add'; payload: { data: Toast } }
+  | { id: string; type: 'remove'; payload: { id: number } };
+
+export interface NotifyState {
+  /** On the screen, oldest first. */
+  messages: readonly Toast[];
+  actionQueue: readonly NotifyAction[];
+  /** What is being animated; nothing else starts meanwhile. */
+  processingAction: NotifyAction | null;
+  promoMessage: unknown;
+}
+
+/** Only `notifyStack` changes it. */
+export const notifyState = createGlobalState<NotifyState>('calendar/state/notify', {
+  messages: [],
+  actionQueue: [],
+  processingAction: null,
+  promoMessage: null,
+});

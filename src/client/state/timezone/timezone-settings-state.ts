@@ -1,0 +1,35 @@
+import { setUserTimezone } from '@/config/user-time';
+import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import type { TimezoneOption } from './timezone-options';
+
+interface TimezoneSettingsState {
+  isLoading: boolean;
+  options: readonly TimezoneOption[];
+  regionID: number | undefined;
+  regionName: string | undefined;
+  searchBy: string | undefined;
+  timezone: string | undefined;
+  timezoneOffsetInSeconds: number | undefined;
+}
+
+export const timezoneSettingsState = createGlobalState<TimezoneSettingsState>('calendar/timezone-settings', {
+  isLoading: false,
+  options: [],
+  regionID: undefined,
+  regionName: undefined,
+  searchBy: undefined,
+  timezone: undefined,
+  timezoneOffsetInSeconds: undefined,
+});
+
+// The first subscriber: screens that hear of a new zone must find "now" shifted already.
+timezoneSettingsState.subscribe(({ timezone }) => setUserTimezone(timezone));
+
+const createSelector = <K extends keyof TimezoneSettingsState>(field: K) =>
+  createGlobalStateSelector(timezoneSettingsState, (state) => state[field]);
+
+export const selectTimezoneIsLoading = createSelector('isLoading');
+export const selectTimezoneOptions = createSelector('options');
+export const selectTimezoneRegionId = createSelector('regionID');
+export const selectTimezoneRegionName = createSelector('regionName');
+export const selectUserTimezone = createSelector('timezone');

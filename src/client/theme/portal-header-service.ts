@@ -1,0 +1,54 @@
+import { ENABLE_ASYNC_PORTAL } from '@/config/constants';
+import { hasKey, isFunction } from '@/foundation/guards';
+import { getPageGlobal } from '@/foundation/page';
+
+function callHeader(method: string, ...args: unknown[]): unknown {
+  const header = getPageGlobal('__PH');
+  const call = hasKey(header, method) ? header[method] : undefined;
+  return isFunction(call) ? Reflect.apply(call, header, args) : undefined;
+}
+
+/** The header of a portal that hosts the calendar; most pages have none. */
+export class PortalHeaderService {
+  static readonly PORTAL_READY_EVENT = 'portalNavigationInitialized';
+  private static instance: PortalHeaderService | undefined;
+
+  private readiness: Promise<void> | undefined;
+  private lastColorTheme: string | undefined;
+
+  static get(): PortalHeaderService {
+    PortalHeaderService.instance ??= new PortalHeaderService();
+    return PortalHeaderService.instance;
+  }
+
+  isReady(): boolean {
+    return Boolean(getPageGlobal('__PH'));
+  }
+
+  ready(): Promise<void> {
+    this.readiness ??= ENABLE_ASYNC_PORTAL && !this.isReady() ? waitForHeader() : Promise.resolve();
+    return this.readiness;
+  }
+
+  async getSearchPlaceholder(): Promise<unknown> {
+    return callHeader('getSearchPlaceholder');
+  }
+
+  setColorTheme(name: string): void {
+    this.lastColorTheme = name;
+    callHeader('setColorTheme', name);
+    if (!ENABLE_ASYNC_PORTAL || this.isReady()) return;
+    void this.ready().then(() => callHeader('setColorTheme', this.lastColorTheme));
+  }
+}
+
+function waitForHeader(): Promise<void> {
+  return new Promise((resolve) => {
+    window.addEventListener(PortalHeaderService.PORTAL_READY_EVENT, function listen(event) {
+      const detail = hasKey(event, 'detail') ? event.detail : undefined;
+      if (!hasKey(detail, 'status') || detail.status !== 'success') return;
+      window.removeEventListener(PortalHeaderService.PORTAL_READY_EVENT, listen);
+      resolve();
+    });
+  });
+}

@@ -1,0 +1,7 @@
+export { NOTIFY_COMMON_TEXTS } from './messages';
+export { notifyStack } from './notify-stack';
+export {
+  NOTIFY_ERROR_TEST_IDS,
+  NOTIFY_STACK_CONTAINER_TEST_ID,
+  NOTIFY_SUCCESS_TEST_IDS,
+} from './toast-test-ids';

@@ -1,0 +1,3 @@
+export const messages = {
+  pictureAlt: { id: 'JZzhUw==', defaultMessage: 'Календарь' },
+} as const;

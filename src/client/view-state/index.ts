@@ -1,0 +1,15 @@
+export { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
+export { useToday } from './use-today';
+export { toUserZoneIfEnabled, toZonedDate } from './user-zone';
+export { useViewContext, ViewContext } from './view-context';
+export {
+  getDayInterval,
+  getDaysInterval,
+  getFetchInterval,
+  getHalfWidthInterval,
+  getVisibleInterval,
+  getYearWeeksInterval,
+  INTERVAL_HALF_WIDTH_DAYS,
+} from './view-intervals';
+export { useNavigateToView, useViewLocation } from './view-location';
+export { useViewStateFromPath, useViewStateFromPathWithSync, type ViewState } from './view-state-from-path';

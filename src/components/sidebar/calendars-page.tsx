@@ -1,0 +1,38 @@
+import { useOpenCalendarEdit } from '@/client/modals';
+import { useAcceptedCalendars, useCalendars } from '@/client/models';
+import { EmptyStateStub, MascotVariant, SkeletonList } from '@/client/ui';
+import { UNACCEPTED_CALENDARS } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import styles from './calendars-page.module.css';
+import { CalendarsList } from './list/calendars-list';
+import { messages } from './messages';
+import { UnacceptedCalendars } from './offers/unaccepted-calendars';
+import { useAddCalendar } from './use-add-calendar';
+
+export function CalendarsPage() {
+  const { calendars, loading, error, refetch } = useCalendars();
+  const { acceptedCalendars, unacceptedCalendars } = useAcceptedCalendars(calendars);
+  const addCalendar = useAddCalendar();
+  const editCalendar = useOpenCalendarEdit();
+
+  if (calendars.length === 0 && loading)
+    return <SkeletonList count={6} withAvatar className={styles.skeleton} />;
+  if (calendars.length === 0 && error) {
+    return (
+      <div>
+        <EmptyStateStub
+          mascotVariant={MascotVariant.WITH_RAISED_EYEBROW}
+          title={formatMessage(messages.loadFailed)}
+          buttonText={formatMessage(messages.retry)}
+          onButtonClick={() => void refetch()}
+        />
+      </div>
+    );
+  }
+  return (
+    <>
+      {UNACCEPTED_CALENDARS && <UnacceptedCalendars calendars={unacceptedCalendars} />}
+      <CalendarsList calendars={acceptedCalendars} onAdd={addCalendar} onEdit={editCalendar} />
+    </>
+  );
+}

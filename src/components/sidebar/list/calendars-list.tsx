@@ -1,0 +1,50 @@
+import { useEffect } from 'react';
+import { type ListedCalendar, sendEnabledCalendarsStats } from '@/client/models';
+import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { CalendarType } from '@/config';
+import { PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED } from '@/config/constants';
+import { CalendarField } from './calendar-field';
+import { CALENDAR_GROUP_TITLES, canAddTo, getShownGroups } from './calendar-groups';
+import { CollapsingList } from './collapsing-list';
+import { PublicCalendarsEmptyStatePromo } from './public-calendars-empty-state-promo';
+
+interface CalendarsListProps {
+  calendars: ListedCalendar[];
+  onAdd: (group: CalendarType) => void;
+  onEdit: (uid: string, type: CalendarType) => void;
+}
+
+export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) {
+  const hiddenUids = useHiddenCalendarUids();
+  const isPromoClosed = usePublicCalendarsPromoClosed();
+  const mayShowPromo = PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED && !isPromoClosed && calendars.length > 0;
+
+  useEffect(() => sendEnabledCalendarsStats(calendars, hiddenUids), [calendars, hiddenUids]);
+
+  return getShownGroups(calendars).map(({ type, list }) => {
+    const isHolidays = type === CalendarType.HOLIDAYS;
+    return (
+      <div key={type} {...getTestIdProps(`calendars-list:${type}`)}>
+        <CollapsingList
+          type={type}
+          title={CALENDAR_GROUP_TITLES[type]}
+          onAdd={canAddTo(type) ? onAdd : undefined}
+        >
+          {list.map((calendar) => (
+            <CalendarField
+              key={calendar.uid}
+              calendar={calendar}
+              groupType={type}
+              isHidden={hiddenUids.includes(calendar.uid)}
+              onEdit={isHolidays ? undefined : onEdit}
+            />
+          ))}
+          {isHolidays && list.length === 0 && mayShowPromo && (
+            <PublicCalendarsEmptyStatePromo onAdd={() => onAdd(type)} />
+          )}
+        </CollapsingList>
+      </div>
+    );
+  });
+}

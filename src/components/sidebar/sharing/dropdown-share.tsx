@@ -1,0 +1,50 @@
+import { useId } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { AppHeadline, AppSubhead } from '@/client/ui';
+import { useCalendarSharingLink } from '@/components/calendars';
+import { formatMessage } from '@/foundation/messages';
+import { Button, classNames, Input, Switch, Title } from '@/kit';
+import { messages } from '../messages';
+import styles from './dropdown-share.module.css';
+
+/** The card that turns a calendar's link on and off, and copies it. */
+export function DropdownShare({ onClose }: { onClose: () => void }) {
+  const { sharedCalendarUrl, clickableShare, onChangeShare, copyUrl } = useCalendarSharingLink({
+    onClose,
+    copyRadar: 'copy_sharing_link',
+    shareOnRadar: 'click_change_sharing_access_on',
+    shareOffRadar: 'click_change_sharing_access_off',
+  });
+  const hasLink = sharedCalendarUrl !== '';
+  const labelId = useId();
+
+  return (
+    <div className={styles.dropdown} {...getTestIdProps('dropdown-share')}>
+      <Title level="1" weight="1" Component="h2" className={styles.title}>
+        {formatMessage(messages.shareTitle)}
+      </Title>
+      <div className={styles.access}>
+        <div className={styles.texts}>
+          <AppHeadline primary weight="2" Component="div" id={labelId}>
+            {formatMessage(messages.shareByLink)}
+          </AppHeadline>
+          <AppSubhead secondary>{formatMessage(messages.shareHint)}</AppSubhead>
+        </div>
+        <div {...getTestIdProps(`clnd-sharing:${hasLink}`)}>
+          <Switch
+            aria-labelledby={labelId}
+            checked={hasLink}
+            disabled={!clickableShare}
+            onChange={onChangeShare}
+          />
+        </div>
+      </div>
+      <div className={classNames(styles.copyBar, !hasLink && styles.folded)}>
+        <Input readOnly aria-label={formatMessage(messages.shareLink)} value={sharedCalendarUrl} />
+        <Button size="l" stretched onClick={copyUrl} {...getTestIdProps('copy-share-url-button')}>
+          {formatMessage(messages.copy)}
+        </Button>
+      </div>
+    </div>
+  );
+}

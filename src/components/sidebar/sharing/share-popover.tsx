@@ -1,0 +1,37 @@
+import { ModalId, useModalManager } from '@/client/modals';
+import { sendSharingLinkIconClickStat } from '@/client/models';
+import { sharingCalendarState } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { formatMessage } from '@/foundation/messages';
+import { IconButton } from '@/kit';
+import { Icon24Share } from '@/kit/icons';
+import { messages } from '../messages';
+import styles from './share-popover.module.css';
+
+interface SharePopoverProps {
+  uid: string;
+  title: string;
+  sharingToken?: string | null;
+}
+
+/** Opens the card with a calendar's link; its colour tells whether there is one. */
+export function SharePopover({ uid, title, sharingToken }: SharePopoverProps) {
+  const manager = useModalManager();
+  const isShared = Boolean(sharingToken);
+
+  function open(): void {
+    sendSharingLinkIconClickStat();
+    sharingCalendarState.set(() => ({ uid, sharedToken: sharingToken ?? '' }));
+    manager?.showModal(ModalId.DROPDOWN_SHARE);
+  }
+
+  return (
+    <IconButton
+      label={formatMessage(messages.shareCalendar, { title })}
+      onClick={open}
+      {...getTestIdProps(`icon-share-id:${isShared}`)}
+    >
+      <Icon24Share width={18} height={18} className={isShared ? styles.shared : styles.private} />
+    </IconButton>
+  );
+}

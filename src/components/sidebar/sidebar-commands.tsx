@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { openLink } from '@/client/links';
+import { SETTINGS_TEST_IDS, setSettingsActiveTab, setSidebarOpen } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { selectAppearance } from '@/client/theme';
+import { AppFootnote } from '@/client/ui';
+import {
+  BUILD_VERSION,
+  CALENDAR_HELP_URL,
+  ENABLE_CALENDAR_HELP_BUTTON,
+  SETTINGS_ENABLED,
+  SHOW_APP_VERSION,
+} from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { CellButton } from '@/kit';
+import { Icon24Question, Icon24Settings } from '@/kit/icons';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from './messages';
+import styles from './sidebar-commands.module.css';
+
+function openSettings(): void {
+  getVexor().sendToVexor('settings_click');
+  setSidebarOpen(false);
+  void setSettingsActiveTab({ theme: selectAppearance() });
+}
+
+function openHelp(): void {
+  getVexor().send('help-button-click');
+  openLink(CALENDAR_HELP_URL);
+}
+
+/** The rows under the calendars. */
+export function SidebarCommands() {
+  return (
+    <div className={styles.group}>
+      {SETTINGS_ENABLED && (
+        <SidebarButton
+          icon={<Icon24Settings />}
+          text={formatMessage(messages.settings)}
+          testId={SETTINGS_TEST_IDS.OPEN_BUTTON}
+          onClick={openSettings}
+        />
+      )}
+      {ENABLE_CALENDAR_HELP_BUTTON && (
+        <SidebarButton
+          icon={<Icon24Question />}
+          text={formatMessage(messages.help)}
+          testId="help-button"
+          onClick={openHelp}
+        />
+      )}
+      {SHOW_APP_VERSION && (
+        <AppFootnote secondary title={BUILD_VERSION} className={styles.version}>
+          {BUILD_VERSION}
+        </AppFootnote>
+      )}
+    </div>
+  );
+}
+
+interface SidebarButtonProps {
+  icon: ReactNode;
+  text: string;
+  testId: string;
+  onClick: () => void;
+}
+
+function SidebarButton({ icon, text, testId, onClick }: SidebarButtonProps) {
+  return (
+    <CellButton before={icon} onClick={onClick} {...getTestIdProps(testId)}>
+      {text}
+    </CellButton>
+  );
+}

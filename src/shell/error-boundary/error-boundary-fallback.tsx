@@ -1,0 +1,57 @@
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import {
+  ERROR_BOUNDARY_SEND_LOG,
+  HASH_ROUTER_ENABLED,
+  IS_TOUCH,
+  PRESERVED_GET_PARAMS,
+} from '@/config/constants';
+import { tryOr } from '@/foundation/functions';
+import { formatMessage, NEWLINE } from '@/foundation/messages';
+import { classNames } from '@/kit';
+import { locationService } from '@/navigation';
+import { AppLogsExporter } from '../log-export';
+import { NotifyStack } from '../toasts';
+import styles from './error-boundary-fallback.module.css';
+import { messages } from './messages';
+
+export interface FallbackProps {
+  /** Has the app drawn again. */
+  resetError: () => void;
+}
+
+/** The root, with the parameters that say for whom and how the page was opened. */
+function getRestoreAddress(): string {
+  return tryOr(() => `/?${new URLSearchParams(PRESERVED_GET_PARAMS)}`, '/');
+}
+
+/** The apology for an app that could not be drawn, with the way back into it. */
+export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
+  const openCalendar = () => {
+    if (!HASH_ROUTER_ENABLED) {
+      locationService.href = getRestoreAddress();
+      return;
+    }
+    // In place of the broken page, so that a step back does not lead to it.
+    window.location.replace(`#${getRestoreAddress()}`);
+    resetError();
+  };
+  return (
+    <main className={classNames(styles.fallback, IS_TOUCH && styles.touch)}>
+      <div className={styles.apology} role="alert">
+        <EmptyStateStub
+          flexGrow
+          mascotVariant={MascotVariant.WITH_ROLLING_EYES}
+          title={formatMessage(messages.title)}
+          text={formatMessage(messages.text, { lsep: NEWLINE })}
+          buttonText={formatMessage(messages.openCalendar)}
+          onButtonClick={openCalendar}
+          secondaryButtonText={formatMessage(messages.saveLogs)}
+          showSecondaryButton={ERROR_BOUNDARY_SEND_LOG}
+          onSecondaryButtonClick={() => void AppLogsExporter.get().saveToFile()}
+        />
+      </div>
+      {/* The app's own stack has gone with it, and saving the logs answers by a toast. */}
+      {ERROR_BOUNDARY_SEND_LOG && <NotifyStack position="centerBottom" />}
+    </main>
+  );
+}

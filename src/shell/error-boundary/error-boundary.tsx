@@ -1,0 +1,53 @@
+import { Component, type ComponentType, type ErrorInfo, type PropsWithChildren, type ReactNode } from 'react';
+import { discardPersistedCache } from '@/client/graphql';
+import { CoreError } from '@/foundation/errors';
+import { coreLoggerDispatchRenderError } from '@/foundation/page';
+import { ChunkLoadError } from '@/shell/lazy';
+import { MailCoreBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { ErrorBoundaryFallback, type FallbackProps } from './error-boundary-fallback';
+
+interface ErrorBoundaryProps extends PropsWithChildren {
+  fallback: ComponentType<FallbackProps> | ReactNode;
+}
+
+interface ErrorBoundaryState {
+  hasError: boolean;
+  error?: unknown;
+}
+
+const logLine = '[ErrorBoundary#componentDidCatch] react error';
+
+/** Shows its fallback in place of children that could not be drawn. */
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { hasError: false };
+
+  static getDerivedStateFromError(error: unknown): ErrorBoundaryState {
+    return { hasError: true, error };
+  }
+
+  override componentDidCatch(cause: unknown, errorInfo: ErrorInfo): void {
+    const error = CoreError.cast(cause, new CoreError(logLine, { cause, detail: errorInfo }));
+    AppLogger.get().error(logLine, { error, issueKey: 'react', errorInfo });
+    coreLoggerDispatchRenderError(error, errorInfo);
+    MailCoreBridge.get().hideSpinner();
+    // Stored events of a wrong shape would fail every start from now on.
+    if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
+  }
+
+  private readonly resetError = (): void => {
+    // The browser remembers a module that it could not fetch for as long as the page lives.
+    if (this.state.error instanceof ChunkLoadError) window.location.reload();
+    else this.setState({ hasError: false, error: undefined });
+  };
+
+  override render(): ReactNode {
+    const { fallback: Fallback, children } = this.props;
+    if (!this.state.hasError) return children;
+    return typeof Fallback === 'function' ? <Fallback resetError={this.resetError} /> : Fallback;
+  }
+}
+
+export function DefaultErrorBoundary({ children }: PropsWithChildren) {
+  return <ErrorBoundary fallback={ErrorBoundaryFallback}>{children}</ErrorBoundary>;
+}

@@ -1,0 +1,1 @@
+export { AppLogsExporter } from './app-logs-exporter';

@@ -1,0 +1,46 @@
+import { openLink } from '@/client/links';
+import { setSettingsActiveTab } from '@/client/state';
+import { selectAppearance } from '@/client/theme';
+import { SETTINGS_ENABLED } from '@/config/constants';
+import { locationService } from '@/navigation';
+import { BraldenSuperappAction, braldenSuperappBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+
+export interface DeeplinkHandler {
+  match: (url: URL) => boolean;
+  handle: (url: URL) => void;
+}
+
+function logFailure(error: unknown): void {
+  AppLogger.get().error('[DeeplinkInterceptor] failed to open deeplink', { error });
+}
+
+function bringCalendarToFront(): void {
+  braldenSuperappBridge.send(BraldenSuperappAction.OpenMiniapp, {}).catch(logFailure);
+}
+
+export const SettingsDeeplinkHandler: DeeplinkHandler = {
+  match: ({ searchParams }) =>
+    SETTINGS_ENABLED && searchParams.has('settings') && !searchParams.has('action'),
+  handle: ({ searchParams }) => {
+    setSettingsActiveTab({ activeTab: searchParams.get('settings') ?? '', theme: selectAppearance() }).catch(
+      logFailure,
+    );
+    bringCalendarToFront();
+  },
+};
+
+/** Anybody can send the user a link: only the calendar's own may take the place of the calendar. */
+export const DefaultDeeplinkHandler: DeeplinkHandler = {
+  match: () => true,
+  handle: ({ protocol, origin, href }) => {
+    if (protocol !== 'http:' && protocol !== 'https:') {
+      AppLogger.get().warn('[DeeplinkInterceptor] deeplink dropped', { protocol });
+    } else if (origin === locationService.origin) {
+      bringCalendarToFront();
+      locationService.href = href;
+    } else {
+      openLink(href);
+    }
+  },
+};

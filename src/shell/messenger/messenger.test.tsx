@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
+
+const sent: string[] = [];
+const listeners = new Map<string, (payload: unknown) => void>();
+
+/** A messenger that answers each action as told, and the others with nothing. */
+function stubMessenger(answers: Record<string, () => Promise<unknown>> = {}): void {
+  vi.stubGlobal('ZuntalBridge', {
+    send: async (action: string) => {
+      sent.push(action);
+      return answers[action]?.();
+    },
+    subscribe: async (name: string, listener: (payload: unknown) => void) =>
+      void listeners.set(name, listener),
+  });
+}
+
+function load(flags = {}) {
+  return loadWithFlags({ 'use-zuntal-bridge': true, ...flags }, async () => {
+    const code = {
+      service: (await import('@/storage/bridge')).ZuntalBridgeService.get(),
+      ...(await import('./init-messenger-bridge')),
+      ...(await import('./sso-refresh')),
+      ...(await import('./zuntal-bridge-events')),
+      ...(await import('../start-up/appearance/bootstrap-theme')),
+      ...(await import('@/client/state')),
+      ...(await import('@/navigation')),
+    };
+    vi.useFakeTimers();
+    return code;
+  });
+}
+
+beforeEach(() => {
+  sent.length = 0;
+  listeners.clear();
+  for (const level of ['info', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it('a messenger that answers too late is not spoken to, but is listened to from then on', async () => {
+  stubMessenger({ LoadingCompleted: () => new Promise((resolve) => setTimeout(resolve, 5000)) });
+  const { service } = await load();
+  const deciding = service.init();
+  void service.subscribe({ action: 'ThemeSettings', callback: vi.fn() });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([await deciding, listeners.size]).toEqual([false, 0]);
+
+  await vi.advanceTimersByTimeAsync(2000);
+  const fallback = vi.fn();
+  expect(await service.send({ action: 'OpenLink', fallback, defaultValue: 7 })).toBe(7);
+  expect([sent, fallback.mock.calls.length, listeners.size]).toEqual([['LoadingCompleted'], 1, 1]);
+});
+
+it.each([
+  ['the first spelling', async () => ({ colorsScheme: 'dark', colorScheme: 'light' }), 'light', 'dark'],
+  ['the second spelling', async () => ({ colorScheme: 'dark' }), 'light', 'dark'],
+  [
+    'the address after an unknown scheme',
+    async () => ({ colorsScheme: 'blue', colorScheme: 'light' }),
+    'dark',
+    'dark',
+  ],
+  ['the address after a refusal', () => Promise.reject(new Error('no')), 'dark', 'dark'],
+  ['light when nobody knows', async () => undefined, 'blue', 'light'],
+])('the first theme follows %s', async (_name, GetThemeSettings, urlParamsTheme, expected) => {
+  stubMessenger({ GetThemeSettings });
+  const { service, bootstrapTheme } = await load();
+  await service.init();
+  expect(await bootstrapTheme({ source: 'touch', urlParamsTheme })).toBe(expected);
+  expect(document.body.className).toBe(`theme-${expected}`);
+});
+
+it.each([
+  ['/#/inbox', 'OpenMiniapp', true],
+  ['https://elsewhere.example/', 'OpenLink', false],
+  ['javascript:alert(1)', undefined, false],
+  ['http://', undefined, false],
+])('the deep link %s is answered with %s', async (url, action, isFollowed) => {
+  stubMessenger();
+  const { initMessengerBridge, locationService } = await load({ 'intercept-deeplink-enabled': true });
+  const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
+  initMessengerBridge();
+  await vi.dynamicImportSettled();
+  await vi.advanceTimersByTimeAsync(0);
+  listeners.get('InterceptDeeplink')?.({ url });
+  await vi.advanceTimersByTimeAsync(0);
+  expect([sent[1], navigate.mock.calls.length > 0]).toEqual([action, isFollowed]);
+});
+
+it('a sign-on that keeps failing says so once, and gives up when a request goes through', async () => {
+  stubMessenger({ GetAuth: () => Promise.reject(new Error('no token')) });
+  const { redirectWithFreshSsoToken, notifyState, zuntalBridgeEvents, REQUEST_SUCCESS } = await load();
+  const series = redirectWithFreshSsoToken();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(sent.length).toBeGreaterThan(2);
+  expect(notifyState.get().messages).toMatchObject([{ data: { error: 'Не удалось обновить данные' } }]);
+
+  zuntalBridgeEvents.dispatchEvent(new Event(REQUEST_SUCCESS));
+  await vi.advanceTimersByTimeAsync(60_000);
+  await series;
+  expect(notifyState.get().messages).toEqual([]);
+});
+
+it('a user for whom silent sign-on is off is sent to the login page, with the way back', async () => {
+  stubMessenger({ GetAuth: async () => '' });
+  document.head.innerHTML = `<script id="__SSR_DATA__" type="application/json">
+    {"props":{"pageOptions":{"pageTemplateExtraParams":{"actToken":"act"}}}}</script>`;
+  const { redirectWithFreshSsoToken, locationService } = await load();
+  const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
+  void redirectWithFreshSsoToken();
+  await vi.advanceTimersByTimeAsync(1000);
+  const login = new URL(String(navigate.mock.calls[0]?.[0]));
+  const page = new URL(login.searchParams.get('page') ?? '');
+  expect([login.pathname, page.pathname, page.searchParams.get('from')]).toEqual([
+    '/login',
+    '/sdc',
+    location.href,
+  ]);
+});

@@ -1,0 +1,112 @@
+import { networkStatus } from '@/client/network';
+import { notifyStack } from '@/client/toasts';
+import { getOrigin, scopedLocalStorage } from '@/client/user';
+import { IS_BUNDLE } from '@/config';
+import {
+  ACCOUNT_URL,
+  AUTH_URL,
+  MAX_SSO_FAILS_WARNING,
+  SSO_BACKOFF_INC,
+  SSO_BRIDGE_TIMEOUT,
+  SSO_MAX_BACKOFF_MS,
+} from '@/config/constants';
+import { buildUrl } from '@/foundation/links';
+import { formatMessage } from '@/foundation/messages';
+import { getSearchParams, locationService } from '@/navigation';
+import { ZuntalBridgeService } from '@/storage/bridge';
+import { type AuthFailure, createSsoRedirect, isSsoDisabledError, runGetAuthLoop, SsoRetryState } from '@/storage/services/silent-sign-on';
+import { getAuthCSRFToken } from './get-auth-csrf-token';
+import { sendRemoteLog } from './send-remote-log';
+import { REQUEST_SUCCESS, zuntalBridgeEvents } from './zuntal-bridge-events';
+
+const failedMessage = { id: 'NMdLlg==', defaultMessage: 'Не удалось обновить данные' };
+
+interface Failure {
+  retryCount: number;
+  error: AuthFailure;
+}
+
+/** Signs the user in again by a token of the messenger, without a screen; it ends with the page leaving. */
+export async function redirectWithFreshSsoToken(): Promise<void> {
+  const loginAddress = getLoginAddress();
+  const redirect = createSsoRedirect({ baseUrl: getOrigin(AUTH_URL) });
+  const retryState = new SsoRetryState(scopedLocalStorage, SSO_MAX_BACKOFF_MS);
+  let toastId: number | undefined;
+  let endSeries: (() => void) | undefined;
+
+  function hideToast(): void {
+    if (toastId !== undefined) notifyStack.removeNotify(toastId);
+    toastId = undefined;
+  }
+
+  function showToast(): void {
+    toastId ??= notifyStack.showError({
+      error: formatMessage(failedMessage),
+      autohide: false,
+      onRetryClick: () => {
+        hideToast();
+        void runSeries(0);
+      },
+    });
+  }
+
+  function handleFailure({ retryCount, error }: Failure): void {
+    retryState.commitRetry();
+    const isOverLimit = retryCount > MAX_SSO_FAILS_WARNING;
+    // A packaged page has its data on the device, and stays useful without a session.
+    if (isSsoDisabledError(error) || (isOverLimit && !IS_BUNDLE)) {
+      const params = { error, retryCount, maxRetryCount: MAX_SSO_FAILS_WARNING };
+      sendRemoteLog({ name: 'zuntal-sso-redirect-login', params });
+      endSeries?.();
+      locationService.href = loginAddress;
+    } else if (isOverLimit) {
+      showToast();
+    } else {
+      hideToast();
+    }
+  }
+
+  async function runSeries(initialRetryCount: number): Promise<void> {
+    endSeries?.();
+    const controller = new AbortController();
+    const stopListening = () => zuntalBridgeEvents.removeEventListener(REQUEST_SUCCESS, handleRequestSuccess);
+    const end = () => {
+      controller.abort();
+      stopListening();
+    };
+    function handleRequestSuccess(): void {
+      end();
+      hideToast();
+    }
+    endSeries = end;
+    zuntalBridgeEvents.addEventListener(REQUEST_SUCCESS, handleRequestSuccess);
+
+    await runGetAuthLoop({
+      getSilentToken: () => ZuntalBridgeService.get().getSilentToken(),
+      getAuthCSRFToken,
+      networkStatus: networkStatus.realStatus,
+      initialRetryCount,
+      maxBackoffMs: SSO_MAX_BACKOFF_MS,
+      backoffIncMs: SSO_BACKOFF_INC,
+      requestTimeoutMs: SSO_BRIDGE_TIMEOUT,
+      signal: controller.signal,
+      sendRemoteLog,
+      onFail: handleFailure,
+      onSuccess: (tokens) => {
+        retryState.commitRetry();
+        stopListening();
+        hideToast();
+        return redirect(tokens);
+      },
+    });
+  }
+
+  await runSeries(retryState.getInitialRetry());
+}
+
+/** The login page, which sends the user back here with a session. */
+function getLoginAddress(): string {
+  const query = getSearchParams();
+  const page = buildUrl(`${getOrigin(AUTH_URL)}/sdc`, { ...query, from: locationService.href });
+  return buildUrl(`${ACCOUNT_URL}/login`, { ...query, page });
+}

@@ -1,0 +1,8 @@
+import type { Message } from '@/foundation/messages';
+
+export const messages = {
+  restored: { id: 'offlineIdentifier.restored', defaultMessage: 'Интернет-соединение восстановлено' },
+  lost: { id: 'offlineIdentifier.lost', defaultMessage: 'Офлайн режим' },
+  search: { id: 'offlineIdentifier.search', defaultMessage: 'Поиск сети' },
+  hide: { id: 'offlineIdentifier.hide', defaultMessage: 'Скрыть' },
+} satisfies Record<string, Message>;

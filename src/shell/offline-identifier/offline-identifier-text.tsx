@@ -1,0 +1,38 @@
+import type { ComponentType, PropsWithChildren } from 'react';
+import { AppHeadline } from '@/client/ui';
+import { formatMessage } from '@/foundation/messages';
+import { classNames } from '@/kit';
+import { Icon24Offline, Icon24Online } from '@/kit/icons';
+import { messages } from './messages';
+import styles from './offline-identifier.module.css';
+import { OfflineIdentifierState } from './use-offline-identifier-state';
+
+interface OfflineIdentifierTextProps {
+  state: OfflineIdentifierState;
+  TextPartComponent?: ComponentType<PropsWithChildren>;
+  className?: string;
+}
+
+function HeadlineText({ children }: PropsWithChildren) {
+  return (
+    <AppHeadline level="2" weight="1" Component="span">
+      {children}
+    </AppHeadline>
+  );
+}
+
+/** An idle bar keeps the words with which it slides away. */
+export function OfflineIdentifierText({
+  state,
+  TextPartComponent = HeadlineText,
+  className,
+}: OfflineIdentifierTextProps) {
+  const isLost = state === OfflineIdentifierState.lost;
+  const Icon = isLost ? Icon24Offline : Icon24Online;
+  return (
+    <span className={classNames(styles.text, className)} role="status">
+      <Icon width={16} height={16} />
+      <TextPartComponent>{formatMessage(isLost ? messages.lost : messages.restored)}</TextPartComponent>
+    </span>
+  );
+}

@@ -1,0 +1,37 @@
+import { type PropsWithChildren, useEffect } from 'react';
+import { AppSubhead } from '@/client/ui';
+import { classNames } from '@/kit';
+import styles from './offline-identifier.module.css';
+import { OfflineIdentifierText } from './offline-identifier-text';
+import { useOfflineIdentifierState } from './use-offline-identifier-state';
+
+const hiddenClass = 'floating-offline-identifier-hidden';
+
+function SubheadText({ children }: PropsWithChildren) {
+  return (
+    <AppSubhead weight="1" Component="span">
+      {children}
+    </AppSubhead>
+  );
+}
+
+/** A pill over the page's headline, which gets out of the way of the pointer. */
+export function TopFloatingDesktop() {
+  const [state] = useOfflineIdentifierState({ autoIdle: true });
+  useEffect(() => {
+    const headline = document.getElementById('headline');
+    const hide = () => document.body.classList.add(hiddenClass);
+    const show = () => document.body.classList.remove(hiddenClass);
+    headline?.addEventListener('mouseenter', hide);
+    headline?.addEventListener('mouseleave', show);
+    return () => {
+      headline?.removeEventListener('mouseenter', hide);
+      headline?.removeEventListener('mouseleave', show);
+    };
+  }, []);
+  return (
+    <div className={classNames(styles.bar, styles.floating, styles.autoIdle, styles[state])}>
+      <OfflineIdentifierText state={state} TextPartComponent={SubheadText} />
+    </div>
+  );
+}

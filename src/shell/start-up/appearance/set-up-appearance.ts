@@ -1,0 +1,31 @@
+import { setAppearance } from '@/client/theme';
+import { getAppSource, isBundleOrSuperapp } from '@/config';
+import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { mountOfflineIdentifier } from '../../offline-identifier/mount-offline-identifier';
+import { appearanceFromThemeSettings, bootstrapTheme } from './bootstrap-theme';
+
+/** Gives the document its look before the first screen is drawn. */
+export async function setUpAppearance(urlParamsTheme: string | undefined): Promise<void> {
+  const source = getAppSource();
+  await bootstrapTheme({ source, urlParamsTheme });
+  followMessengerTheme();
+  if (IS_IFRAME_IN_SILVANO) document.body.classList.add('isIframeInSilvano');
+  if (isBundleOrSuperapp(source)) document.body.classList.add('is-superapp');
+  void mountOfflineIdentifier();
+}
+
+function followMessengerTheme(): void {
+  ZuntalBridgeService.get()
+    .subscribe({
+      action: ZuntalPlatformAction.ThemeSettings,
+      callback: (settings) => {
+        const appearance = appearanceFromThemeSettings(settings);
+        if (appearance) void setAppearance(appearance);
+      },
+    })
+    .catch((error: unknown) =>
+      AppLogger.get().error('[appearance] failed to follow theme settings', { error }),
+    );
+}

@@ -1,0 +1,1 @@
+export { NotifyStack } from './notify-stack';

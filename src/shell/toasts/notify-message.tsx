@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { formatMessage } from '@/foundation/messages';
+import { Button, IconButton, Text } from '@/kit';
+import { Icon24Cancel } from '@/kit/icons';
+import { messages } from './messages';
+import styles from './notify-message.module.css';
+
+interface NotifyMessageProps {
+  text?: ReactNode;
+  icon?: ReactNode;
+  additionalAction?: { text: ReactNode; onClick: () => void } | undefined;
+  closable?: boolean | undefined;
+  onClose: () => void;
+  testId?: string | undefined;
+}
+
+export function NotifyMessage({
+  text,
+  icon,
+  additionalAction,
+  closable = true,
+  onClose,
+  testId,
+}: NotifyMessageProps) {
+  return (
+    <div className={styles.message} {...getTestIdProps('message-container')}>
+      <div className={styles.content} {...getTestIdProps(testId)}>
+        {icon && <span className={styles.icon}>{icon}</span>}
+        <div className={styles.body}>
+          <Text Component="div" className={styles.text} data-test-id="message-text">
+            {text}
+          </Text>
+          {additionalAction && (
+            <Button
+              mode="link"
+              appearance="accent"
+              className={styles.action}
+              onClick={() => additionalAction.onClick()}
+              {...getTestIdProps('message-button')}
+            >
+              {additionalAction.text}
+            </Button>
+          )}
+        </div>
+      </div>
+      {closable && (
+        <IconButton
+          label={formatMessage(messages.close)}
+          className={styles.cross}
+          onClick={onClose}
+          {...getTestIdProps('message-cross')}
+        >
+          <Icon24Cancel width={20} height={20} />
+        </IconButton>
+      )}
+    </div>
+  );
+}

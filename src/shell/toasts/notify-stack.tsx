@@ -1,0 +1,46 @@
+import { memo } from 'react';
+import { notifyState } from '@/client/state';
+import { NOTIFY_STACK_CONTAINER_TEST_ID } from '@/client/toasts';
+import { IS_TOUCH } from '@/config/constants';
+import { useGlobalState } from '@/foundation/state/react';
+import { classNames } from '@/kit';
+import styles from './notify-stack.module.css';
+import { ToastMessage } from './toast-message';
+
+interface NotifyStackProps {
+  position: 'leftBottom' | 'centerBottom';
+}
+
+/** The toasts, newest at the bottom. It is on the page while empty too, so that screen readers hear what arrives. */
+export const NotifyStack = memo(function NotifyStack({ position }: NotifyStackProps) {
+  const [{ messages, processingAction }] = useGlobalState(notifyState);
+  const leavingId = processingAction?.type === 'remove' ? processingAction.payload.id : undefined;
+  return (
+    <div
+      id={NOTIFY_STACK_CONTAINER_TEST_ID}
+      className={classNames(styles.stack, styles[position], IS_TOUCH && styles.touch)}
+      aria-live="polite"
+    >
+      <div
+        className={classNames(
+          processingAction?.type === 'add' && getSlideClass(processingAction.payload.data.id),
+        )}
+      >
+        {messages.map((toast) => (
+          <div
+            key={toast.id}
+            role={toast.type === 'error' ? 'alert' : 'status'}
+            className={classNames(styles.toast, toast.id === leavingId && styles.leaving)}
+          >
+            <ToastMessage toast={toast} />
+          </div>
+        ))}
+      </div>
+    </div>
+  );
+});
+
+/** Two toasts in a row must both slide, and an animation runs again only under another name. */
+function getSlideClass(toastId: number): string | undefined {
+  return toastId % 2 ? styles.sliding : styles.slidingAgain;
+}

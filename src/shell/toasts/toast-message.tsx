@@ -1,0 +1,49 @@
+import type { Toast } from '@/client/state';
+import { notifyStack } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { Icon24CheckCircleOn, Icon24Error } from '@/kit/icons';
+import { messages } from './messages';
+import { NotifyMessage } from './notify-message';
+import styles from './notify-stack.module.css';
+
+/** What each type of toast shows of the data that it was asked for with. */
+export function ToastMessage({ toast }: { toast: Toast }) {
+  const close = () => {
+    toast.data.onClose?.();
+    notifyStack.removeNotify(toast.id);
+  };
+  const common = { closable: toast.data.closable, testId: toast.data.testId, onClose: close };
+
+  switch (toast.type) {
+    case 'success': {
+      const { comment, additionalAction } = toast.data;
+      const icon = <Icon24CheckCircleOn className={styles.positive} />;
+      return <NotifyMessage {...common} text={comment} icon={icon} additionalAction={additionalAction} />;
+    }
+    case 'error': {
+      const { error, onRetryClick, withButton = true } = toast.data;
+      const retry = {
+        text: formatMessage(messages.retry),
+        onClick: () => {
+          onRetryClick?.();
+          close();
+        },
+      };
+      const icon = <Icon24Error className={styles.negative} />;
+      return (
+        <NotifyMessage
+          {...common}
+          text={error}
+          icon={icon}
+          additionalAction={withButton ? retry : undefined}
+        />
+      );
+    }
+    case 'custom': {
+      const { text, icon, additionalAction } = toast.data;
+      return <NotifyMessage {...common} text={text} icon={icon} additionalAction={additionalAction} />;
+    }
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,42 @@
+import { print } from 'graphql';
+import { AmpEvent } from '@/client/graphql/documents';
+import { getRestProxy } from '@/client/http';
+import { OAUTH_URL } from '@/config/constants';
+import { hasKey, isString, matchesShape } from '@/foundation/guards';
+import { getVexor } from '@/telemetry/radar';
+
+export interface AmpEventReference {
+  uid: string;
+  calendar: { uid: string };
+  from: string;
+  recurrenceID?: unknown;
+}
+
+function isAmpEvent(value: unknown): value is AmpEventReference {
+  return matchesShape(value, { uid: isString, from: isString, calendar: { uid: isString } });
+}
+
+/** Nothing when the event cannot be had, for whatever reason: the statistics tell them apart. */
+export async function fetchAmpEvent(token: string): Promise<AmpEventReference | undefined> {
+  const vexor = getVexor();
+  vexor.send('ampev__start');
+  const result = await getRestProxy().call('gql', {
+    method: 'POST',
+    url: `${OAUTH_URL}/calendar/graphql?ampToken=${encodeURIComponent(token)}`,
+    headers: { 'Content-Type': 'application/json' },
+    data: JSON.stringify({ query: print(AmpEvent) }),
+  });
+  if (!result.ok) {
+    vexor.send('ampev__has_axios_error');
+    return undefined;
+  }
+  const answer = result.response.data;
+  if (hasKey(answer, 'errors') && answer.errors) {
+    vexor.send('ampev__has_gql_error');
+    return undefined;
+  }
+  const found = hasKey(answer, 'data') && hasKey(answer.data, 'ampEvent') ? answer.data.ampEvent : undefined;
+  const event = isAmpEvent(found) ? found : undefined;
+  vexor.send(event ? 'ampev__found' : 'ampev__not_found');
+  return event;
+}

@@ -1,0 +1,50 @@
+import { useEffect } from 'react';
+import { useLocation } from 'react-router';
+import { useInboxBadgeCount } from '@/client/inbox';
+import { getAppSource, superappConfig } from '@/config';
+import {
+  DISABLE_TUTORIAL,
+  NEW_PUBLIC_CALENDARS_VIEW_TOUCH,
+  NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL,
+} from '@/config/constants';
+import { locationService, routes } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { useAmpEventOpening } from '../amp/use-amp-event-opening';
+import type { TutorialRedirectProps } from '../page-props';
+import { touchPageRegistry } from '../page-registry';
+
+/** What goes on behind every page. It stands before them, and so sees the address before any of them changes it. */
+export function Hooks() {
+  useLocationChangeLog();
+  useHideSpinner();
+  useInboxBadgeCount();
+  useAmpEventOpening();
+  const { TutorialRedirect } = touchPageRegistry;
+  return TutorialRedirect ? <TutorialRedirect {...getTutorialRedirect()} /> : null;
+}
+
+function useLocationChangeLog(): void {
+  const location = useLocation();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one line for each location of the router.
+  useEffect(() => {
+    AppLogger.get().info('[useLocationChangeLog#useEffect] location change', { l: locationService.href });
+  }, [location]);
+}
+
+function useHideSpinner(): void {
+  useEffect(() => {
+    AppLogger.get().info('[useHideSpinner#useEffect] hide spinner on app load');
+    MailCoreBridge.get().hideSpinner();
+  }, []);
+}
+
+function getTutorialRedirect(): TutorialRedirectProps {
+  const isCatalog = NEW_PUBLIC_CALENDARS_VIEW_TOUCH && NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL;
+  const target = isCatalog ? routes.publicCalendars : routes.tutorial;
+  return {
+    location: target.getLocation(false, getAppSource()),
+    autoSkip: superappConfig.SKIP_TUTORIAL || DISABLE_TUTORIAL,
+    excludedPaths: [routes.create.templatePath, target.templatePath],
+  };
+}

@@ -1,0 +1,9 @@
+import type { Message } from '@/foundation/messages';
+
+export const messages = {
+  calendarImported: {
+    id: 'sharedCalendar.imported',
+    defaultMessage: 'Календарь импортирован {mdash}{lsep}вот-вот загрузится',
+  },
+  calendarKnown: { id: 'sharedCalendar.known', defaultMessage: 'Этот календарь у вас уже есть' },
+} satisfies Record<string, Message>;

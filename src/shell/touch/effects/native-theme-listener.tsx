@@ -1,0 +1,18 @@
+import type { PropsWithChildren } from 'react';
+import { setAppearance } from '@/client/theme';
+import { ThemeAppearance } from '@/config';
+import { isString } from '@/foundation/guards';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+
+/** Follows the colours that the user chooses in the native app. */
+export function NativeThemeListener({ children }: PropsWithChildren) {
+  useBridgeSubscription(BRIDGE_IN_EVENTS.SetTheme, (theme) => {
+    void setAppearance(theme === ThemeAppearance.dark ? ThemeAppearance.dark : ThemeAppearance.light);
+  });
+  useBridgeSubscription(BRIDGE_IN_EVENTS.SetBgColor, (color) => {
+    if (isString(color))
+      document.documentElement.style.setProperty('--kesto--color_background', color, 'important');
+  });
+  return children;
+}

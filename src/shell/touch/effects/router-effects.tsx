@@ -1,0 +1,19 @@
+import { useLastSessionNotice } from '../last-session/use-last-session-notice';
+import { useTimezoneCheckTrigger } from '../timezone/use-timezone-check-trigger';
+import { useUserTimezoneSync } from '../timezone/use-user-timezone-sync';
+import { useVisualViewport } from '../viewport/use-visual-viewport';
+import { useHashDeepLinks } from './use-hash-deep-links';
+import { useSharedCalendarStatusToast } from './use-shared-calendar-status-toast';
+import { useSuperAppRPC } from './use-super-app-rpc';
+
+/** The effects of the router, apart from it so that their state draws no page again. */
+export function RouterEffects() {
+  useSharedCalendarStatusToast();
+  useHashDeepLinks();
+  useSuperAppRPC();
+  useUserTimezoneSync();
+  useVisualViewport();
+  useLastSessionNotice();
+  useTimezoneCheckTrigger();
+  return null;
+}

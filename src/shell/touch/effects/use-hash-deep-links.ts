@@ -1,0 +1,35 @@
+import { useEffect } from 'react';
+import { useNavigate } from 'react-router';
+import { setSidebarOpen } from '@/client/state';
+import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+import { convertHashToRouterPath, locationService } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+
+/** The native app steers the open page by fragments of its own, "#path=…" and "#url=…". */
+export function useHashDeepLinks(): void {
+  const navigate = useNavigate();
+  const follow = useLatestCallback(() => {
+    const target = convertHashToRouterPath();
+    if (!target) return;
+    setSidebarOpen(false);
+    if (target.url === undefined) void navigate(target.path, { replace: true });
+    else openOutside(target.url);
+  });
+
+  useEffect(() => {
+    if (!HASH_ROUTER_ENABLED) return undefined;
+    follow();
+    window.addEventListener('hashchange', follow);
+    return () => window.removeEventListener('hashchange', follow);
+  }, [follow]);
+}
+
+function openOutside(url: string): void {
+  if (!OPEN_IN_NEW_WEBVIEW_ENABLED) {
+    window.open(url, '_self', 'noopener,noreferrer');
+    return;
+  }
+  MailCoreBridge.get().openPopup(url);
+  locationService.history.back();
+}

@@ -1,0 +1,112 @@
+import { act, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { ModalManager } from '@/client/modals';
+import { renderScreen } from '../../testing/render-screen';
+
+vi.mock('./dialog-registry', async () => {
+  const { lazyComponent } = await import('@/shell/lazy');
+  const titled = (title: string) => lazyComponent(async () => () => <h2>{title}</h2>);
+  return {
+    dialogRegistry: {
+      DROPDOWN_SHARE: titled('share'),
+      show_again_popup: titled('again'),
+      CLOUD_LICENSE: titled('licence'),
+      edit_calendar_popup: titled('calendar'),
+    },
+  };
+});
+
+const answers: boolean[] = [];
+
+beforeEach(() => {
+  answers.length = 0;
+  vi.spyOn(console, 'info').mockReturnValue();
+});
+
+async function renderProvider() {
+  let manager: ModalManager | null = null;
+  vi.stubGlobal('CalendarJsBridge', { onBackPressed: (mayLeave: boolean) => answers.push(mayLeave) });
+  await renderScreen(async () => {
+    const { useModalManager } = await import('@/client/modals');
+    const { ModalsProvider } = await import('./modals-provider');
+    (await import('@/storage/bridge')).MailCoreBridge.get().initializeApp();
+    function Page() {
+      manager = useModalManager();
+      return null;
+    }
+    return (
+      <ModalsProvider>
+        <Page />
+      </ModalsProvider>
+    );
+  });
+  return (work: (manager: ModalManager) => void) => act(async () => void (manager && work(manager)));
+}
+
+const findDialog = (name: string) => screen.findByRole('dialog', { name }, { timeout: 5000 });
+const getTitles = () => screen.queryAllByRole('heading').map(({ textContent }) => textContent);
+
+it('goes back through the dialogs that were opened, to the props they were given last', async () => {
+  const run = await renderProvider();
+  const [stale, fresh, onClose] = [vi.fn(), vi.fn(), vi.fn()];
+  await run(({ showModal }) => {
+    showModal('DROPDOWN_SHARE', { onShow: stale });
+    showModal('CLOUD_LICENSE');
+    showModal('DROPDOWN_SHARE', { onShow: fresh });
+    showModal('show_again_popup', { onClose });
+  });
+  await findDialog('again');
+  await userEvent.click(screen.getByRole('button', { name: 'Закрыть' }));
+  await findDialog('share');
+  expect([stale, fresh, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 2, 1]);
+
+  await run(({ closeActiveModal }) => closeActiveModal());
+  expect(getTitles()).toEqual([]);
+});
+
+it('"back" closes one thing at a time from the top, tells its opener, and only then leaves', async () => {
+  const run = await renderProvider();
+  const closed: string[] = [];
+  await run(({ showModal }) => showModal('show_again_popup', { onClose: () => closed.push('dialog') }));
+  await findDialog('again');
+  await run(({ showPopout }) =>
+    showPopout('KESTO_ALERT', { header: 'sure?', onClose: () => closed.push('alert') }),
+  );
+
+  const seen = [];
+  for (let press = 0; press < 3; press += 1) {
+    await act(async () => void window.ExternalRouter?.BackPressed?.());
+    seen.push(getTitles());
+  }
+  expect(seen).toEqual([['again'], [], []]);
+  expect(closed).toEqual(['alert', 'dialog']);
+  expect(answers).toEqual([false, false, true]);
+});
+
+it('Escape closes a calendar form only when nothing else is open, and a licence closes without a word', async () => {
+  const run = await renderProvider();
+  const [onFormClose, onLicenceClose] = [vi.fn(), vi.fn()];
+  await run(({ showAdditionalModal }) =>
+    showAdditionalModal('edit_calendar_popup', { uid: 'A', onClose: onFormClose }),
+  );
+  await findDialog('calendar');
+  await run(({ showModal }) => showModal('CLOUD_LICENSE', { onClose: onLicenceClose }));
+  await findDialog('licence');
+
+  await userEvent.keyboard('{Escape}');
+  expect(getTitles()).toEqual(['calendar']);
+  await userEvent.keyboard('{Escape}');
+  expect(getTitles()).toEqual([]);
+  expect(onFormClose).toHaveBeenCalledOnce();
+  expect(onLicenceClose).not.toHaveBeenCalled();
+});
+
+it('the sidebar takes the place of open dialogs', async () => {
+  const run = await renderProvider();
+  await run(({ showModal }) => showModal('DROPDOWN_SHARE'));
+  await findDialog('share');
+  const { setSidebarOpen } = await import('@/client/state');
+  await run(() => setSidebarOpen(true));
+  expect(getTitles()).toEqual([]);
+});

@@ -1,0 +1,66 @@
+import { type PropsWithChildren, useEffect, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { type ModalManager, ModalManagerContext } from '@/client/modals';
+import { useBackButton } from '@/client/native';
+import { sidebarOpenAtom, useStateCell } from '@/client/state';
+import { lazyComponent } from '@/shell/lazy';
+import { createModalStack, type ModalStacks } from './modal-stack';
+import styles from './modals.module.css';
+
+const ModalRoots = lazyComponent(async () => (await import('./modal-roots')).ModalRoots);
+
+function createStacks(): ModalStacks {
+  return { main: createModalStack(), additional: createModalStack(), popout: createModalStack() };
+}
+
+/** Lets every screen below open dialogs and alerts, and draws them. */
+export function ModalsProvider({ children }: PropsWithChildren) {
+  const [stacks] = useState(createStacks);
+  const { main, additional, popout } = stacks;
+  const { activeModalType } = useStateCell(main.state);
+  const activeAdditionalType = useStateCell(additional.state).activeModalType;
+  const activePopoutType = useStateCell(popout.state).activeModalType;
+  const containerRef = useRef<HTMLDivElement>(null);
+
+  // Most visits open no dialog, and need not load what draws one.
+  const [isNeeded, setIsNeeded] = useState(false);
+  if (!isNeeded && (activeModalType || activeAdditionalType || activePopoutType)) setIsNeeded(true);
+
+  useBackButton();
+  useEffect(
+    () =>
+      sidebarOpenAtom.subscribe((isOpen) => {
+        if (isOpen) main.closeAllModals();
+      }),
+    [main],
+  );
+
+  const manager = useMemo<ModalManager>(
+    () => ({
+      containerRef,
+      activeModalType,
+      showModal: main.showModal,
+      closeActiveModal: main.closeActiveModal,
+      closeAllModals: main.closeAllModals,
+      activePopoutType,
+      showPopout: popout.showModal,
+      closeActivePopout: popout.closeActiveModal,
+      closeAllPopouts: popout.closeAllModals,
+      showAdditionalModal: additional.showModal,
+      closeActiveAdditionalModal: additional.closeActiveModal,
+    }),
+    [main, additional, popout, activeModalType, activePopoutType],
+  );
+
+  return (
+    <ModalManagerContext.Provider value={manager}>
+      {children}
+      {createPortal(
+        <div ref={containerRef} className={styles.container}>
+          {isNeeded && <ModalRoots stacks={stacks} />}
+        </div>,
+        document.body,
+      )}
+    </ModalManagerContext.Provider>
+  );
+}

@@ -1,0 +1,47 @@
+import { AlertModalId, CONFIRM_POPUP_TEST_IDS, type ModalProps } from '@/client/modals';
+import { useBackToClose } from '@/client/native';
+import { stopPropagationHandler } from '@/client/screen';
+import { useStateCell } from '@/client/state';
+import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
+import { Alert, type AlertActionProps, Button, ModalRoot } from '@/kit';
+import type { ModalStack } from './modal-stack';
+import styles from './modals.module.css';
+
+/** Draws the alert, above all dialogs. */
+export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
+  const { activeModalType, modalPropsStorage } = useStateCell(stack.state);
+  useBackToClose(activeModalType !== null, stack.handleModalClose);
+  const { header, text, actions }: ModalProps<AlertModalId> =
+    modalPropsStorage[AlertModalId.KESTO_ALERT] ?? {};
+  return (
+    <ModalRoot activeModal={activeModalType} className={styles.root} onClick={stopPropagationHandler}>
+      <Alert
+        id={AlertModalId.KESTO_ALERT}
+        header={header}
+        text={text}
+        actions={actions}
+        actionsAlign="left"
+        dismissButtonMode="inside"
+        dismissButtonTestId={onlyInAutotest(CONFIRM_POPUP_TEST_IDS.dismissButton)}
+        renderAction={renderAction}
+        onClose={stack.handleModalClose}
+        {...getTestIdProps(CONFIRM_POPUP_TEST_IDS.popup)}
+      />
+    </ModalRoot>
+  );
+}
+
+function renderAction({ title, mode, onClick }: AlertActionProps) {
+  const isCancel = mode === 'cancel';
+  return (
+    <Button
+      size="l"
+      mode={isCancel ? 'secondary' : 'primary'}
+      appearance={isCancel ? 'neutral' : 'accent'}
+      onClick={onClick}
+      {...getTestIdProps(CONFIRM_POPUP_TEST_IDS.footerButtons[isCancel ? 'cancel' : 'submit'])}
+    >
+      {title}
+    </Button>
+  );
+}

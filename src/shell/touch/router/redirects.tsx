@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { useAppearance } from '@/client/theme';
+import { useTouchViewMode, useViewLocation } from '@/client/view-state';
+import { getAppSource, TouchViewMode } from '@/config';
+import { toUserTimezone } from '@/config/user-time';
+import { useLatestCallback } from '@/foundation/state/react';
+import { routes } from '@/navigation';
+import { findPageRoute } from './page-routes';
+
+/** The root has no page of its own: it opens the view that the user left, at the moment that the address names. */
+export function RootRedirect() {
+  const view = useTouchViewMode();
+  const [params] = useSearchParams();
+  const getViewLocation = useViewLocation();
+  const navigate = useNavigate();
+
+  const open = useLatestCallback((wanted: TouchViewMode, timestamp: string | null) => {
+    const date = readTimestamp(timestamp) ?? toUserTimezone();
+    // A view that is switched off has no route, and would send the user back here without end.
+    const location = [wanted, TouchViewMode.AGENDA]
+      .map((mode) => getViewLocation(mode, date))
+      .find((address) => findPageRoute(address.replace(/\?.*/, '')));
+    if (location) void navigate(location, { replace: true });
+  });
+  useEffect(() => open(view, params.get('timestamp')), [open, view, params]);
+  return null;
+}
+
+function readTimestamp(text: string | null): Date | undefined {
+  const date = new Date(Number.parseInt(text ?? '', 10));
+  return date.getTime() ? date : undefined;
+}
+
+/** In place of the unknown path: a step back to it would only be sent forward again. */
+export function RedirectToRoot() {
+  const appearance = useAppearance();
+  return <Navigate to={routes.root.getLocation(getAppSource(), appearance)} replace />;
+}

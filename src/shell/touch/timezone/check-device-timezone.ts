@@ -1,0 +1,67 @@
+import { ModalId, type ModalManager } from '@/client/modals';
+import { setTimezone } from '@/client/models';
+import { getCurrentUserEmail } from '@/client/user';
+import { SECONDS_IN_MINUTE } from '@/foundation/dates';
+import { noop } from '@/foundation/functions';
+import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import { getKeyValueStorage } from '@/storage/key-value';
+import { getVexor } from '@/telemetry/radar';
+import { findOfferedZone } from './find-offered-zone';
+
+/** The zone of the user's calendar. */
+export interface ZoneRecord {
+  timezone?: string | undefined;
+  timezoneOffsetInSeconds?: number | undefined;
+  regionName?: string | undefined;
+}
+
+type ShowModal = ModalManager['showModal'];
+
+/** Holds the device's offset for which the user has said no. */
+const TIMEZONE_OFFSET_STORAGE_KEY = `${getCurrentUserEmail()}:timezone-model-offset-in-min`;
+
+function reportFailure(error: unknown): void {
+  coreLoggerDispatchSelfError('tzm-chk-err', error);
+}
+
+export function checkDeviceTimezoneSafely(current: ZoneRecord, showModal: ShowModal): Promise<void> {
+  return checkDeviceTimezone(current, showModal).catch(reportFailure);
+}
+
+/** Offers to move the calendar to where the device is. */
+async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): Promise<void> {
+  const vexor = getVexor();
+  if (!current.timezone || current.timezoneOffsetInSeconds === undefined) return vexor.send('tzm-tz-empty');
+  const deviceOffset = -new Date().getTimezoneOffset();
+  const storage = await getKeyValueStorage();
+  if ((await storage.getItem(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
+    return vexor.send('tzm-ws-shwd');
+  if (current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffset) return;
+
+  const offered = await findOfferedZone(deviceOffset);
+  if (!offered) return vexor.send('tzm-nt-clc');
+
+  const dwh = {
+    current_region_name: current.regionName,
+    current_timezone: current.timezone,
+    new_region_name: offered.regionName,
+    new_timezone: offered.timezone,
+  };
+  const dismiss = () => {
+    storage.setItem(TIMEZONE_OFFSET_STORAGE_KEY, String(deviceOffset)).catch(reportFailure);
+    vexor.send('cancel_update_timezone', { dwh });
+  };
+  showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {
+    timezone: offered.timezone,
+    regionName: offered.regionName,
+    onClose: dismiss,
+    onCancel: dismiss,
+    onConfirm: () => {
+      vexor.send('tzm-ch-sbmt', { dwh: { applyTimezoneId: offered.regionID } });
+      // It tells the user itself how it went.
+      setTimezone(offered).catch(noop);
+      storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY).catch(reportFailure);
+      vexor.send('click_update_timezone', { dwh });
+    },
+  });
+}

@@ -1,0 +1,23 @@
+import { useLayoutEffect } from 'react';
+import { useModalManager } from '@/client/modals';
+import { initTimezone, timezoneSettingsState } from '@/client/state';
+import { TIMEZONES_SUPPORTED, USE_USER_TIMEZONE_MODAL_SUGEST } from '@/config/constants';
+import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import type { ZoneRecord } from './check-device-timezone';
+
+/** Holds the calendar's zone against the device's as soon as it is known, and whenever it is loaded anew. */
+export function useTimezoneCheckTrigger(): void {
+  const showModal = useModalManager()?.showModal;
+  useLayoutEffect(() => {
+    if (!USE_USER_TIMEZONE_MODAL_SUGEST || !TIMEZONES_SUPPORTED || !showModal) return undefined;
+    const check = (zone: ZoneRecord) => {
+      import('./check-device-timezone')
+        .then(({ checkDeviceTimezoneSafely }) => checkDeviceTimezoneSafely(zone, showModal))
+        .catch((error: unknown) => coreLoggerDispatchSelfError('tzm-chk-err', error));
+    };
+    const { timezone, timezoneOffsetInSeconds, regionName } = timezoneSettingsState.get();
+    if (timezone && timezoneOffsetInSeconds !== undefined)
+      check({ timezone, timezoneOffsetInSeconds, regionName });
+    return initTimezone.fulfilled.subscribe(({ payload }) => check(payload));
+  }, [showModal]);
+}

@@ -1,0 +1,61 @@
+import { ApolloProvider } from '@apollo/client/react';
+import { useEffect, useState } from 'react';
+import type { GraphqlClient } from '@/client/graphql';
+import { isSharedCalendarTokenMode } from '@/client/page';
+import { useTrackLocation } from '@/client/screen';
+import { BUILD_VERSION } from '@/config/constants';
+import { getSearchParams, normalizeUrlParams, type UrlParams } from '@/navigation';
+import { AppLogger } from '@/telemetry/logger';
+import { NotifyStack } from '../toasts';
+import { NativeThemeListener } from './effects/native-theme-listener';
+import { useNativeViewRequests } from './effects/use-native-view-requests';
+import { ModalsProvider } from './modals/modals-provider';
+import { touchPageRegistry } from './page-registry';
+import { prepareDocument } from './prepare-document';
+import { TouchRouter } from './router/touch-router';
+
+interface TouchAppProps {
+  client: GraphqlClient;
+}
+
+let initialUrlParams: UrlParams | undefined;
+
+function startTouchApp(): UrlParams {
+  prepareDocument();
+  initialUrlParams ??= normalizeUrlParams(getSearchParams());
+  return initialUrlParams;
+}
+
+/** The calendar for fingers. */
+export function TouchApp({ client }: TouchAppProps) {
+  const [urlParams] = useState(startTouchApp);
+  if (!isSharedCalendarTokenMode) return <UserCalendar client={client} urlParams={urlParams} />;
+  const { PublicDayView } = touchPageRegistry;
+  return <ApolloProvider client={client}>{PublicDayView && <PublicDayView />}</ApolloProvider>;
+}
+
+function UserCalendar({ client, urlParams }: TouchAppProps & { urlParams: UrlParams }) {
+  useEffect(() => {
+    AppLogger.get().info('[TouchApp] initial url params', { initialUrlParams: urlParams });
+    AppLogger.get().info('[TouchApp] app version', { BUILD_VERSION });
+  }, [urlParams]);
+  useNativeViewRequests(urlParams.source);
+  return (
+    <>
+      <LocationTracker />
+      <NativeThemeListener>
+        <ApolloProvider client={client}>
+          <ModalsProvider>
+            <TouchRouter />
+          </ModalsProvider>
+        </ApolloProvider>
+        <NotifyStack position="centerBottom" />
+      </NativeThemeListener>
+    </>
+  );
+}
+
+function LocationTracker() {
+  useTrackLocation();
+  return null;
+}

@@ -1,0 +1,75 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { getVexor } from '@/telemetry/radar';
+import { INITIAL_VIEWPORT_HEIGHT } from './initial-viewport-height';
+
+const fullHeight = '100vh';
+const pendingClass = 'visualViewportHandlePending';
+
+let isZeroHeightReported = false;
+
+/** Keeps the app as high as what can be seen of the page, which is less while the keyboard is up. */
+export function useVisualViewport(): string {
+  const [measured, setMeasured] = useState(
+    INITIAL_VIEWPORT_HEIGHT ? `${INITIAL_VIEWPORT_HEIGHT}px` : fullHeight,
+  );
+  useEffect(() => {
+    const viewport = window.visualViewport;
+    return viewport && !IS_IFRAME_IN_SILVANO ? followViewport(viewport, setMeasured) : undefined;
+  }, []);
+
+  // A web view that is not on the screen yet has no height.
+  const isZero = measured === '0px';
+  useEffect(() => {
+    if (!isZero || isZeroHeightReported) return;
+    isZeroHeightReported = true;
+    getVexor().send('zero_app_height');
+  }, [isZero]);
+
+  const height = IS_IFRAME_IN_SILVANO || isZero ? fullHeight : measured;
+  useLayoutEffect(() => {
+    const app = document.querySelector<HTMLElement>('.application-mail');
+    app?.style.setProperty('height', height);
+    app?.style.setProperty('--touch-app-height', height);
+    // The apology screen follows no viewport.
+    return () => void app?.style.removeProperty('height');
+  }, [height]);
+  return height;
+}
+
+function followViewport(viewport: VisualViewport, onHeight: (height: string) => void): () => void {
+  const { classList } = document.documentElement;
+  let frame: number | undefined;
+
+  function measure(): void {
+    publishGeometry(viewport);
+    onHeight(`${viewport.height + viewport.offsetTop}px`);
+    frame = undefined;
+    classList.remove(pendingClass);
+  }
+
+  function update(): void {
+    // Somebody who zooms in wants to see less of the page, not a smaller page.
+    if (frame !== undefined || viewport.scale > 1) return;
+    classList.add(pendingClass);
+    frame = requestAnimationFrame(measure);
+  }
+
+  update();
+  viewport.addEventListener('resize', update);
+  viewport.addEventListener('scroll', update);
+  return () => {
+    viewport.removeEventListener('resize', update);
+    viewport.removeEventListener('scroll', update);
+    if (frame !== undefined) cancelAnimationFrame(frame);
+    classList.remove(pendingClass);
+  };
+}
+
+function publishGeometry({ height, offsetTop, offsetLeft, scale }: VisualViewport): void {
+  const { style } = document.documentElement;
+  style.setProperty('--visual-viewport_height', `${height}px`);
+  style.setProperty('--visual-viewport_offsetTop', `${Math.round(offsetTop)}px`);
+  style.setProperty('--visual-viewport_scale', String(scale));
+  style.setProperty('--visual-viewport_offsetLeft', `${Math.round(offsetLeft)}px`);
+}

@@ -1,0 +1,83 @@
+import { readFile } from 'node:fs/promises';
+import { ApologyScreen } from '../screens/apology-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { getSentNames } from '../support/journal';
+
+const lunch = 'Обед с Олегом';
+
+test('a stored copy that cannot be drawn costs one apology, and is gone after it', async ({ page, host }) => {
+  const key = `calendar-cache-${host.email}`;
+  const readCopy = async () => (await host.getStore())[key] ?? '';
+  await page.goto('/');
+  await expect.poll(readCopy).toContain(lunch);
+  await page.goto('about:blank');
+  await host.store({ [key]: (await readCopy()).replaceAll(`"${lunch}"`, '{"broken":true}') });
+
+  await host.fail({ request: 'FetchEvents', kind: 'hang' });
+  await page.goto('/');
+  const apology = new ApologyScreen(page);
+  await expect(apology.screen).toBeVisible();
+  await expect(apology.saveLogs).toHaveCount(0);
+  await expectAccessible(page);
+  await expect.poll(readCopy).toBe('');
+  expect((await host.getLog()).join()).toContain('[ErrorBoundary#componentDidCatch] react error');
+
+  await host.repair();
+  await apology.openCalendar.click();
+  await expect(page.getByText(lunch)).toBeVisible();
+});
+
+test('a page whose code cannot be had gives an apology with a way on, and costs no stored events', async ({
+  page,
+  host,
+}) => {
+  const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];
+  await page.goto('/');
+  await expect.poll(readCopy).toContain(lunch);
+
+  await page.route(/\/js\/CreateEventPage\./, (route) => route.abort());
+  await page.goto('about:blank');
+  await page.goto('/#/create');
+  const apology = new ApologyScreen(page);
+  await expect(apology.screen).toBeVisible();
+  expect(await getSentNames(host)).toContain('HideSpinner');
+  expect(await readCopy()).toContain(lunch);
+
+  await page.unrouteAll();
+  await apology.openCalendar.click();
+  await expect(page.getByText(lunch)).toBeVisible();
+  await page.evaluate(() => {
+    location.hash = '/create';
+  });
+  await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+});
+
+test('the saved logs tell of the failure and hold no token', async ({ page, host }) => {
+  await host.change({ features: { 'error-boundary-send-log': true, 'persisted-logs': true } });
+  await page.route(/\/js\/NotFoundPage\./, (route) => route.abort());
+  await page.goto('/#/agenda/1?silent_token=SILENT123&act_token=ACT123');
+  await expect.poll(async () => (await host.getLog()).join()).toContain('mailapi flags initialized');
+  await page.evaluate(() => {
+    location.hash = '/404';
+  });
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    new ApologyScreen(page).saveLogs.click(),
+  ]);
+  await expect(page.getByRole('status')).toContainText('Логи сохранены');
+
+  const text = await readFile(await download.path(), 'utf8');
+  expect([download.suggestedFilename(), text[0]]).toEqual(['calendar-logs.json', '\uFEFF']);
+  expect(Object.keys(JSON.parse(text.slice(1)))).toEqual([
+    'email',
+    'ts',
+    'sessionStartTs',
+    'version',
+    'main',
+    'offline',
+  ]);
+  expect(text).toContain('A part of the app could not be loaded');
+  const oauthToken = (await host.getMessages('in')).find(({ name }) => name === 'SetOauthToken')?.args[0];
+  for (const secret of ['SILENT123', 'ACT123', String(oauthToken)]) expect(text).not.toContain(secret);
+});

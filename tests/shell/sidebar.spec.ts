@@ -1,0 +1,123 @@
+import { desk, Phone } from '../screens/phone';
+import { Sidebar } from '../screens/sidebar';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+
+test.use(desk);
+
+// Test ids would take the place of the names that people hear.
+test.beforeEach(({ host }) => host.change({ appConfig: { 'qa-enabled': false } }));
+
+async function getBackAnswers(host: TestHost): Promise<unknown[]> {
+  const messages = await host.getMessages('out');
+  return messages.filter(({ name }) => name === 'onBackPressed').map(({ args }) => args[0]);
+}
+
+test('a hidden calendar takes its events away, and stays hidden over a restart', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const workEvent = phone.calendar.getByText('Обсуждение макетов');
+  await phone.open();
+  await expect(workEvent.first()).toBeAttached();
+
+  await sidebar.open();
+  await sidebar.calendar('Работа').uncheck();
+  await sidebar.calendar('Йога с Дарьей').uncheck();
+  await expect.poll(async () => (await host.getStore()).hiddenCalendars?.split(',')).toHaveLength(2);
+  await expect(workEvent).toHaveCount(0);
+
+  await phone.open();
+  await sidebar.open();
+  await expect(sidebar.calendar('Работа')).not.toBeChecked();
+  await expect(sidebar.calendar('Йога с Дарьей')).not.toBeChecked();
+  await expect(workEvent).toHaveCount(0);
+  await sidebar.calendar('Работа').check();
+  await expect(workEvent.first()).toBeAttached();
+});
+
+test('an offered calendar is accepted at the second try, and joins the list', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await sidebar.open();
+  await expect(sidebar.panel.getByRole('heading', { name: 'Новый календарь' })).toBeVisible();
+  await expect(sidebar.calendar('Отпуска')).toHaveCount(0);
+
+  await host.fail({
+    request: 'ReactCalendarMutation',
+    kind: 'graphql-error',
+    value: { message: 'internal error' },
+  });
+  await sidebar.button('Принять').click();
+  await expect(phone.calendar.getByText('Не смогли ответить на приглашение')).toBeVisible();
+
+  await host.repair();
+  await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
+  await expect(sidebar.calendar('Отпуска')).toBeChecked();
+  await expect(sidebar.button('Принять')).toHaveCount(0);
+});
+
+test('back closes the sharing card, then the sidebar, and only then leaves', async ({ page, host }) => {
+  await host.change({ features: { 'shared-clnd': true } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await sidebar.open();
+  await expect(phone.toolbar).toHaveText('Настройка календарей');
+  await sidebar.share('Работа');
+
+  await phone.pressBack();
+  await expect(sidebar.shareCard).toBeHidden();
+  await expect(sidebar.panel).toBeVisible();
+  await phone.pressBack();
+  await expect(sidebar.panel).toBeHidden();
+  await expect(phone.toolbar).not.toContainText('Настройка календарей');
+  await phone.pressBack();
+  await expect.poll(() => getBackAnswers(host)).toEqual([false, false, true]);
+});
+
+test("a calendar's link goes only after a confirmation, and the next one is another", async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'shared-clnd': true } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const link = sidebar.shareCard.getByRole('textbox');
+  const access = sidebar.shareCard.getByRole('switch');
+  const flipAccess = () => access.locator('..').click();
+  await phone.open();
+  await sidebar.open();
+  await sidebar.share('Работа');
+  await expect(link).toHaveValue(/\?calendar=.*work-link/);
+
+  await flipAccess();
+  await phone.calendar.getByRole('button', { name: 'Отключить', exact: true }).click();
+  await expect(phone.calendar.getByRole('alertdialog')).toBeHidden();
+  await sidebar.share('Работа');
+  await expect(access).not.toBeChecked();
+  await expect(link).toBeHidden();
+
+  await flipAccess();
+  await expect(link).toHaveValue(/\?calendar=[\da-f-]{36}$/);
+});
+
+test('the menu switches views, draws its icons, and the view is remembered', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const getAddress = () => page.frame('calendar')?.url();
+  await phone.open();
+  await phone.chooseInMenu('День');
+  await expect.poll(getAddress).toContain('/day/2027/3/17');
+  await expect.poll(async () => (await host.getStore())['super-app-view']).toBe('day');
+
+  await phone.open();
+  await expect.poll(getAddress).toContain('/day/');
+  await phone.chooseInMenu('Расписание');
+  await expect.poll(getAddress).toContain('/agenda/');
+
+  await phone.toolbar.getByRole('button', { name: 'Вид', exact: true }).click();
+  const menu = phone.glass.getByRole('navigation', { name: 'Вид' });
+  await expect(menu.locator('[aria-current="page"]')).toHaveText('Расписание');
+  const icon = menu.getByRole('button', { name: 'Календари' }).locator('img');
+  await expect(icon).toHaveJSProperty('naturalWidth', 24);
+});

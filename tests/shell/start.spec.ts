@@ -1,0 +1,128 @@
+import type { Page } from '@playwright/test';
+import { expect, TEST_NOW, test } from '../support/calendar-test';
+import { getSentNames, getStatisticNames } from '../support/journal';
+
+const lunch = (page: Page) => page.getByText('Обед с Олегом');
+const getRoute = (page: Page) => new URL(page.url()).hash.slice(1);
+
+function steer(page: Page, hash: string): Promise<void> {
+  return page.evaluate((value) => {
+    location.hash = value;
+  }, hash);
+}
+
+test('runs every task, opens the agenda of today, and uncovers the page once', async ({ page, host }) => {
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+  expect(getRoute(page)).toMatch(/^\/agenda\/\d+\?theme=light&source=touch$/);
+  expect((await getSentNames(host)).filter((name) => name === 'HideSpinner')).toHaveLength(1);
+
+  const getTasks = async () =>
+    (await host.getLog()).flatMap((line) => /run task.*?"name":\s*"([\w-]+)"/s.exec(line)?.[1] ?? []);
+  await expect
+    .poll(getTasks)
+    .toEqual([
+      ...[
+        'daro-reza-bridge-init',
+        'app-logger',
+        'log-offline-bundle',
+        'appearance',
+        'rpc',
+        'flags',
+        'workers',
+      ],
+      ...[
+        '3promo',
+        'offline',
+        'offline-attaches',
+        'hidden-calendars',
+        'view-mode',
+        'planner-switch',
+        'user-load',
+      ],
+    ]);
+  await expect
+    .poll(() => getStatisticNames(host))
+    .toEqual(expect.arrayContaining(['app_start-android', 'injected_app_config_received', 'hddn_clnds_ldd']));
+  await expect.poll(async () => (await host.getLog()).join()).toContain('mailapi flags initialized');
+});
+
+for (const [stored, route] of [
+  ['day', /^\/day\/2027\/3\/17\?/],
+  ['week', /^\/agenda\//],
+] as const) {
+  test(`a user who left the view "${stored}" comes back to it if it is switched on`, async ({
+    page,
+    host,
+  }) => {
+    await host.store({ 'super-app-view': stored });
+    await page.goto('/');
+    await expect(lunch(page)).toBeAttached();
+    expect(getRoute(page)).toMatch(route);
+  });
+}
+
+test('starts although nothing can be read from storage', async ({ page, host }) => {
+  await host.fail({ message: 'ReadDataV2', kind: 'missing' });
+  await host.fail({ message: 'ReadData', kind: 'missing' });
+  await host.change({ features: { 'apollo-cache-use-indexed-db': true } });
+  await page.addInitScript(() => {
+    IDBObjectStore.prototype.get = () => {
+      throw new DOMException('The disk is damaged', 'UnknownError');
+    };
+  });
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+  await expect
+    .poll(() => getStatisticNames(host))
+    .toEqual(expect.arrayContaining(['err_from_storage_work', 'get_view_mode_err', 'hddn_clnds_err']));
+  expect((await host.getLog()).join()).toContain('failed to get planner switch state from storage');
+});
+
+test('the native app steers the open page by fragments and by messages', async ({ page, host }) => {
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+  await steer(page, `path=${encodeURIComponent('/day/2027/3/18')}`);
+  await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
+  await expect(page.getByText('Разбор договора')).toBeAttached();
+
+  await host.deliver('OpenAgendaView', TEST_NOW);
+  await expect.poll(() => getRoute(page)).toMatch(`/agenda/${TEST_NOW}?theme=light`);
+  await host.deliver('OpenDayView', '2027-03-05T12:00:00');
+  await expect.poll(() => getRoute(page)).toMatch('/day/2027/3/5?theme=light');
+});
+
+test('an unknown path leads to the calendar, and a step back does not lead to it again', async ({ page }) => {
+  await page.goto('/#/day/2027/3/18');
+  await expect(page.getByText('Разбор договора')).toBeAttached();
+  await steer(page, '/updates');
+  await expect.poll(() => getRoute(page)).toMatch(/^\/day\/2027\/3\/17/);
+  await page.goBack();
+  await expect.poll(() => getRoute(page)).toMatch(/^\/day\/2027\/3\/18/);
+});
+
+test('the link of a letter whose token names no event ends at the page that says so', async ({
+  page,
+  host,
+}) => {
+  const asked = page.waitForRequest(/ampToken=/);
+  await page.goto(`/#/agenda/${TEST_NOW}?action=eventView&uid=a%26b`);
+  expect((await asked).url()).toContain('ampToken=a%26b');
+  await expect.poll(() => getRoute(page)).toBe('/404');
+  await expect.poll(() => getStatisticNames(host)).toContain('ampev__open_touch');
+});
+
+test('a new release is noticed when the page is hidden, and loaded', async ({ page, host }) => {
+  await host.change({
+    features: { 'new-web-release-detector': true, 'new-web-release-detector-allow-reload-page': true },
+  });
+  await host.fail({ request: '/srv-st/', kind: 'body', value: '{"build":"next","buildTime":2}' });
+  await page.goto('/');
+  await expect.poll(() => getStatisticNames(host)).toContain('rds-reinit');
+  // It asks no sooner after its start.
+  await page.waitForTimeout(5000);
+  const reloaded = page.waitForEvent('load');
+  await page.evaluate(() => window.hostView?.setHidden(true));
+  await expect.poll(() => getStatisticNames(host)).toContain('rds-build-changed-next-ok');
+  await reloaded;
+});
