@@ -1,0 +1,3 @@
+export const messages = {
+  addEvent: { id: 'buttons.addEvent', defaultMessage: 'Создать событие' },
+};

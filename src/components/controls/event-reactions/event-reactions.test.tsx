@@ -1,0 +1,101 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import { type ModalManager, ModalManagerContext } from '@/client/modals';
+import { EventReactions, type EventReactionsProps } from './event-reactions';
+
+const series = { recurrenceId: '2024-03-06T09:00:00Z', isVirtual: true };
+
+afterEach(cleanup);
+
+function Address() {
+  return <output>{useLocation().search}</output>;
+}
+
+function draw(props: Partial<EventReactionsProps>, search = '') {
+  const react = vi.fn(async (_answer: string, _options?: object) => undefined);
+  const showModal = vi.fn();
+  const close = vi.fn();
+  const modals: ModalManager = {
+    containerRef: { current: null },
+    activeModalType: null,
+    activePopoutType: null,
+    showModal,
+    showPopout: vi.fn(),
+    showAdditionalModal: vi.fn(),
+    closeActiveModal: close,
+    closeAllModals: vi.fn(),
+    closeActivePopout: vi.fn(),
+    closeAllPopouts: vi.fn(),
+    closeActiveAdditionalModal: vi.fn(),
+  };
+  const setPendingStatus = vi.fn();
+  render(
+    <MemoryRouter initialEntries={[`/edit${search}`]}>
+      <ModalManagerContext value={modals}>
+        <EventReactions
+          status="NEEDS_ACTION"
+          pendingStatus={null}
+          setPendingStatus={setPendingStatus}
+          reactionPopupsEnabled
+          accept={(options) => react('accept', options)}
+          decline={(options) => react('decline', options)}
+          maybe={(options) => react('maybe', options)}
+          {...props}
+        />
+        <Address />
+      </ModalManagerContext>
+    </MemoryRouter>,
+  );
+  return { react, showModal, close, setPendingStatus };
+}
+
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+
+it.each<[string, Partial<EventReactionsProps>, string, unknown[]]>([
+  ['a single event', {}, 'Может быть', [['maybe', { recurrenceRange: 'ONE', isRefetchEvents: false }]]],
+  ['the first yes to a series', series, 'Иду', [['accept', { isRefetchEvents: false }]]],
+  [
+    'no popups',
+    { ...series, reactionPopupsEnabled: false },
+    'Не иду',
+    [['decline', { isRefetchEvents: false }]],
+  ],
+  ['the answer that stands', { status: 'ACCEPTED' }, 'Иду', []],
+])('asks nothing: %s', async (_name, props, button, calls) => {
+  const { react, showModal } = draw(props);
+  await press(button);
+  expect([react.mock.calls, showModal.mock.calls]).toEqual([calls, []]);
+});
+
+it('asks which occurrences a changed answer is for, and repeats that very answer after a failure', async () => {
+  const onError = vi.fn();
+  const { react, showModal, close, setPendingStatus } = draw({ ...series, status: 'ACCEPTED', onError });
+  await press('Не иду');
+  const [id, popup] = showModal.mock.calls[0] ?? [];
+  expect([id, popup.withComment, react.mock.calls]).toEqual(['react_event_recurrence_popup', false, []]);
+
+  react.mockRejectedValueOnce(new Error('no'));
+  popup.handleReactEvent('ALL', '');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  await onError.mock.calls[0]?.[1]();
+  expect(close).toHaveBeenCalledTimes(1);
+  expect(react.mock.calls).toEqual(
+    Array(2).fill(['decline', { recurrenceRange: 'ALL', isRefetchEvents: false }]),
+  );
+  expect(setPendingStatus.mock.calls.flat()).toEqual(['DECLINED', null, 'DECLINED', null]);
+});
+
+it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
+  ['is given once', {}, 'accepted', [['ACCEPTED', true]], '?uid=1'],
+  ['waits for the reminders', { remindersLoaded: false }, 'accepted', [], '?uid=1&reactStatus=accepted'],
+  ['stands already', { status: 'ACCEPTED' }, 'accepted', [], '?uid=1&reactStatus=accepted'],
+  ['is no answer', {}, 'perhaps', [], '?uid=1&reactStatus=perhaps'],
+])('the answer of a link %s', async (_name, props, asked, answers, search) => {
+  const onSuccess = vi.fn();
+  draw({ remindersLoaded: true, onSuccess, ...props }, `?uid=1&reactStatus=${asked}`);
+  await waitFor(() =>
+    expect([onSuccess.mock.calls, screen.getByRole('status').textContent]).toEqual([answers, search]),
+  );
+});

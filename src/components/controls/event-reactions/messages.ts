@@ -1,0 +1,9 @@
+export const messages = {
+  group: { id: 'reactions.group', defaultMessage: 'Ответ на приглашение' },
+  going: { id: 'VRCQBA==', defaultMessage: 'Иду' },
+  notGoing: { id: 'TbkpDw==', defaultMessage: 'Не иду' },
+  maybe: { id: 'hb/spQ==', defaultMessage: 'Может быть' },
+  acceptTitle: { id: 'cWJ4NA==', defaultMessage: 'Принятие события' },
+  declineTitle: { id: 'NJxZ4g==', defaultMessage: 'Отклонение события' },
+  maybeTitle: { id: 'b3+dSw==', defaultMessage: 'Изменение решения по событию' },
+};

@@ -1,0 +1,32 @@
+import { useEffect, useRef } from 'react';
+import { useSearchParams } from 'react-router';
+import { AttendeeStatus } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import { type AnswerStatus, REACT_STATUS_URL_PARAM } from './answer-status';
+
+interface AnswerFromLink {
+  isReady: boolean;
+  currentStatus: AttendeeStatus | null | undefined;
+  answers: Record<AnswerStatus, () => Promise<void>>;
+}
+
+/** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */
+export function useAnswerFromLink({ isReady, currentStatus, answers }: AnswerFromLink): void {
+  const [searchParams, setSearchParams] = useSearchParams();
+  const parameter = searchParams.get(REACT_STATUS_URL_PARAM)?.toUpperCase();
+  const asked = Object.values(AttendeeStatus).find((status) => status === parameter);
+  // The router drops the parameter some renders later.
+  const answeredParams = useRef<URLSearchParams>(undefined);
+
+  const answer = useLatestCallback((status: AttendeeStatus) => {
+    if (answeredParams.current === searchParams) return;
+    answeredParams.current = searchParams;
+    const rest = new URLSearchParams(searchParams);
+    rest.delete(REACT_STATUS_URL_PARAM);
+    setSearchParams(rest, { replace: true });
+    if (status !== AttendeeStatus.NEEDS_ACTION) void answers[status]();
+  });
+  useEffect(() => {
+    if (isReady && asked && asked !== currentStatus) answer(asked);
+  }, [isReady, asked, currentStatus, answer]);
+}

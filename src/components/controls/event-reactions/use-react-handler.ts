@@ -1,0 +1,85 @@
+import { ModalId, useModalManager } from '@/client/modals';
+import type { Reaction, ReactionOptions } from '@/components/services';
+import { AttendeeStatus, RecurrenceRange } from '@/config';
+import { IS_TOUCH } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
+
+/** What the three answers of one event share. */
+export interface ReactionContext {
+  recurrenceId?: string | null;
+  /** An occurrence that exists only by its series' rule. */
+  isVirtual?: boolean;
+  /** Without them the answer is sent at once and without a range. */
+  reactionPopupsEnabled?: boolean;
+  setPendingStatus: (status: AttendeeStatus | null) => void;
+  /** Runs after the answer, which stays pending until it has ended. */
+  updateEvent?: () => unknown;
+  onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
+  onError?: (error: unknown, retry: () => Promise<void>) => void;
+}
+
+interface ReactHandlerOptions extends ReactionContext {
+  react: Reaction;
+  status: AnswerStatus;
+  currentStatus: AttendeeStatus | null | undefined;
+  radarName: string;
+  isReactFromUrl?: boolean;
+}
+
+/** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
+export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
+  const { status, currentStatus, recurrenceId, isVirtual, setPendingStatus } = options;
+  const modals = useModalManager();
+
+  async function send(answer: ReactionOptions = {}): Promise<void> {
+    setPendingStatus(status);
+    try {
+      await options.react({ ...answer, isRefetchEvents: false });
+      await options.updateEvent?.();
+      options.onSuccess?.(status, options.isReactFromUrl ?? false);
+    } catch (error) {
+      options.onError?.(error, () => send(answer));
+    } finally {
+      setPendingStatus(null);
+    }
+  }
+
+  function askAndSend(done: (sending: Promise<void>) => void): void {
+    const finish = (answer: ReactionOptions) => {
+      modals?.closeActiveModal();
+      done(send(answer));
+    };
+    const handleReactEvent = (recurrenceRange: RecurrenceRange, comment: string) =>
+      finish({ recurrenceRange, comment: comment || undefined });
+    const withComment = status !== AttendeeStatus.ACCEPTED && !IS_TOUCH;
+    const isFirstAcceptance =
+      status === AttendeeStatus.ACCEPTED && currentStatus === AttendeeStatus.NEEDS_ACTION;
+
+    if (recurrenceId && status !== currentStatus && !isFirstAcceptance) {
+      const recurrenceTypeText = REACT_STATUS_POPUP_TITLES[status];
+      modals?.showModal(ModalId.REACT_EVENT_RECURRENCE_POPUP, {
+        recurrenceTypeText,
+        handleReactEvent,
+        withComment,
+      });
+    } else if (!withComment || status !== AttendeeStatus.DECLINED) {
+      done(send({ recurrenceRange: isVirtual ? undefined : RecurrenceRange.ONE }));
+    } else if (recurrenceId && !isVirtual) {
+      modals?.showModal(ModalId.DECLINE_RECURRENCE_POPUP, {
+        handleReactEvent,
+        hideRange: RecurrenceRange.FOLLOWING,
+      });
+    } else {
+      modals?.showModal(ModalId.DECLINE_COMMENT_POPUP, {
+        handleReactEvent: (comment: string) => finish({ comment }),
+      });
+    }
+  }
+
+  return useLatestCallback(() => {
+    getVexor().send(options.radarName);
+    return options.reactionPopupsEnabled ? new Promise<void>(askAndSend) : send();
+  });
+}

@@ -1,0 +1,3 @@
+export function getInputTestId(testId: string | undefined): string {
+  return testId ? `${testId}-input` : 'input';
+}

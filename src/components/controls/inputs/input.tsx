@@ -1,0 +1,60 @@
+import type { CSSProperties, FocusEvent } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { classNames, Input as KitInput, type InputProps as KitInputProps } from '@/kit';
+import { getInputTestId } from './get-input-test-id';
+import styles from './inputs.module.css';
+
+export interface InputProps extends Omit<KitInputProps, 'onChange'> {
+  onChange?: (text: string) => void;
+  formatOnBlur?: (text: string) => string;
+  withPaddingBottom?: boolean;
+  /** Text and background of a value that the browser has filled in. */
+  autoCompleteColor?: string;
+  autoCompleteBgColor?: string;
+  testId?: string;
+  error?: string;
+}
+
+/** A field of one line, without a frame. */
+export function Input({
+  onChange,
+  onBlur,
+  formatOnBlur,
+  withPaddingBottom,
+  autoCompleteColor,
+  autoCompleteBgColor,
+  className,
+  testId,
+  error,
+  ...rest
+}: InputProps) {
+  const hasAutofillColors = Boolean(autoCompleteColor || autoCompleteBgColor);
+  const style: CSSProperties & Record<`--${string}`, string | undefined> = {
+    '--input-autocomplete-color': autoCompleteColor,
+    '--input-autocomplete-bg-color': autoCompleteBgColor,
+  };
+  const handleBlur = (event: FocusEvent<HTMLInputElement>) => {
+    if (formatOnBlur) onChange?.(formatOnBlur(event.target.value));
+    onBlur?.(event);
+  };
+
+  return (
+    <div className={classNames(styles.line, hasAutofillColors && styles.autofill, className)} style={style}>
+      <KitInput
+        mode="plain"
+        autoComplete="on"
+        className={classNames(withPaddingBottom && styles.tall)}
+        aria-invalid={error ? true : undefined}
+        onChange={(event) => onChange?.(event.target.value)}
+        onBlur={handleBlur}
+        {...getTestIdProps(getInputTestId(testId))}
+        {...rest}
+      />
+      {error && (
+        <div role="alert" className={classNames(styles.message, styles.error, styles.lineError)}>
+          {error}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { MultilineInput } from './multiline-input';
+import { MultilineInputWithCounter } from './multiline-input-with-counter';
+
+afterEach(cleanup);
+
+const counted = (length: number, more: object = {}) => (
+  <MultilineInputWithCounter
+    value={'я'.repeat(length)}
+    maxInputValueLength={100}
+    restSymbolsForShowCounter={15}
+    {...more}
+  />
+);
+
+it.each([
+  [84, true, ''],
+  [85, true, 'осталось 15/100 символов'],
+  [100, true, 'осталось 0/100 символов'],
+  [101, true, 'Превышено количество символов'],
+  [101, false, ''],
+])('%i symbols, editable: %s', (length, isEditable, message) => {
+  const { container } = render(counted(length, { isEditable }));
+  expect(container.querySelector('[role]')?.textContent ?? '').toBe(message);
+});
+
+it('reports the validity of every text but the first', () => {
+  const onValidStateChange = vi.fn();
+  const { rerender } = render(counted(101, { onValidStateChange }));
+  for (const length of [102, 102, 100]) rerender(counted(length, { onValidStateChange }));
+  expect(onValidStateChange.mock.calls).toEqual([[false], [true]]);
+});
+
+it('tidies a text on leaving only when it was edited', () => {
+  const onChange = vi.fn();
+  render(<MultilineInput value=" план " formatOnBlur={(text) => text.trim()} onChange={onChange} />);
+  const field = screen.getByRole('textbox');
+  fireEvent.blur(field);
+  expect(onChange).not.toHaveBeenCalled();
+
+  fireEvent.change(field, { target: { value: ' планы ' } });
+  fireEvent.blur(field);
+  expect(onChange).toHaveBeenLastCalledWith('план');
+});

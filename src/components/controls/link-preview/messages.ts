@@ -1,0 +1,5 @@
+export const messages = {
+  copy: { id: 'linkPreview.copy', defaultMessage: 'Скопировать' },
+  edit: { id: 'linkPreview.edit', defaultMessage: 'Изменить ссылку' },
+  remove: { id: 'linkPreview.remove', defaultMessage: 'Удалить ссылку' },
+};

@@ -1,0 +1,85 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { noop } from '@/foundation/functions';
+import { formatMessage } from '@/foundation/messages';
+import { getGlobalVexorSync } from '@/foundation/page';
+import { Button, ButtonGroup, Checkbox, Title } from '@/kit';
+import { messages } from './messages';
+import { setDoNotShowAgain, shouldShowAgain } from './show-again-choice';
+import styles from './show-again-popup.module.css';
+
+export interface ShowAgainProps {
+  /** The choice is remembered under it. */
+  uniqueKey: string;
+  title?: string;
+  content?: ReactNode;
+  confirmText?: string;
+  cancelText?: string;
+  onShow?: () => void;
+  onConfirm?: () => void;
+  onCancel?: () => void;
+}
+
+declare module '@/client/modals' {
+  interface ModalPropsById {
+    show_again_popup: ShowAgainProps;
+  }
+}
+
+/** A question that can be switched off for good. Its opener closes it. */
+export function ShowAgainPopup({
+  uniqueKey,
+  title = formatMessage(messages.title),
+  content,
+  confirmText = formatMessage(messages.confirm),
+  cancelText = formatMessage(messages.cancel),
+  onShow,
+  onConfirm,
+  onCancel,
+}: ShowAgainProps) {
+  const [isChecked, setIsChecked] = useState(true);
+  const testId = `show-again-${uniqueKey}`;
+
+  useEffect(() => void onShow?.(), [onShow]);
+  useEffect(() => {
+    shouldShowAgain(uniqueKey).then((isShown) => setIsChecked(!isShown), noop);
+  }, [uniqueKey]);
+
+  async function confirm(): Promise<void> {
+    // A choice that cannot be stored only means that the question comes again.
+    await setDoNotShowAgain(uniqueKey, isChecked).catch(noop);
+    getGlobalVexorSync()?.send('print_continue', { dwh: { show: isChecked } });
+    onConfirm?.();
+  }
+
+  return (
+    <div className={styles.popup} {...getTestIdProps(testId)}>
+      <Title level="1" Component="h2" className={styles.title}>
+        {title}
+      </Title>
+      {content}
+      <Checkbox
+        checked={isChecked}
+        onChange={({ target }) => setIsChecked(target.checked)}
+        {...getTestIdProps(`${testId}-checkbox`)}
+      >
+        {formatMessage(messages.doNotShow)}
+      </Checkbox>
+      <ButtonGroup stretched>
+        <Button size="m" stretched onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
+          {confirmText}
+        </Button>
+        <Button
+          size="m"
+          mode="secondary"
+          appearance="neutral"
+          stretched
+          onClick={onCancel}
+          {...getTestIdProps(`${testId}-cancel`)}
+        >
+          {cancelText}
+        </Button>
+      </ButtonGroup>
+    </div>
+  );
+}

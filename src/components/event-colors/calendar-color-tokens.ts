@@ -1,0 +1,23 @@
+/** The kit's colours that the cards inviting a new user to create an event are painted with. */
+export const calendarColorTokens = {
+  backgroundLightSkyTint: 'var(--kesto--calendar_color_background_light_sky_tint)',
+  backgroundLightSkyTintAlpha20: 'var(--kesto--calendar_color_background_light_sky_tint_alpha20)',
+  backgroundMainSkyTint: 'var(--kesto--calendar_color_background_main_sky_tint)',
+  backgroundMintTint: 'var(--kesto--calendar_color_background_mint_tint)',
+  backgroundOrangeTint: 'var(--kesto--calendar_color_background_orange_tint)',
+  backgroundPurpleTint: 'var(--kesto--calendar_color_background_purple_tint)',
+  backgroundSeaTint: 'var(--kesto--calendar_color_background_sea_tint)',
+  backgroundSkyTint: 'var(--kesto--calendar_color_background_sky_tint)',
+  backgroundTertiary: 'var(--kesto--color_background_tertiary)',
+  backgroundVioletTint: 'var(--kesto--calendar_color_background_violet_tint)',
+  backgroundYellowTint: 'var(--kesto--calendar_color_background_yellow_tint)',
+  eventMainSky: 'var(--kesto--calendar_color_event_main_sky)',
+  eventOrange: 'var(--kesto--calendar_color_event_orange)',
+  eventSea: 'var(--kesto--calendar_color_event_sea)',
+  eventTextMainSky: 'var(--kesto--calendar_color_event_text_main_sky)',
+  eventTextOrange: 'var(--kesto--calendar_color_event_text_orange)',
+  eventTextSea: 'var(--kesto--calendar_color_event_text_sea)',
+  eventTextViolet: 'var(--kesto--calendar_color_event_text_violet)',
+  eventViolet: 'var(--kesto--calendar_color_event_violet)',
+  iconContrast: 'var(--kesto--color_icon_contrast)',
+} as const;

@@ -1,0 +1,35 @@
+import type { CongratulationType } from '@/navigation';
+
+export const CongratulationKind = {
+  Default: 'default',
+  Birthday: 'birthday',
+  NewYear: 'newYear',
+} as const satisfies Record<string, CongratulationType>;
+export type CongratulationKind = (typeof CongratulationKind)[keyof typeof CongratulationKind];
+
+/** How the user tells what to wish. */
+export const CongratulationInputMode = {
+  DESCRIPTION: 'description',
+  CHIPS: 'chips',
+} as const;
+export type CongratulationInputMode = (typeof CongratulationInputMode)[keyof typeof CongratulationInputMode];
+
+export const CongratulationChip = {
+  Love: 'Love',
+  Good: 'Good',
+  Money: 'Money',
+  Travel: 'Travel',
+  Happiness: 'Happiness',
+  Inspiration: 'Inspiration',
+  Health: 'Health',
+  Concerns: 'Concerns',
+  Success: 'Success',
+  Achievements: 'Achievements',
+  Ideas: 'Ideas',
+  Brightness: 'Brightness',
+  SweetTangerines: 'SweetTangerines',
+  MagicalHoliday: 'MagicalHoliday',
+  CozyEvenings: 'CozyEvenings',
+  TastyOlivier: 'TastyOlivier',
+} as const;
+export type CongratulationChip = (typeof CongratulationChip)[keyof typeof CongratulationChip];

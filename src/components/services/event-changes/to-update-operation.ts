@@ -1,0 +1,90 @@
+import type { MutationOptions } from '@apollo/client/core';
+import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
+import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
+import { type EventFormField, isEventBodyChanged } from '@/components/form-model';
+import { DescType, RecurrenceRange } from '@/config';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
+import { type DateValue, ensureDate, MS_IN_DAY, shiftFromTimezone } from '@/foundation/dates';
+import { createUuid } from '@/foundation/ids';
+import { omitTypename } from '@/foundation/plain-data';
+import { castIntervalToZone } from '../event-basics';
+import { toConfroomsInput } from './event-inputs';
+
+/** The event's fields as the form has them; what is left out stays as it is. */
+export interface EventBody extends Omit<UpdateEventInput, 'from' | 'to'> {
+  from?: DateValue | null;
+  to?: DateValue | null;
+}
+
+export interface UpdateEventRequest extends EventChanges {
+  uri: EventURI;
+  event: EventBody;
+  /** Without it everything counts as changed. */
+  updatedFields?: readonly EventFormField[];
+  /** Leave it out while the event's rooms are not known: an empty list releases them. */
+  confrooms?: readonly string[] | null;
+  /** Fetches the views' events again even when there is nothing to send. */
+  refetchAnyway?: boolean;
+  options?: Partial<MutationOptions>;
+}
+
+/** The text is empty when the request changes nothing. */
+export function toUpdateOperation(request: UpdateEventRequest, userTimezone: string | undefined) {
+  const { uri, event, updatedFields, recurrenceRange, confrooms } = request;
+  const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
+  const newUID = isSplit ? createUuid() : undefined;
+  // After a split the past keeps the old uid, and every change goes to the new series.
+  const target = { ...uri, uid: newUID ?? uri.uid };
+  const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
+  const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
+  return {
+    text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
+    variables: omitTypename({
+      newUID,
+      oldUri: isSplit ? uri : null,
+      uri: target,
+      event: {
+        ...event,
+        ...getSentTimes(event, userTimezone),
+        confrooms: confrooms === undefined ? undefined : toConfroomsInput(confrooms),
+        ...(FORMATTED_EVENT_DESCRIPTION_ENABLED &&
+          event.description !== undefined && { descType: DescType.HTML }),
+      },
+      recurrenceRange: uri.recurrenceID ? range : null,
+      remindersInput: {
+        event: target.uid,
+        calendar: uri.calendar,
+        reminders: request.reminders,
+        recurrenceID: uri.recurrenceID,
+      },
+      calendarInput: {
+        uid: target.uid,
+        recurrenceID: uri.recurrenceID,
+        oldCalendar: uri.calendar,
+        newCalendar: request.newCalendar,
+      },
+      recurrenceInput: { recurrence: request.recurrence },
+      colorInput: { eventURI: target, color: request.color },
+    }),
+  };
+}
+
+function getSentTimes(event: EventBody, userTimezone: string | undefined): { from?: string; to?: string } {
+  if (!event.from || !event.to) return {};
+  const times = { from: ensureDate(event.from), to: ensureDate(event.to) };
+  // Casting such dates once more would move them by the device's offset.
+  const isStoredForm = event.fullDay && isUtcMidnight(times.from) && isUtcMidnight(times.to);
+  const { from, to } = isStoredForm
+    ? times
+    : castIntervalToZone({
+        ...times,
+        shouldCast: event.fullDay,
+        zoneFn: shiftFromTimezone,
+        tz: USE_USER_TIMEZONE_FOR_EVENT_DATES ? userTimezone : undefined,
+      });
+  return { from: from.toISOString(), to: to.toISOString() };
+}
+
+function isUtcMidnight(date: Date): boolean {
+  return date.getTime() % MS_IN_DAY === 0;
+}

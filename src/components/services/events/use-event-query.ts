@@ -1,0 +1,62 @@
+import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
+import { useQuery } from '@apollo/client/react';
+import { FetchEvent, type FetchEventAnswer } from '@/client/graphql/documents';
+import { type CalendarEvent, useQueryOutcome } from '@/client/models';
+import { DescType } from '@/config';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { getVexor } from '@/telemetry/radar';
+import { FIRST_ATTENDEES_DEFAULT } from './first-attendees';
+
+interface EventQueryOptions {
+  eventUID: string;
+  calendarUID: string;
+  recurrentID?: string | null;
+  firstAttendees?: number;
+  fetchPolicy?: WatchQueryFetchPolicy;
+  skip?: boolean;
+  completeHandler?: (event: CalendarEvent | null) => void;
+  errorHandler?: (error: ApolloError) => void;
+}
+
+interface EventQueryResult {
+  /** Null when the server knows no such event. */
+  event: CalendarEvent | null | undefined;
+  loading: boolean;
+  error: ApolloError | undefined;
+  refetch: () => Promise<ApolloQueryResult<FetchEventAnswer>>;
+}
+
+/** One event; what a view has fetched of it shows before the server answers. */
+export function useEventQuery({
+  eventUID,
+  calendarUID,
+  recurrentID = null,
+  firstAttendees = FIRST_ATTENDEES_DEFAULT,
+  fetchPolicy = 'cache-and-network',
+  skip,
+  completeHandler,
+  errorHandler,
+}: EventQueryOptions): EventQueryResult {
+  const query = useQuery(FetchEvent, {
+    variables: {
+      eventUID,
+      calendarUID,
+      recurrentID,
+      firstAttendees,
+      ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+    },
+    fetchPolicy,
+    skip,
+  });
+  useQueryOutcome(query, {
+    onCompleted({ event }) {
+      getVexor().send(['event', 'fetch', 'success']);
+      completeHandler?.(event);
+    },
+    onError(error) {
+      getVexor().send(['event', 'fetch', 'failed']);
+      errorHandler?.(error);
+    },
+  });
+  return { event: query.data?.event, loading: query.loading, error: query.error, refetch: query.refetch };
+}

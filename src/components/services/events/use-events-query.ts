@@ -1,0 +1,63 @@
+import type { ApolloError, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client/core';
+import { useQuery } from '@apollo/client/react';
+import { useMemo, useRef } from 'react';
+import type { FetchEventsVariables } from '@/client/graphql/documents';
+import { useModelExtraParams } from '@/client/models';
+import { useAbortContext, useDebouncedValue } from '@/client/screen';
+import { USE_EVENTS_DT } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+
+export type EventsDocument<E> = TypedDocumentNode<{ events: E[] }, FetchEventsVariables>;
+
+interface EventsQueryOptions {
+  /** The same object for as long as it says the same. */
+  variables: FetchEventsVariables;
+  fetchPolicy: WatchQueryFetchPolicy;
+  skip: boolean;
+}
+
+/**
+ * Asks the server for the first and the last of quickly changing intervals only, but answers for the interval of
+ * the moment: with what the cache knows of it, never with the events of the one before.
+ */
+export function useEventsQuery<E>(
+  document: EventsDocument<E>,
+  { variables, fetchPolicy, skip }: EventsQueryOptions,
+) {
+  const [sent] = useDebouncedValue(variables, { wait: USE_EVENTS_DT, leading: true });
+  useModelExtraParams(document, sent);
+  // A policy that comes with the next interval would have the one before fetched again.
+  const sentPolicy = useRef(fetchPolicy);
+  if (sent === variables) sentPolicy.current = fetchPolicy;
+  const isSkipped = skip || sent.calendars?.length === 0;
+  const abortContext = useAbortContext();
+  // A request shared with another screen would be aborted when that one leaves.
+  const context = useMemo(() => ({ ...abortContext, queryDeduplication: false }), [abortContext]);
+  const query = useQuery(document, {
+    variables: sent,
+    fetchPolicy: sentPolicy.current,
+    errorPolicy: 'none',
+    // By default a refetch throws away the field's entry, and with it every other interval that was seen.
+    refetchWritePolicy: 'merge',
+    skip: isSkipped,
+    skipPollAttempt: useLatestCallback(() => isSkipped),
+    context,
+  });
+
+  const isHeld = sent !== variables && !skip && variables.calendars?.length !== 0;
+  const { client } = query;
+  const cached = useMemo(
+    () => (isHeld ? client.readQuery({ query: document, variables })?.events : undefined),
+    [isHeld, client, document, variables],
+  );
+  const events = useLastAnswer(variables, sent === variables ? query.data?.events : cached);
+  const error: ApolloError | undefined = isHeld ? undefined : query.error;
+  return { query, events: skip ? undefined : events, error, isSkipped, loading: isHeld || query.loading };
+}
+
+/** The cache has no answer while a lighter query's new event waits for its other fields: the old one stays that long. */
+function useLastAnswer<T>(variables: FetchEventsVariables, answer: T | undefined): T | undefined {
+  const last = useRef({ variables, answer });
+  if (answer || last.current.variables !== variables) last.current = { variables, answer };
+  return last.current.answer;
+}

@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import { getPMTransport } from '@/client/links';
+import { EventBusMessage } from '@/client/state';
+import { useLatestCallback } from '@/foundation/state/react';
+
+interface Refresh {
+  /** Zero for no polls. */
+  pollIntervalMs: number;
+  startPolling: (intervalMs: number) => void;
+  stopPolling: () => void;
+  /** The page has come back to the foreground. */
+  onShown: () => void;
+  /** The embedding page knows that events have changed. */
+  onAsked: () => void;
+}
+
+/** When a view's events are fetched again without the user asking. A hidden page asks nothing. */
+export function useEventsRefresh({ pollIntervalMs, startPolling, stopPolling, ...handlers }: Refresh): void {
+  const onShown = useLatestCallback(handlers.onShown);
+  const onAsked = useLatestCallback(handlers.onAsked);
+
+  useEffect(() => {
+    const decidePolling = (isVisible: boolean) =>
+      isVisible && pollIntervalMs ? startPolling(pollIntervalMs) : stopPolling();
+    function followVisibility(): void {
+      decidePolling(!document.hidden);
+      if (!document.hidden) onShown();
+    }
+    decidePolling(true);
+    document.addEventListener('visibilitychange', followVisibility);
+    return () => {
+      document.removeEventListener('visibilitychange', followVisibility);
+      stopPolling();
+    };
+  }, [pollIntervalMs, startPolling, stopPolling, onShown]);
+
+  useEffect(
+    () =>
+      getPMTransport()?.subscribe(({ type }) => {
+        if (type === EventBusMessage.updateEvents) onAsked();
+      }),
+    [onAsked],
+  );
+}

@@ -1,0 +1,167 @@
+import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
+import { useState } from 'react';
+import { FetchEvents, type FetchEventsVariables } from '@/client/graphql/documents';
+import {
+  type CalendarEvent,
+  useDeleteCalendarMutation,
+  useModelMutationActivity,
+  useQueryOutcome,
+  useVisibleCalendars,
+} from '@/client/models';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { DescType } from '@/config';
+import {
+  EVENTS_POLL_INTERVAL,
+  FETCH_ONLY_SHOWN_CALENDARS,
+  FORMATTED_EVENT_DESCRIPTION_ENABLED,
+  MAX_FIRST_EVENTS,
+} from '@/config/constants';
+import { isAbortError, toError } from '@/foundation/errors';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { FIRST_ATTENDEES_DEFAULT } from './first-attendees';
+import { type EventsDocument, useEventsQuery } from './use-events-query';
+import { useEventsRefresh } from './use-events-refresh';
+import { useFirstLoadedFlag } from './use-first-loaded-flag';
+import { type ListedEvent, useSteadyEvents } from './use-steady-events';
+
+export interface EventsOptions<E = CalendarEvent> {
+  from: Date;
+  to: Date;
+  /** Uids; an empty list asks for nothing. */
+  calendars?: readonly string[];
+  first?: number;
+  firstAttendees?: number;
+  skip?: boolean;
+  pollInterval?: number;
+  fetchPolicy?: WatchQueryFetchPolicy;
+  /** Has no effect: a view that wants the days around its own asks for them. */
+  prefetchedIntervalDaysPadding?: number;
+  onCompleted?(data: { events: E[] }): void;
+  onError?(error: Error): void;
+}
+
+export interface EventsResult<E = CalendarEvent> {
+  events: E[];
+  /** There is an answer for this interval, if only the cache's. */
+  loaded: boolean;
+  loading: boolean;
+  /** A calendar is being deleted. */
+  cacheOnly: boolean;
+  firstLoaded: boolean;
+  error: ApolloError | undefined;
+  /** Never rejects: gives nothing after a failure. */
+  refetch: (options?: {
+    variables?: Partial<FetchEventsVariables>;
+  }) => Promise<ApolloQueryResult<{ events: E[] }> | undefined>;
+  isEventsFetchedInitially: boolean;
+  /** There is nothing to show yet. */
+  showLoading: boolean;
+}
+
+/** The events of an interval, kept fresh for as long as the screen shows them. */
+export function useEvents(options: EventsOptions): EventsResult;
+export function useEvents<E extends ListedEvent>(
+  options: EventsOptions<E> & { query: EventsDocument<E> },
+): EventsResult<E>;
+export function useEvents(
+  options: EventsOptions<ListedEvent> & { query?: EventsDocument<ListedEvent> },
+): EventsResult<ListedEvent> {
+  const { skip = false, pollInterval = EVENTS_POLL_INTERVAL, fetchPolicy = 'cache-and-network' } = options;
+  const visible = useVisibleCalendars();
+  // The deletion has taken its events out of the cache; the server would bring them back until it is through.
+  const { loading: cacheOnly } = useModelMutationActivity(useDeleteCalendarMutation);
+  const { query, events, error, isSkipped, ...state } = useEventsQuery(options.query ?? FetchEvents, {
+    variables: useMemoArg(getVariables(options, visible.calendars)),
+    fetchPolicy: cacheOnly ? 'cache-only' : fetchPolicy,
+    skip: skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading),
+  });
+
+  const [isEventsFetchedInitially, setIsEventsFetchedInitially] = useState(false);
+  const { firstLoaded, updateFirstLoadedOnCompleted, updateFirstLoadedOnSkipped } = useFirstLoadedFlag();
+  updateFirstLoadedOnSkipped({
+    loadingCalendars: visible.loading,
+    loadingEvent: state.loading,
+    skipEvents: isSkipped,
+  });
+  const onCompleted = useLatestCallback((data: { events: ListedEvent[] }) => options.onCompleted?.(data));
+  const onError = useLatestCallback((failure: Error) => options.onError?.(failure));
+  useQueryOutcome(query, {
+    onCompleted(data) {
+      updateFirstLoadedOnCompleted();
+      onCompleted(data);
+      warnOfCutAnswer(data.events.length);
+      setIsEventsFetchedInitially(true);
+    },
+    onError,
+  });
+
+  const refetch: EventsResult<ListedEvent>['refetch'] = useLatestCallback(async (more = {}) => {
+    try {
+      // Only the query's own refetch takes its error away.
+      const answer = await (error && !more.variables ? query.refetch() : query.fetchMore(more));
+      onCompleted(answer.data);
+      return answer;
+    } catch (failure) {
+      // The screen has been left.
+      if (isAbortError(failure)) return undefined;
+      onError(toError(failure));
+      coreLoggerDispatchAPIError('fetch-events', failure);
+      return undefined;
+    }
+  });
+  useEventsRefresh({
+    pollIntervalMs: skip || cacheOnly ? 0 : pollInterval,
+    startPolling: query.startPolling,
+    stopPolling: query.stopPolling,
+    onShown: () => {
+      if (!isSkipped && !cacheOnly) void refetch();
+    },
+    onAsked: () => void refetch(),
+  });
+
+  const loading = state.loading || visible.loading;
+  return {
+    events: useSteadyEvents(events),
+    loaded: events !== undefined,
+    loading,
+    cacheOnly,
+    firstLoaded,
+    error,
+    refetch,
+    isEventsFetchedInitially,
+    showLoading: isSkipped ? !firstLoaded : loading && !events,
+  };
+}
+
+function getVariables(
+  {
+    from,
+    to,
+    calendars,
+    first = MAX_FIRST_EVENTS,
+    firstAttendees = FIRST_ATTENDEES_DEFAULT,
+  }: EventsOptions<unknown>,
+  visibleCalendars: readonly { uid: string }[],
+): FetchEventsVariables {
+  const uids = calendars ?? (FETCH_ONLY_SHOWN_CALENDARS ? visibleCalendars.map(({ uid }) => uid) : undefined);
+  return {
+    from: from.toISOString(),
+    to: to.toISOString(),
+    ...(uids && { calendars: [...uids] }),
+    firstAttendees,
+    ...(first && { first }),
+    ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+  };
+}
+
+function warnOfCutAnswer(eventsCount: number): void {
+  if (!MAX_FIRST_EVENTS || eventsCount < MAX_FIRST_EVENTS) return;
+  notifyStack.showError({
+    error: NOTIFY_COMMON_TEXTS.TooManyEvents,
+    testId: NOTIFY_ERROR_TEST_IDS.TooManyEvents,
+    withButton: false,
+  });
+  getVexor().send('too_many_events_error');
+}

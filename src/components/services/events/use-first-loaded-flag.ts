@@ -1,0 +1,29 @@
+import { useCallback, useRef } from 'react';
+
+interface LoadingState {
+  loadingCalendars: boolean;
+  loadingEvent: boolean;
+  skipEvents: boolean;
+}
+
+interface FirstLoadedFlag {
+  /** As it stood when the render began: setting it draws nothing. */
+  firstLoaded: boolean;
+  updateFirstLoadedOnCompleted: () => void;
+  updateFirstLoadedOnSkipped: (state: LoadingState) => void;
+}
+
+/** Whether a first answer has come, or there turned out to be nothing to ask for. */
+export function useFirstLoadedFlag(): FirstLoadedFlag {
+  const flag = useRef(false);
+  const updateFirstLoadedOnCompleted = useCallback(() => {
+    flag.current = true;
+  }, []);
+  const updateFirstLoadedOnSkipped = useCallback(
+    ({ loadingCalendars, loadingEvent, skipEvents }: LoadingState) => {
+      flag.current ||= skipEvents && !loadingCalendars && !loadingEvent;
+    },
+    [],
+  );
+  return { firstLoaded: flag.current, updateFirstLoadedOnCompleted, updateFirstLoadedOnSkipped };
+}

@@ -1,0 +1,21 @@
+export {
+  clearTrackedDraft,
+  DRAFTS_NAMESPACE,
+  draftsState,
+  type EventDraft,
+  selectCurrentCreateFormState,
+  selectDraftMetrics,
+  selectDrafts,
+  selectIsCreateEventFormChange,
+} from './drafts-state';
+export {
+  type EventFormErrors,
+  type EventFormStateValue,
+  GridClickPermission,
+  useEditModeEventUid,
+  useEventFormState,
+} from './event-form-state-context';
+export { type EventFormInitialState, EventFormStateProvider } from './event-form-state-provider';
+export type { EventFormMetrics } from './form-metrics';
+export { useFreeBusyContext, useGridFormContext } from './grid-form-context';
+export { useResetAfterGridClick } from './use-reset-after-grid-click';

@@ -1,0 +1,106 @@
+export { connectIframe, iframeSdk } from './call-plugin/iframe-sdk';
+export { type LinkEntry, useClickerLinks } from './clicker-links/use-clicker-links';
+export { type CopyOptions, copyToClipboard } from './clipboard/copy-to-clipboard';
+export {
+  CongratulationChip,
+  CongratulationInputMode,
+  CongratulationKind,
+} from './congratulations/congratulation-vocabulary';
+export {
+  castIntervalToZone,
+  getCreateContentKey,
+  getDefaultEventInterval,
+  isFullEventObject,
+  isOnlyAttendeeDeclined,
+  isTaskCalendarEvent,
+  NEW_EVENT_TEMPLATE,
+  VIRTUAL_EVENT_TEMPLATE,
+  withoutOrganizer,
+  withoutTaskEvents,
+} from './event-basics';
+export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
+export type { EventBody, UpdateEventRequest } from './event-changes/to-update-operation';
+export { useComplaintSpam } from './event-changes/use-complaint-spam';
+export { useDeleteEvent } from './event-changes/use-delete-event';
+export { useUpdateEvent } from './event-changes/use-update-event';
+export { FIRST_ATTENDEES_DEFAULT } from './events/first-attendees';
+export { useEventQuery } from './events/use-event-query';
+export { type EventsOptions, type EventsResult, useEvents } from './events/use-events';
+export { useFirstLoadedFlag } from './events/use-first-loaded-flag';
+export {
+  type FieldGroup,
+  getCollapsedFieldGroups,
+  getCollapsedFieldGroupsLabel,
+  markFieldGroupUsed,
+} from './field-groups';
+export {
+  clearTrackedDraft,
+  DRAFTS_NAMESPACE,
+  draftsState,
+  type EventDraft,
+  type EventFormErrors,
+  type EventFormInitialState,
+  type EventFormMetrics,
+  EventFormStateProvider,
+  type EventFormStateValue,
+  GridClickPermission,
+  selectCurrentCreateFormState,
+  selectDraftMetrics,
+  selectDrafts,
+  selectIsCreateEventFormChange,
+  useEditModeEventUid,
+  useEventFormState,
+  useFreeBusyContext,
+  useGridFormContext,
+  useResetAfterGridClick,
+} from './form-context';
+export {
+  type AttendeesRadars,
+  type DateTimeRadars,
+  type FormRadarCallbacks,
+  isIcsOrMlEvent,
+  isMlEvent,
+  toReminderRadarInterval,
+  useDateTimeRadars,
+  useEventFormRadars,
+  useFormRadarCallbacks,
+} from './form-statistics';
+export {
+  choosePromoToShow,
+  increasePromoCounter,
+  NativePromoType,
+  nativePromoState,
+  type PromoConfigEntry,
+  useChosenPromo,
+  usePromoVisibility,
+} from './promo-cards';
+export { type Reaction, type ReactionOptions, useEventReaction } from './reactions/use-event-reaction';
+export { useEventReactionErrorHandler } from './reactions/use-event-reaction-error-handler';
+export { useReactCalendars } from './reactions/use-react-calendars';
+export { type RestCall, RestMutationClient } from './rest-mutations/rest-mutation-client';
+export {
+  logBookingCalendarIdError,
+  logBookingNotifyError,
+  logBookingStatusError,
+  logIntranetEventError,
+  logIntranetEventNotFound,
+  logSharedError,
+} from './room-reports/booking-errors';
+export {
+  sendCloseMeetingForm,
+  sendOpenMeetingForm,
+  sendSelectMeetingFilter,
+  sendSelectMeetingRoom,
+  sendSelectMeetingTime,
+} from './room-reports/meeting-form-statistics';
+export { useBusyConfroomsMessage, useChangeOrganizerConfroomsCheck, useConfroomsFormError } from './rooms/confrooms-errors';
+export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
+export { createVacationEventPayload } from './vacation/create-vacation-event-payload';
+export { formatDate, formatDateRange } from './vacation/format-date-range';
+export { openShareChecklist } from './vacation/open-share-checklist';
+export {
+  buildYearList,
+  getYearsPerScreen,
+  MONTH_NAME_PATTERN,
+  YEAR_TITLE_PATTERN,
+} from './year-list/year-list';

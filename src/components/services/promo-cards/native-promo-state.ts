@@ -1,0 +1,48 @@
+import { once } from 'es-toolkit';
+import { createGlobalAction, createGlobalState } from '@/foundation/state';
+import { getActivePromos, getPromoEntries, type PromoConfigEntry } from './promo-config';
+import { createDefaultPromoInfo, type PromoInfo, updateStoredPromoInfo } from './promo-rules';
+import { readPromoInfo, writePromoInfo } from './promo-storage';
+
+export const NATIVE_PROMO_NAMESPACE = 'calendar/nativePromoState';
+
+interface NativePromoState {
+  storedInfo: readonly PromoInfo[];
+  isLoaded: boolean;
+  promoConfig: readonly PromoConfigEntry[];
+}
+
+export const nativePromoState = createGlobalState<NativePromoState>(NATIVE_PROMO_NAMESPACE, {
+  storedInfo: [],
+  isLoaded: false,
+  promoConfig: getActivePromos(getPromoEntries()),
+});
+
+/** The first screen that may show a promo starts it. */
+export const loadPromoInfo = once(async () => {
+  const stored = await readPromoInfo();
+  nativePromoState.set(({ promoConfig: [first] }) => ({
+    storedInfo: stored ?? (first?.type ? [createDefaultPromoInfo(first.type)] : []),
+    isLoaded: true,
+  }));
+});
+
+export const storePromoInfo = createGlobalAction(
+  `${NATIVE_PROMO_NAMESPACE}/storePromoInfo`,
+  async ({ info }: { info: readonly PromoInfo[] }) => ((await writePromoInfo(info)) ? info : undefined),
+);
+
+export const increasePromoCounter = createGlobalAction(
+  `${NATIVE_PROMO_NAMESPACE}/increasePromoCounter`,
+  ({ type }: { type: string }) => {
+    recordPromoAction(type, 'increaseCounter');
+    return { type };
+  },
+);
+
+export function recordPromoAction(type: string, action: 'increaseCounter' | 'hide'): void {
+  const { storedInfo, promoConfig } = nativePromoState.get();
+  const info = updateStoredPromoInfo({ storedInfo, promoConfig, type, action });
+  void storePromoInfo({ info });
+  nativePromoState.set(() => ({ storedInfo: info }));
+}

@@ -1,0 +1,17 @@
+import { notifyStack } from '@/client/toasts';
+import { eventChangeErrorHandler } from '@/components/form-model';
+import { useLatestCallback } from '@/foundation/state/react';
+
+/** Tells of a failed answer in a toast that offers to try again. */
+export function useEventReactionErrorHandler(
+  onError?: (error: unknown) => void,
+): (error: unknown, retry: () => unknown) => void {
+  return useLatestCallback((error: unknown, retry: () => unknown) => {
+    notifyStack.showError({
+      error: eventChangeErrorHandler.getErrorMessage(error),
+      testId: eventChangeErrorHandler.getErrorTestId(error),
+      onRetryClick: () => void retry(),
+    });
+    onError?.(error);
+  });
+}

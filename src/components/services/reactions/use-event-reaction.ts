@@ -1,0 +1,52 @@
+import type { ApolloError } from '@apollo/client/core';
+import { useMutation } from '@apollo/client/react';
+import { useMemo } from 'react';
+import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
+import { refetchActiveEvents } from '@/client/models';
+import { AttendeeStatus, type RecurrenceRange } from '@/config';
+
+export interface ReactionOptions {
+  recurrenceRange?: RecurrenceRange | null;
+  /** Goes with a refusal only. */
+  comment?: string | null;
+  /** True by default; a refusal always fetches them, since it takes the event out of the views. */
+  isRefetchEvents?: boolean;
+}
+
+export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
+
+interface Invitation {
+  uid: string;
+  calendarUid: string;
+  recurrenceId?: string | null;
+}
+
+interface EventReaction {
+  accept: Reaction;
+  decline: Reaction;
+  maybe: Reaction;
+  loading: boolean;
+  error: ApolloError | undefined;
+}
+
+type Answer = Omit<ReactEventWithStatusInput, 'uid' | 'calendar' | 'recurrenceID'>;
+
+export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation): EventReaction {
+  const [mutate, { loading, error, client }] = useMutation(ReactEvent);
+  const reactions = useMemo(() => {
+    async function send(answer: Answer, isRefetchEvents: boolean) {
+      const input = { uid, calendar: calendarUid, recurrenceID: recurrenceId, ...answer };
+      const result = await mutate({ variables: { input } });
+      if (isRefetchEvents) refetchActiveEvents(client);
+      return result;
+    }
+    const attend =
+      (status: AttendeeStatus): Reaction =>
+      ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
+        send({ status, comment: null, recurrenceRange, setDefaultReminders: false }, isRefetchEvents);
+    const decline: Reaction = ({ recurrenceRange = null, comment } = {}) =>
+      send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
+    return { accept: attend(AttendeeStatus.ACCEPTED), maybe: attend(AttendeeStatus.TENTATIVE), decline };
+  }, [uid, calendarUid, recurrenceId, mutate, client]);
+  return { ...reactions, loading, error };
+}

@@ -1,0 +1,72 @@
+import { type FetchResult, gql } from '@apollo/client/core';
+import { useApolloClient } from '@apollo/client/react';
+import { useCallback } from 'react';
+import { onQueriesUpdated } from '@/client/graphql';
+import { refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
+import { selectIsOffline } from '@/client/state';
+import { notifyStack } from '@/client/toasts';
+import { CalendarReactionStatus } from '@/config';
+import { noop } from '@/foundation/functions';
+import { formatMessage, type Message, pickPlural } from '@/foundation/messages';
+import { messages } from './messages';
+
+const OPERATION_NAME = 'ReactCalendarMutation';
+const AFFECTED_QUERIES = ['CalendarsListQuery', 'CalendarsQuery', 'FetchEvents'];
+
+interface CalendarsReaction {
+  /** Uids. */
+  calendars: ReadonlySet<string>;
+  status: CalendarReactionStatus;
+}
+
+/** By "reactCalendar" and the calendar's position; null for one that failed. */
+type Answer = FetchResult<Record<string, { uid: string } | null>>;
+
+/** Answers offered calendars at once. Failures of single ones come back in the answer's errors. */
+export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<Answer> {
+  const client = useApolloClient();
+  return useCallback(
+    async ({ calendars, status }) => {
+      const answer: Answer = await client.mutate({
+        mutation: gql(buildMutation([...calendars], status)),
+        errorPolicy: 'all',
+      });
+      const refetch = () => void refetchActiveQueries(client, AFFECTED_QUERIES).catch(noop);
+      refetch();
+      // An answer given from local data knows nothing of the new calendars' events.
+      onQueriesUpdated([OPERATION_NAME], ({ reason }) => {
+        if (reason.response.state === 'fulfilled') refetch();
+      });
+      if (selectIsOffline() && status === CalendarReactionStatus.ACCEPT)
+        tellOfLaterEvents(countAnswered(answer));
+      return answer;
+    },
+    [client],
+  );
+}
+
+function buildMutation(uids: readonly string[], status: CalendarReactionStatus): string {
+  const fields = uids.map(
+    (uid, index) =>
+      `reactCalendar${index}: reactCalendar(input: { uid: ${toStringLiteral(uid)}, status: ${toEnumLiteral(status)} }) { uid }`,
+  );
+  return `mutation ${OPERATION_NAME} { ${fields.join(' ')} }`;
+}
+
+function countAnswered({ data, errors = [] }: Answer): number {
+  const failed = new Set(errors.map(({ path }) => path?.[0]));
+  return Object.keys(data ?? {}).filter((alias) => !failed.has(alias)).length;
+}
+
+function tellOfLaterEvents(calendarsCount: number): void {
+  if (calendarsCount === 0) return;
+  const pick = (one: Message, several: Message) =>
+    pickPlural(calendarsCount, [formatMessage(one), formatMessage(several), formatMessage(several)]);
+  notifyStack.showSuccess({
+    comment: formatMessage(messages.addedOffline, {
+      added: pick(messages.addedOne, messages.addedSeveral),
+      from: pick(messages.fromOne, messages.fromSeveral),
+    }),
+    closable: true,
+  });
+}

@@ -1,0 +1,28 @@
+import { addDays } from 'date-fns';
+import { EventFormFocusField } from '@/config';
+import { IS_TOUCH } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from './messages';
+
+const DEFAULT_VACATION_DAYS = 7;
+
+interface VacationEventPayload {
+  from: Date;
+  /** The day after the last one. */
+  to?: Date;
+  title: string;
+  fullDay: true;
+  focus: EventFormFocusField;
+}
+
+/** What the form is opened with for a vacation from its first to its last day. */
+export function createVacationEventPayload(from: Date, to?: Date | null): VacationEventPayload {
+  const payload: VacationEventPayload = {
+    from,
+    title: formatMessage(messages.eventTitle),
+    fullDay: true,
+    focus: EventFormFocusField.none,
+  };
+  if (to) return { ...payload, to: addDays(to, 1) };
+  return IS_TOUCH ? payload : { ...payload, to: addDays(from, DEFAULT_VACATION_DAYS) };
+}

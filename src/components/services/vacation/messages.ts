@@ -1,0 +1,3 @@
+export const messages = {
+  eventTitle: { id: 'DsQjVg==', defaultMessage: '🏝️ Отпуск' },
+};

@@ -1,0 +1,35 @@
+import { useParams } from 'react-router';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+} from '@/client/native';
+import { useOpenCreateEventForm } from '@/client/screen';
+import { ALL_TEMPLATES } from '@/navigation';
+import { CreateEventSuggestionList } from './suggestions/create-event-suggestion-list';
+import { readTemplatesDate } from './suggestions/read-templates-date';
+import styles from './suggestions/suggestions.module.css';
+import { CREATE_EVENT_SUGGESTIONS } from './suggestions/templates';
+
+const nativeRoute = new TitledNativeRoute('template/events', { title: ALL_TEMPLATES });
+
+export default function CreateEventSuggestionsPage() {
+  const { date } = useParams();
+  // This page is a pop-up itself.
+  const openForm = useOpenCreateEventForm({ openInCurrentWebview: true });
+  useNativeToolbarLayout(nativeRoute);
+  useBackPress(true);
+  useInitializationAnalytics({ successCondition: true });
+
+  return (
+    <div className={styles.page}>
+      <CreateEventSuggestionList
+        createEventActions={CREATE_EVENT_SUGGESTIONS}
+        selectedDate={readTemplatesDate(date)}
+        onCreateEvent={openForm}
+        source="templates"
+      />
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import { eachDayOfInterval, isSameDay } from 'date-fns';
+import {
+  type AgendaDayEntry,
+  getFullDayRows,
+  getPastRows,
+  getUpcomingRows,
+  type RowEvent,
+} from '@/client/agenda-rows';
+import { toUserTimezone } from '@/config/user-time';
+import { type Interval, toInterval } from '@/foundation/dates';
+
+/** One entry for each day of the interval; days without events that follow one another share one. */
+export function buildDayEntries(
+  events: readonly RowEvent[],
+  interval: Interval,
+  email: string,
+): AgendaDayEntry[] {
+  const user = { email };
+  const isPastEventsVisible = !isSameDay(interval.from, toUserTimezone());
+  const entries: AgendaDayEntry[] = [];
+
+  for (const date of eachDayOfInterval(toInterval(interval))) {
+    const rows = {
+      pastEvents: getPastRows(events, date, user),
+      currentAndFutureEvents: getUpcomingRows(events, date, user),
+      fullDayEvents: getFullDayRows(events, date, user),
+    };
+    const isEmpty = Object.values(rows).every((list) => list.length === 0);
+    const previous = entries[entries.length - 1];
+    if (isEmpty && previous?.isEmpty) Object.assign(previous, { toDate: date, isPastEventsVisible: false });
+    else entries.push({ date, isEmpty, isPastEventsVisible, ...rows });
+  }
+  return entries;
+}

@@ -1,0 +1,50 @@
+import { useApolloClient } from '@apollo/client/react';
+import { useState } from 'react';
+import type { AgendaRow } from '@/client/agenda-rows';
+import { UpdateReminders } from '@/client/graphql/documents';
+import { refetchActiveEvents, useCalendar } from '@/client/models';
+import { EventReactions } from '@/components/controls';
+import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
+import type { AttendeeStatus } from '@/config';
+import { toIsoString } from '@/foundation/dates';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { omitTypename } from '@/foundation/plain-data';
+
+/** The answers to an invitation in a row. An answered event also gets the reminders of its calendar. */
+export function ReactButtons({ event }: { event: AgendaRow }) {
+  const { uid, calendar: calendarUid, eventStatus, isVirtual } = event;
+  const recurrenceId = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
+  const client = useApolloClient();
+  const { calendar } = useCalendar(calendarUid);
+  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
+  const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
+  const showFailure = useEventReactionErrorHandler((error) =>
+    coreLoggerDispatchAPIError('react-btnslct-o', error),
+  );
+
+  // The answer is stored by now: a failure here is not the answer's, and trying again must not send that twice.
+  async function copyReminders(): Promise<void> {
+    if (!calendar?.reminders?.length) return;
+    const input = { event: uid, calendar: calendarUid, reminders: omitTypename(calendar.reminders) };
+    await client
+      .mutate({ mutation: UpdateReminders, variables: { input } })
+      .catch((error) => showFailure(error, copyReminders));
+    refetchActiveEvents(client);
+  }
+
+  return (
+    <EventReactions
+      status={eventStatus}
+      recurrenceId={recurrenceId}
+      isVirtual={isVirtual}
+      pendingStatus={pendingStatus}
+      setPendingStatus={setPendingStatus}
+      accept={accept}
+      decline={decline}
+      maybe={maybe}
+      onError={showFailure}
+      reactionPopupsEnabled
+      updateEvent={copyReminders}
+    />
+  );
+}

@@ -1,0 +1,27 @@
+import { useEffect, useMemo } from 'react';
+import type { AgendaDayEntry } from '@/client/agenda-rows';
+import { sidebarOpenAtom } from '@/client/state';
+import { useEventsCountAnalytics } from '../../frame';
+
+/** An event that is listed on several days counts on each of them. */
+export function useAgendaEventsAnalytics(
+  days: readonly AgendaDayEntry[],
+  loading: boolean,
+  deps: readonly unknown[] = [],
+  prefix = 'agenda',
+): void {
+  const events = useMemo(
+    () =>
+      days
+        .flatMap((day) => [...day.pastEvents, ...day.currentAndFutureEvents, ...day.fullDayEvents])
+        .map((row) => row.initialEvent),
+    [days],
+  );
+  const { reset: send } = useEventsCountAnalytics(prefix, events, !loading, deps);
+
+  useEffect(() => {
+    const sendIfOpen = (isOpen: boolean) => isOpen && send();
+    sendIfOpen(sidebarOpenAtom.get());
+    return sidebarOpenAtom.subscribe(sendIfOpen);
+  }, [send]);
+}

@@ -1,0 +1,80 @@
+import { useMemo } from 'react';
+import { type DisplayEvent, toDisplayDates, useCurrentUser } from '@/client/models';
+import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
+import { toUserZoneIfEnabled, useToday } from '@/client/view-state';
+import { useEvents } from '@/components/services';
+import type { Interval } from '@/foundation/dates';
+import { useGlobalStateSelector, useMemoArg } from '@/foundation/state/react';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { buildDayEntries } from './build-day-entries';
+
+export interface AgendaOptions extends Interval {
+  /** Only their events, whether hidden or not. */
+  calendars?: readonly { uid: string }[];
+  skip?: boolean;
+  eventsFilterHandler?: (event: DisplayEvent) => boolean;
+}
+
+/** The days of an interval with their events. */
+export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandler }: AgendaOptions) {
+  const { email } = useCurrentUser().user;
+  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const today = useToday();
+  const hiddenUids = useHiddenCalendarUids();
+  const uids = useMemoArg(calendars?.map(({ uid }) => uid));
+  const interval = { from: toUserZoneIfEnabled(from, timezone), to: toUserZoneIfEnabled(to, timezone) };
+
+  const {
+    events: fetched,
+    loading,
+    showLoading,
+    loaded,
+    firstLoaded,
+    error,
+    refetch,
+  } = useEvents({
+    ...interval,
+    calendars: uids,
+    skip,
+    onCompleted: () => getVexor().send(['events', 'fetch', 'success']),
+    onError: () => getVexor().send(['events', 'fetch', 'failed']),
+  });
+  useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => {
+    getVexor().send('refetch_events');
+    AppLogger.get().info('[useAgenda#handleRefetch] refetch events', interval);
+    void refetch();
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the dates to draw depend on the user's zone.
+  const events = useMemo(
+    () =>
+      fetched
+        .map((event) => toDisplayDates(event))
+        .filter(({ calendar }) => (uids ? uids.includes(calendar.uid) : !hiddenUids.includes(calendar.uid)))
+        .filter((event) => eventsFilterHandler?.(event) ?? true),
+    [fetched, uids, hiddenUids, eventsFilterHandler, timezone],
+  );
+
+  // By value: choosing another day of the same week must not build the rows anew.
+  const [fromTime, toTime] = [from.getTime(), to.getTime()];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: overnight, yesterday's events have become past ones.
+  const days = useMemo(
+    () => buildDayEntries(events, { from: new Date(fromTime), to: new Date(toTime) }, email),
+    [events, fromTime, toTime, email, today],
+  );
+
+  return {
+    days,
+    events,
+    isEmpty: events.length === 0,
+    loading,
+    showLoading,
+    loaded,
+    firstLoaded,
+    hasFailed: Boolean(error) && !loaded,
+    refetch,
+  };
+}

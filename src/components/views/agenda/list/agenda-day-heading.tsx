@@ -1,0 +1,33 @@
+import { isSameDay } from 'date-fns';
+import type { AgendaDayEntry } from '@/client/agenda-rows';
+import { getTestIdProps } from '@/client/test-attributes';
+import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
+import { formatDateRangeText, formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
+import { NBSP } from '@/foundation/messages';
+import { classNames } from '@/kit';
+import styles from './agenda.module.css';
+
+interface AgendaDayHeadingProps extends Pick<AgendaDayEntry, 'date' | 'toDate'> {
+  today: Date;
+  isSelected: boolean;
+}
+
+export function AgendaDayHeading({ date, toDate, today, isSelected }: AgendaDayHeadingProps) {
+  return (
+    <>
+      <span
+        id={isSameDay(date, today) ? 'agenda-today' : undefined}
+        className={classNames(isSelected && styles.selectedDate)}
+        aria-current={isSelected || undefined}
+        {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderDate(date, toDate))}
+      >
+        {toDate ? formatDateRangeText(date, toDate) : formatDayMonth(date) + NBSP}
+      </span>
+      {!toDate && (
+        <span className={styles.weekday} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderWeekDay(date))}>
+          {getDayOfWeekOrRelative(date)}
+        </span>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,42 @@
+import { memo } from 'react';
+import type { TimedRow } from '@/client/agenda-rows';
+import { AgendaTime } from '@/components/controls';
+import { formatMessage } from '@/foundation/messages';
+import { classNames } from '@/kit';
+import { startOpenFormEdit } from '@/telemetry/keeper';
+import { messages } from '../messages';
+import styles from './row.module.css';
+import { RowFrame } from './row-frame';
+import type { RowOptions } from './row-options';
+import { getPlaceText } from './row-texts';
+
+interface AgendaEventProps {
+  row: TimedRow;
+  isPast: boolean;
+  options: RowOptions;
+}
+
+export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: AgendaEventProps) {
+  return (
+    <RowFrame
+      row={row}
+      options={options}
+      className={classNames(styles.timed, isPast && styles.past)}
+      testId={options.eventTestId?.(row)}
+      time={
+        <AgendaTime
+          time={row.from}
+          calendarColor={row.calendarColor}
+          eventStatus={row.eventStatus}
+          eventColor={row.color}
+          isPast={isPast}
+        />
+      }
+      details={`${formatMessage(messages.until, { to: row.to })} ${getPlaceText(row)}`.trimEnd()}
+      onClick={(event) => {
+        startOpenFormEdit();
+        options.onEventClick?.(row, event);
+      }}
+    />
+  );
+});

@@ -1,0 +1,70 @@
+import { memo } from 'react';
+import type { FullDayRow } from '@/client/agenda-rows';
+import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
+import { useAppearance } from '@/client/theme';
+import { getEventStatusTextColor } from '@/components/event-colors';
+import { AttendeeStatus } from '@/config';
+import { CALENDAR_DEFAULT_COLOR } from '@/config/constants';
+import { formatMessage, NBSP } from '@/foundation/messages';
+import { Icon24Cake } from '@/kit/icons';
+import { messages } from '../messages';
+import styles from './row.module.css';
+import { RowFrame } from './row-frame';
+import type { RowOptions } from './row-options';
+import { getPlaceText } from './row-texts';
+
+interface AgendaFullDayEventProps {
+  row: FullDayRow;
+  /** The first row says "all day" for all of them. */
+  isFirst: boolean;
+  options: RowOptions;
+}
+
+export const AgendaFullDayEvent = memo(function AgendaFullDayEvent({
+  row,
+  isFirst,
+  options,
+}: AgendaFullDayEventProps) {
+  return (
+    <RowFrame
+      row={row}
+      options={options}
+      className={styles.fullDay}
+      testId={options.fullDayEventTestId?.(row)}
+      time={
+        <>
+          <span
+            className={styles.plate}
+            {...getTestIdProps('agenda-event-fullday-plate-text')}
+            {...getTestDataProps({ 'data-test-is-visible': isFirst || undefined })}
+          >
+            {isFirst && formatMessage(messages.fullDay)}
+          </span>
+          <span
+            className={styles.bar}
+            style={{ backgroundColor: row.calendarColor || CALENDAR_DEFAULT_COLOR }}
+          />
+        </>
+      }
+      beforeTitle={row.isBirthday && <BirthdayMark calendarColor={row.calendarColor} />}
+      details={getPlaceText(row)}
+      onClick={(event) => options.onFullDayEventClick?.(row, event)}
+    />
+  );
+});
+
+function BirthdayMark({ calendarColor }: Pick<FullDayRow, 'calendarColor'>) {
+  const color = getEventStatusTextColor({
+    calendarColor,
+    eventStatus: AttendeeStatus.ACCEPTED,
+    appearance: useAppearance(),
+  });
+  return (
+    <>
+      <span className={styles.cake} style={{ color }}>
+        <Icon24Cake width={18} height={18} />
+      </span>
+      {formatMessage(messages.birthday, { nbsp: NBSP })}
+    </>
+  );
+}

@@ -1,0 +1,104 @@
+import { endOfDay, startOfDay } from 'date-fns';
+import { Fragment, useMemo } from 'react';
+import type { AgendaDayEntry } from '@/client/agenda-rows';
+import { useAnimationFrameBatch } from '@/client/screen';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useToday } from '@/client/view-state';
+import { classNames } from '@/kit';
+import { lazyComponent } from '@/shell/lazy';
+import { endViewReady, endViewRoute } from '@/telemetry/keeper';
+import type { CreateEventAction } from '../suggestions/suggestion';
+import styles from './agenda.module.css';
+import { AgendaDay, type DaysRefs } from './agenda-day';
+import { AgendaHeaderLink } from './agenda-header-link';
+import type { RowOptions } from './row-options';
+
+const CreateEventSuggestions = lazyComponent(
+  async () => (await import('../suggestions/create-event-suggestions')).CreateEventSuggestions,
+);
+
+export interface AgendaProps extends RowOptions {
+  days: readonly AgendaDayEntry[];
+  selectedDate: Date;
+  className?: string;
+  testId?: string;
+  pastEventBarTestId?: string;
+  /** A link in the header of the selected day. */
+  withLinkButton?: boolean;
+  linkButtonTestId?: string;
+  onLinkButtonClick?: () => void;
+  /** A row of templates after the first day. */
+  isCreateEventSuggestionsShown?: boolean;
+  onCreateEvent?: CreateEventAction;
+  onShowCreateEventSuggestions?: (date: Date) => void;
+  daysRefs?: DaysRefs;
+}
+
+export function Agenda({
+  days,
+  selectedDate,
+  className,
+  testId,
+  pastEventBarTestId,
+  withLinkButton,
+  linkButtonTestId,
+  onLinkButtonClick,
+  isCreateEventSuggestionsShown,
+  onCreateEvent,
+  onShowCreateEventSuggestions,
+  daysRefs,
+  eventTestId,
+  fullDayEventTestId,
+  onEventClick,
+  onFullDayEventClick,
+  reactButtons,
+  onCallClick,
+}: AgendaProps) {
+  const today = useToday();
+  const options = useMemo(
+    () => ({ eventTestId, fullDayEventTestId, onEventClick, onFullDayEventClick, reactButtons, onCallClick }),
+    [eventTestId, fullDayEventTestId, onEventClick, onFullDayEventClick, reactButtons, onCallClick],
+  );
+
+  useAnimationFrameBatch(() => {
+    if (days.every((day) => day.isEmpty)) return;
+    endViewReady('agenda');
+    endViewRoute('agenda');
+  }, [days]);
+
+  return (
+    <div className={classNames(styles.agenda, className)} {...getTestIdProps(testId)}>
+      {days.map((day, index) => {
+        const isSelected =
+          startOfDay(day.date) <= selectedDate && selectedDate <= endOfDay(day.toDate ?? day.date);
+        return (
+          <Fragment key={day.date.toDateString()}>
+            <AgendaDay
+              day={day}
+              today={today}
+              isFirst={index === 0}
+              isSelected={isSelected}
+              link={
+                withLinkButton &&
+                isSelected && <AgendaHeaderLink testId={linkButtonTestId} onClick={onLinkButtonClick} />
+              }
+              options={options}
+              pastEventBarTestId={pastEventBarTestId}
+              daysRefs={daysRefs}
+            />
+            {index === 0 && isCreateEventSuggestionsShown && onCreateEvent && (
+              <div className={styles.suggestions}>
+                <CreateEventSuggestions
+                  source="agenda"
+                  selectedDate={selectedDate}
+                  onCreateEvent={onCreateEvent}
+                  onShowAll={onShowCreateEventSuggestions}
+                />
+              </div>
+            )}
+          </Fragment>
+        );
+      })}
+    </div>
+  );
+}

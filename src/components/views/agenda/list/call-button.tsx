@@ -1,0 +1,21 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { Icon24Camera } from '@/kit/icons';
+import { messages } from '../messages';
+
+export function CallButton({ onClick }: { onClick?: () => void }) {
+  return (
+    <Button
+      size="l"
+      mode="secondary"
+      appearance="neutral"
+      stretched
+      before={<Icon24Camera />}
+      onClick={onClick}
+      {...getTestIdProps('agenda-go-to-call-button')}
+    >
+      {formatMessage(messages.joinCall)}
+    </Button>
+  );
+}

@@ -1,0 +1,27 @@
+export const messages = {
+  emptyText: { id: 'agenda.emptyText', defaultMessage: 'Нет событий' },
+  emptyTextVariant: { id: 'agenda.emptyTextVariant', defaultMessage: 'Нет планов на' },
+  commentText: { id: 'agenda.commentText', defaultMessage: 'Создайте событие или выберите шаблон' },
+  createEventButtonText: { id: 'agenda.createEventButtonText', defaultMessage: 'Создать событие' },
+  nothingPlanned: {
+    id: 'agenda.nothingPlanned',
+    defaultMessage: 'На{nbsp}{interval} ничего не{nbsp}запланировано',
+  },
+  updates: { id: 'agenda.updates', defaultMessage: 'Обновления' },
+  invitations: { id: 'agenda.invitations', defaultMessage: 'Приглашения' },
+  pastEvents: { id: 'agenda.pastEvents', defaultMessage: 'Прошедшие события:' },
+  andText: { id: 'agenda.andText', defaultMessage: ' и ' },
+  morePastEvents: { id: 'agenda.morePastEvents', defaultMessage: 'ещё {length}' },
+  until: { id: 'agenda.until', defaultMessage: 'до {to}' },
+  inCall: { id: 'agenda.inCall', defaultMessage: 'в звонке' },
+  inLocation: { id: 'agenda.inLocation', defaultMessage: 'в {location}' },
+  fullDay: { id: 'agenda.fullDay', defaultMessage: 'Весь день' },
+  birthday: { id: 'agenda.birthday', defaultMessage: 'День рождения{nbsp}' },
+  joinCall: { id: 'agenda.joinCall', defaultMessage: 'Присоединиться к звонку' },
+  loadFailed: { id: 'agenda.loadFailed', defaultMessage: 'Не удалось загрузить события' },
+  loadFailedHint: {
+    id: 'agenda.loadFailedHint',
+    defaultMessage: 'Проверьте подключение и попробуйте ещё раз',
+  },
+  retry: { id: 'agenda.retry', defaultMessage: 'Повторить' },
+};

@@ -1,0 +1,22 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { AGENDA_TEST_IDS } from '../agenda-test-ids';
+import { messages } from '../messages';
+import { startBlankEvent } from '../suggestions/start-event';
+import { EMPTY_AGENDA_SOURCE, type OnboardingProps } from './onboarding-props';
+
+export function OnboardingCreateEventButton({ onCreateEvent }: Pick<OnboardingProps, 'onCreateEvent'>) {
+  return (
+    <Button
+      size="l"
+      mode="secondary"
+      appearance="neutral"
+      stretched
+      onClick={() => startBlankEvent({ onCreateEvent, source: EMPTY_AGENDA_SOURCE })}
+      {...getTestIdProps(AGENDA_TEST_IDS.emptyStateCreateEventButton)}
+    >
+      {formatMessage(messages.createEventButtonText)}
+    </Button>
+  );
+}

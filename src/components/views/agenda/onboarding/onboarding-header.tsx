@@ -1,0 +1,58 @@
+import { lightFormat } from 'date-fns';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useIsDarkTheme } from '@/client/theme';
+import { BASE_STATIC_IMG_URL } from '@/config/constants';
+import { formatDateRangeText } from '@/config/date-texts';
+import type { Interval } from '@/foundation/dates';
+import { NBSP } from '@/foundation/messages';
+import { classNames, Subhead, Text, Title } from '@/kit';
+import styles from './onboarding.module.css';
+
+interface OnboardingHeaderProps extends Interval {
+  heading: string;
+  comment?: string;
+}
+
+export function OnboardingHeaderTypography({
+  from,
+  to,
+  heading,
+  comment,
+  variant = 'small',
+}: OnboardingHeaderProps & { variant?: 'small' | 'big' }) {
+  const Comment = variant === 'big' ? Text : Subhead;
+  return (
+    <div className={classNames(styles.texts, variant === 'small' && styles.small)}>
+      <h2 className={styles.heading}>
+        <Title level="2" weight="1" inline {...getTestIdProps('empty-events')}>
+          {heading}
+        </Title>
+        {NBSP + NBSP}
+        <Title
+          level="2"
+          inline
+          className={styles.interval}
+          {...getTestIdProps(`interval-from-${lightFormat(from, 'MM-dd')}-to-${lightFormat(to, 'MM-dd')}`)}
+        >
+          {formatDateRangeText(from, to)}
+        </Title>
+      </h2>
+      {comment && (
+        <Comment Component="p" className={styles.comment}>
+          {comment}
+        </Comment>
+      )}
+    </div>
+  );
+}
+
+export function OnboardingHeader(props: OnboardingHeaderProps) {
+  const { isDarkTheme } = useIsDarkTheme();
+  const picture = `${BASE_STATIC_IMG_URL}onboarding/hero/hero${isDarkTheme ? '--dark' : ''}.png`;
+  return (
+    <div>
+      <img className={styles.hero} src={picture} width={320} height={200} alt="" />
+      <OnboardingHeaderTypography {...props} />
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { useEffect } from 'react';
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { formatDateRangeText } from '@/config/date-texts';
+import type { Interval } from '@/foundation/dates';
+import { formatMessage, NBSP } from '@/foundation/messages';
+import { toggleAddButtonVisibility, useCreateEventButton } from '../../frame';
+import { AGENDA_TEST_IDS } from '../agenda-test-ids';
+import { messages } from '../messages';
+
+export function AgendaEmptyStub({ from, to }: Interval) {
+  const createEvent = useCreateEventButton();
+
+  // The stub has such a button of its own.
+  useEffect(() => {
+    toggleAddButtonVisibility('hide');
+    return () => toggleAddButtonVisibility('show');
+  }, []);
+
+  return (
+    <EmptyStateStub
+      flexGrow
+      mascotVariant={MascotVariant.GRINNING}
+      title={formatMessage(messages.nothingPlanned, { nbsp: NBSP, interval: formatDateRangeText(from, to) })}
+      buttonText={formatMessage(messages.createEventButtonText)}
+      onButtonClick={createEvent}
+      testId={AGENDA_TEST_IDS.emptyState}
+      buttonTestId={AGENDA_TEST_IDS.emptyStateCreateEventButton}
+    />
+  );
+}

@@ -1,0 +1,132 @@
+import { memo, useEffect, useRef } from 'react';
+import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
+import { useBackPress, useInitializationAnalytics } from '@/client/native';
+import {
+  getScrollElement,
+  SCROLL_ELEMENT_ID,
+  useOpenCreateEventForm,
+  useOpenEventViewNavigation,
+} from '@/client/screen';
+import { getTestIdProps } from '@/client/test-attributes';
+import { SkeletonList } from '@/client/ui';
+import { getVisibleInterval, useViewStateFromPath } from '@/client/view-state';
+import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
+import { CalendarType, TouchViewMode } from '@/config';
+import {
+  AGENDA_CREATE_EVENT_SUGGESTIONS_TOUCH,
+  DISABLE_EVENT_SUGGESTIONS,
+  IS_TABLET_YEAR_VIEW,
+  ONBOARDING_VARIANT,
+} from '@/config/constants';
+import { lazyComponent } from '@/shell/lazy';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { getVexor } from '@/telemetry/radar';
+import { getLoadingTimeoutText, useLoadingTimeoutToast, useViewSwipe } from '../../frame';
+import { useAgenda } from '../data/use-agenda';
+import { useAgendaEventsAnalytics } from '../data/use-agenda-events-analytics';
+import { useCallLinkOpener } from '../data/use-call-link-opener';
+import { useReactButtons } from '../data/use-react-buttons';
+import { Agenda } from '../list/agenda';
+import { getAgendaEmptyStateComponent } from '../onboarding/get-agenda-empty-state-component';
+import styles from './agenda-page.module.css';
+import { AgendaScrollRestorer } from './agenda-scroll-restorer';
+import { useAgendaNavigation } from './use-agenda-navigation';
+import { useAgendaSidebar } from './use-agenda-sidebar';
+import { useHeaderLink } from './use-header-link';
+
+/** With so many events of their own in a week, people need no templates. */
+const ENOUGH_PERSONAL_EVENTS = 5;
+
+const EmptyWeek = DISABLE_EVENT_SUGGESTIONS
+  ? lazyComponent(async () => (await import('./agenda-empty-stub')).AgendaEmptyStub)
+  : getAgendaEmptyStateComponent(ONBOARDING_VARIANT);
+const AgendaFailure = lazyComponent(async () => (await import('./agenda-failure')).AgendaFailure);
+
+const getRowTestId = (row: TimedRow) => EVENT_LIST_TEST_IDS.ZEBRA(row.title, row.eventStatus);
+const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.FULL_DAY(row.title);
+
+export interface AgendaPageProps {
+  autoOpenSidebar?: boolean;
+}
+
+export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: AgendaPageProps) {
+  const { viewDate } = useViewStateFromPath();
+  // Not the path's interval: under the address of the calendars that is the one of the view shown last.
+  const { from, to } = getVisibleInterval(TouchViewMode.AGENDA, viewDate);
+  const { days, events, isEmpty, loading, loaded, showLoading, hasFailed, refetch } = useAgenda({ from, to });
+  const daysRefs = useRef(new Map<string, HTMLElement>());
+  const headerLink = useHeaderLink();
+  const navigation = useAgendaNavigation(viewDate);
+  const openCreateForm = useOpenCreateEventForm();
+  const openCall = useCallLinkOpener();
+  const { handlers: swipeHandlers } = useViewSwipe({ viewDate, viewMode: TouchViewMode.AGENDA });
+
+  useEffect(sendOpenViewStat, []);
+  useAgendaSidebar(autoOpenSidebar);
+  useBackPress(true);
+  useOpenEventViewNavigation();
+  useBridgeSubscription(BRIDGE_IN_EVENTS.TabPressed, () =>
+    getScrollElement()?.scrollTo({ top: 0, behavior: 'smooth' }),
+  );
+  useInitializationAnalytics({ successCondition: loaded, failureCondition: !showLoading && !loaded });
+  useAgendaEventsAnalytics(days, loading, [viewDate]);
+  useLoadingTimeoutToast(loading, getLoadingTimeoutText(!isEmpty));
+
+  // In the same element as the list, so that a swipe works on a week that is still loading.
+  if (showLoading) {
+    return (
+      <div {...swipeHandlers} className={styles.page}>
+        <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />
+      </div>
+    );
+  }
+
+  const personalEvents = events.filter(({ calendar }) => calendar.type === CalendarType.PERSONAL);
+  return (
+    <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} className={styles.page}>
+      <div className={styles.list} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaGrid(from, to))}>
+        {hasFailed && <AgendaFailure onRetry={refetch} />}
+        {!hasFailed && isEmpty && (
+          <EmptyWeek
+            from={from}
+            to={to}
+            viewDate={viewDate}
+            onCreateEvent={openCreateForm}
+            testId={EVENT_LIST_TEST_IDS.EMPTY_STATE}
+          />
+        )}
+        {!isEmpty && (
+          <Agenda
+            {...headerLink}
+            {...navigation}
+            days={days}
+            selectedDate={viewDate}
+            daysRefs={daysRefs}
+            reactButtons={useReactButtons}
+            onCallClick={openCall}
+            isCreateEventSuggestionsShown={
+              AGENDA_CREATE_EVENT_SUGGESTIONS_TOUCH &&
+              !DISABLE_EVENT_SUGGESTIONS &&
+              personalEvents.length < ENOUGH_PERSONAL_EVENTS
+            }
+            onCreateEvent={openCreateForm}
+            testId={EVENT_LIST_TEST_IDS.VIEW}
+            eventTestId={getRowTestId}
+            fullDayEventTestId={getFullDayRowTestId}
+            pastEventBarTestId={EVENT_LIST_TEST_IDS.PAST_EVENT_BAR}
+          />
+        )}
+      </div>
+      {/* A list that takes the place of an empty week opens at the chosen day, too. */}
+      <AgendaScrollRestorer key={String(isEmpty)} viewDate={viewDate} daysHeadersRefs={daysRefs} />
+    </div>
+  );
+});
+
+function sendOpenViewStat(): void {
+  getVexor().send('onOpenCalendarView', {
+    i: 'agenda',
+    dwh: { viewMode: 'Agenda', ...(IS_TABLET_YEAR_VIEW && { tablet: 'agn_tblt' }) },
+  });
+}

@@ -1,0 +1,23 @@
+import { getScrollElement, setProgrammaticScroll } from '@/client/screen';
+import { noop } from '@/foundation/functions';
+
+const GIVE_UP_ATTEMPT = 10;
+
+/** The list may still be growing, so it tries again in the next frames. Gives a way to stop that. */
+export function scrollToPosition(position: number, attempt = 1): () => void {
+  const element = getScrollElement();
+  const isThere = () => element && Math.abs(element.scrollTop - position) < 1;
+  if (element && !isThere()) {
+    const before = element.scrollTop;
+    element.scrollTo({ top: position });
+    // A list that could not move sends no scroll event, and the mark would swallow the user's next one.
+    if (element.scrollTop !== before) setProgrammaticScroll(true);
+  }
+  if (isThere() || attempt + 1 >= GIVE_UP_ATTEMPT) return noop;
+
+  let stop = () => cancelAnimationFrame(frame);
+  const frame = requestAnimationFrame(() => {
+    stop = scrollToPosition(position, attempt + 1);
+  });
+  return () => stop();
+}

@@ -1,0 +1,153 @@
+import { startOfDay } from 'date-fns';
+import { memo, useEffect, useMemo, useRef } from 'react';
+import { useCurrentUser } from '@/client/models';
+import {
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+  VIEW_MODE_TOOLBAR_TITLES,
+  ViewMenuNativeRoute,
+} from '@/client/native';
+import { SCROLL_ELEMENT_ID, useCurrentTime, useOpenEventViewNavigation } from '@/client/screen';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useViewStateFromPath } from '@/client/view-state';
+import { DateWithArrowsHeader } from '@/components/controls';
+import {
+  getLoadingTimeoutText,
+  SCROLLER_RENDERED_EVENT,
+  useLoadingTimeoutToast,
+  useViewSwipe,
+} from '@/components/views/frame';
+import { DAY_VIEW_TEST_IDS, GridDay, GridLoadNotice } from '@/components/views/grid';
+import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
+import {
+  HIDE_DATE_PICKER_IN_TOUCH_VIEWS,
+  IS_IFRAME_IN_SILVANO,
+  IS_TABLET_YEAR_VIEW,
+} from '@/config/constants';
+import { useCombinedRef } from '@/kit';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { getVexor } from '@/telemetry/radar';
+import styles from './day-events-page.module.css';
+import { useDayEvents } from './use-day-events';
+import { useDayEventsAnalytics } from './use-day-events-analytics';
+import { useDayScrollPosition } from './use-day-scroll-position';
+import { useDaySlide } from './use-day-slide';
+import { useDayTaps } from './use-day-taps';
+import { useOnboardingEvent } from './use-onboarding-event';
+
+/** Stays mounted from day to day, and so does its scroll position. */
+export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }: { hideHeader?: boolean }) {
+  const { viewDate } = useViewStateFromPath();
+  const day = useMemo(() => startOfDay(viewDate), [viewDate]);
+  const currentTime = useCurrentTime();
+  const { user, loading: isUserLoading } = useCurrentUser();
+  const {
+    gridEvents,
+    fullDayEvents,
+    loading: areEventsLoading,
+    loaded,
+    isFailed,
+    refetch,
+  } = useDayEvents(day);
+  const { onboardingTempEvent } = useOnboardingEvent({ disableOnboarding: gridEvents.length > 0 });
+  const { openEvent, createEvent } = useDayTaps();
+
+  const loading = areEventsLoading || isUserLoading;
+  const isEmpty = !gridEvents.length && !fullDayEvents.length;
+  useDayStatistics(!loading || !isEmpty);
+  useDayEventsAnalytics([...gridEvents, ...fullDayEvents], loading, [day.getTime()]);
+  useLoadingTimeoutToast(loading, getLoadingTimeoutText(!isEmpty));
+  useBridgeSubscription('Poll', refetch);
+  useNativeControls();
+
+  const containerRef = useRef<HTMLDivElement>(null);
+  const gridRef = useRef<HTMLDivElement>(null);
+  useDayScrollPosition({ containerRef, gridRef, from: day, userWorkingTime: user.workingTime.from });
+  useEffect(() => void window.dispatchEvent(new Event(SCROLLER_RENDERED_EVENT)), []);
+
+  const { columnRef, pull } = useDaySlide(day);
+  const { handlers, prevSwipe, nextSwipe } = useViewSwipe({
+    viewDate,
+    viewMode: TouchViewMode.DAY,
+    onPull: pull,
+  });
+  const scrollerRef = useCombinedRef<HTMLDivElement>(containerRef, handlers?.ref);
+
+  function switchDay(dest: 'left' | 'right') {
+    getVexor().send('switch_day', { dwh: { dest } });
+    if (dest === 'left') prevSwipe();
+    else nextSwipe();
+  }
+
+  return (
+    <div className={styles.page} {...getTestIdProps(DAY_VIEW_TEST_IDS.view())}>
+      {!hideHeader && (
+        <DateWithArrowsHeader
+          day={viewDate}
+          onPrevDayClick={() => switchDay('left')}
+          onNextDayClick={() => switchDay('right')}
+          testId={DAY_VIEW_TEST_IDS.dateContainer}
+          prevDayButtonTestId={DAY_VIEW_TEST_IDS.prevDayButton}
+          nextDayButtonTestId={DAY_VIEW_TEST_IDS.nextDayButton}
+        />
+      )}
+      <div className={styles.sheet}>
+        <GridLoadNotice
+          isLoading={areEventsLoading && !loaded && isEmpty}
+          isFailed={isFailed && isEmpty}
+          onRetry={refetch}
+        />
+        <div id={SCROLL_ELEMENT_ID} ref={scrollerRef} className={styles.scroller}>
+          <GridDay
+            day={day}
+            events={gridEvents}
+            fullDayEvents={fullDayEvents}
+            virtualEvent={onboardingTempEvent}
+            currentTime={currentTime}
+            onEventClick={openEvent}
+            onFreeTimeClick={createEvent}
+            isTouch={!IS_IFRAME_IN_SILVANO}
+            isMonthView={IS_IFRAME_IN_SILVANO}
+            headerTop={HIDE_DATE_PICKER_IN_TOUCH_VIEWS ? 0 : -1}
+            gridRef={gridRef}
+            columnRef={columnRef}
+            testId={DAY_VIEW_TEST_IDS.container}
+            eventTestId={DAY_VIEW_TEST_IDS.event}
+            currentTimeTestId={DAY_VIEW_TEST_IDS.currentTime}
+            fullDayHeaderTestId={DAY_VIEW_TEST_IDS.fullDayHeader}
+          />
+        </div>
+      </div>
+    </div>
+  );
+});
+
+function useDayStatistics(isReady: boolean): void {
+  useInitializationAnalytics({ successCondition: isReady });
+
+  useEffect(() => {
+    if (isReady) getVexor().send(`dayview-hide_spinner-${getPlatformName()}`);
+  }, [isReady]);
+
+  useEffect(() => {
+    const dwh = { viewMode: 'Day', ...(IS_TABLET_YEAR_VIEW && { tablet: 'day_tblt' }) };
+    getVexor().send('onOpenCalendarView', { i: 'day', dwh });
+  }, []);
+}
+
+/** The toolbar is the date strip's, where there is one. */
+function useNativeControls(): void {
+  const route = useMemo(
+    () =>
+      HIDE_DATE_PICKER_IN_TOUCH_VIEWS
+        ? new ViewMenuNativeRoute(NativeRouteName.DAY, { selectedOption: VIEW_MODE_TOOLBAR_TITLES.day })
+        : undefined,
+    [],
+  );
+  useNativeToolbarLayout(route);
+  useBackPress(true);
+  useSidebarToggle();
+  useOpenEventViewNavigation();
+}

@@ -1,0 +1,2 @@
+export { DayLoadNotice } from './day-load-notice';
+export { useDayScrollPosition } from './use-day-scroll-position';

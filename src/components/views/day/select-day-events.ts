@@ -1,0 +1,42 @@
+import {
+  type CalendarEvent,
+  isFullDayEventOnDate,
+  isInDayEventOnDate,
+  normalizeEvent,
+  splitFullDayEvents,
+  toDisplayDates,
+} from '@/client/models';
+import type { GridEventData } from '@/components/views/grid';
+import { CalendarType } from '@/config';
+
+export interface DayEventLists {
+  gridEvents: GridEventData[];
+  fullDayEvents: GridEventData[];
+}
+
+function getCalendarRank({ calendar }: GridEventData): number {
+  if (calendar.type === CalendarType.PERSONAL) return 0;
+  return calendar.type === CalendarType.SHARED ? 1 : 2;
+}
+
+/** What a day shows of the events around it. */
+export function selectDayEvents(
+  events: readonly CalendarEvent[],
+  day: Date,
+  hiddenCalendarUids: readonly string[],
+): DayEventLists {
+  // The user's zone first: near midnight the device's would put an event on another day.
+  const shown = events
+    .filter(({ calendar }) => !hiddenCalendarUids.includes(calendar.uid))
+    .map((event) => toDisplayDates(event));
+  const { inDayEvents, fullDayEvents } = splitFullDayEvents(shown);
+  return {
+    gridEvents: inDayEvents
+      .filter((event) => isInDayEventOnDate(event, day))
+      .map((event) => normalizeEvent(event)),
+    fullDayEvents: fullDayEvents
+      .filter((event) => isFullDayEventOnDate(event, day))
+      .map((event) => normalizeEvent(event))
+      .sort((a, b) => getCalendarRank(a) - getCalendarRank(b)),
+  };
+}

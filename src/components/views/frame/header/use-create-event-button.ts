@@ -1,0 +1,18 @@
+import { setHours } from 'date-fns';
+import { useOpenCreateEventForm } from '@/client/screen';
+import { useViewStateFromPath } from '@/client/view-state';
+import { getDefaultEventInterval } from '@/components/services';
+import { toUserTimezone } from '@/config/user-time';
+import { useLatestCallback } from '@/foundation/state/react';
+
+/** Opens the create form at the next full hour, on the day that is shown. */
+export function useCreateEventButton(): () => void {
+  const { viewDate } = useViewStateFromPath();
+  const openCreateForm = useOpenCreateEventForm();
+
+  return useLatestCallback(() => {
+    const date = setHours(viewDate, toUserTimezone().getHours());
+    const { startDate, endDate } = getDefaultEventInterval({ date });
+    openCreateForm({ from: startDate, to: endDate });
+  });
+}

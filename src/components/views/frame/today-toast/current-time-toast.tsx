@@ -1,0 +1,71 @@
+import { format } from 'date-fns';
+import { ru } from 'date-fns/locale/ru';
+import { useEffect, useState } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useAppearance } from '@/client/theme';
+import { superappConfig, ThemeAppearance } from '@/config';
+import { toUserTimezone } from '@/config/user-time';
+import { formatMessage } from '@/foundation/messages';
+import { Button, classNames, Headline } from '@/kit';
+import { Icon24ArrowLeft, Icon24ArrowRight } from '@/kit/icons';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from '../messages';
+import styles from './current-time-toast.module.css';
+import { watchScrollDirection } from './watch-scroll-direction';
+
+interface CurrentTimeToastProps {
+  onClick: () => void;
+  viewMode: string;
+  viewDate: Date;
+  /** Today lies before the shown date. */
+  showArrowToLeft?: boolean;
+  scrollElementSelector?: string;
+}
+
+/** The floating way back to today. It gets out of the way while the user scrolls down. */
+export function CurrentTimeToast({
+  onClick,
+  viewMode,
+  viewDate,
+  showArrowToLeft = false,
+  scrollElementSelector,
+}: CurrentTimeToastProps) {
+  const [isHidden, setIsHidden] = useState(false);
+  const isDark = useAppearance() === ThemeAppearance.dark;
+  const shownTime = viewDate.getTime();
+
+  useEffect(() => getVexor().send(`crnt-tm-p_shown__${viewMode}`), [viewMode]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another view or date may bring another container.
+  useEffect(
+    () => watchScrollDirection(scrollElementSelector, setIsHidden),
+    [scrollElementSelector, viewMode, shownTime],
+  );
+
+  const date = format(toUserTimezone(), 'd MMMM', { locale: ru });
+  return (
+    <div
+      className={classNames(
+        styles.toast,
+        isDark && styles.dark,
+        isHidden && styles.hidden,
+        superappConfig.IS_TABLET && styles.tablet,
+      )}
+    >
+      <Button
+        mode="tertiary"
+        size="l"
+        hasHover={false}
+        before={showArrowToLeft && <Icon24ArrowLeft width={20} height={20} />}
+        after={!showArrowToLeft && <Icon24ArrowRight width={20} height={20} />}
+        onClick={onClick}
+        data-test-icon={showArrowToLeft ? 'before' : 'after'}
+        {...getTestIdProps('crnt-tm-p')}
+      >
+        <Headline level="1" weight="1">
+          {formatMessage(messages.today, { date })}
+        </Headline>
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { debounce } from 'es-toolkit';
+import { getScrollElement, isProgrammaticScroll, setProgrammaticScroll } from '@/client/screen';
+
+/** A view dispatches it on the window once its scroll container exists. */
+export const SCROLLER_RENDERED_EVENT = 'scroller-element-is-render';
+
+const SETTLE_MS = 100;
+const MIN_MOVE_PX = 3;
+
+/** Tells which way the user has scrolled a view, which may not be there yet. Returns the way to stop. */
+export function watchScrollDirection(
+  selector: string | undefined,
+  onScrolled: (isDown: boolean) => void,
+): () => void {
+  let unbind: (() => void) | undefined;
+  function bindWhenThere() {
+    const scroller = getScrollElement(selector);
+    if (!scroller) return;
+    window.removeEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
+    unbind = bind(scroller, onScrolled);
+  }
+
+  window.addEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
+  bindWhenThere();
+  return () => {
+    window.removeEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
+    unbind?.();
+  };
+}
+
+function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => void {
+  let lastTop = scroller.scrollTop;
+  let lastHeight = scroller.scrollHeight;
+
+  const handleScroll = debounce(() => {
+    const { scrollTop, scrollHeight, clientHeight } = scroller;
+    // Content that grew above the visible part moves the position, but nobody has scrolled.
+    const delta = scrollTop - lastTop - (scrollHeight - lastHeight);
+    lastTop = Math.min(scrollTop, lastHeight - clientHeight);
+    lastHeight = scrollHeight;
+    if (isProgrammaticScroll()) setProgrammaticScroll(false);
+    else if (Math.abs(delta) >= MIN_MOVE_PX) onScrolled(delta > 0);
+  }, SETTLE_MS);
+
+  scroller.addEventListener('scroll', handleScroll, { passive: true });
+  return () => {
+    scroller.removeEventListener('scroll', handleScroll);
+    handleScroll.cancel();
+  };
+}

@@ -1,0 +1,80 @@
+import { addDays } from 'date-fns';
+import { useRef } from 'react';
+import { useNavigate } from 'react-router';
+import { type SwipeableHandlers, type SwipeEventData, useSwipeable } from 'react-swipeable';
+import { useAppearance } from '@/client/theme';
+import { getAppSource, isRegularWeb, TouchViewMode } from '@/config';
+import {
+  ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE,
+  VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH,
+  VIEW_MODE_PAGE_SWIPE_DURATION,
+} from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { getVexor } from '@/telemetry/radar';
+
+const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
+
+type Direction = 'forward' | 'backward';
+
+interface ViewSwipeOptions {
+  viewDate: Date;
+  viewMode: TouchViewMode;
+  /** How far a finger that set out sideways has come, for the view to follow it; 0 when it lets go. */
+  onPull?: (deltaX: number) => void;
+}
+
+interface ViewSwipe {
+  /** For the scroll container; none in a view that is not swiped. */
+  handlers: SwipeableHandlers | undefined;
+  prevSwipe: () => void;
+  nextSwipe: () => void;
+}
+
+export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): ViewSwipe {
+  const navigate = useNavigate();
+  const appearance = useAppearance();
+
+  function move(direction: Direction) {
+    if (viewMode === TouchViewMode.YEAR) return;
+    // The address is ahead of the screen while the last step is being drawn; a quick swipe must count from it.
+    const shownDate = getDateAndViewFromPath(locationService.pathname).date ?? viewDate;
+    const date = addDays(shownDate, DAYS_PER_STEP[viewMode] * (direction === 'forward' ? 1 : -1));
+    const source = getAppSource();
+    void navigate(
+      viewMode === TouchViewMode.DAY
+        ? routes.dayEvents.getLocation(date, appearance, source)
+        : routes.agenda.getLocation(date.getTime(), appearance, source),
+    );
+    if (!isRegularWeb(source)) MailCoreBridge.get().sendDateChanged(date.getTime());
+  }
+
+  function finishSwipe(direction: Direction, { absX }: SwipeEventData) {
+    if (absX <= (window.innerWidth * VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH) / 100) return;
+    getVexor().sendToVexor(`swipe_${viewMode}`, {
+      dwh: { dest: direction === 'forward' ? 'right' : 'left' },
+    });
+    getVexor().sendToTrakimo('swipe_date', { view: viewMode.toLowerCase(), action: direction });
+    move(direction);
+  }
+
+  const isSideways = useRef(false);
+  const handlers = useSwipeable({
+    swipeDuration: VIEW_MODE_PAGE_SWIPE_DURATION,
+    // A finger that began by scrolling stays a scroll, however far it drifts.
+    onSwipeStart: ({ absX, absY }) => {
+      isSideways.current = absX > absY;
+    },
+    onSwiping: ({ deltaX }) => isSideways.current && onPull?.(deltaX),
+    onSwipedLeft: (swipe) => isSideways.current && finishSwipe('forward', swipe),
+    onSwipedRight: (swipe) => isSideways.current && finishSwipe('backward', swipe),
+    onTouchEndOrOnMouseUp: () => onPull?.(0),
+  });
+
+  return {
+    handlers: ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE.includes(viewMode) ? handlers : undefined,
+    prevSwipe: useLatestCallback(() => move('backward')),
+    nextSwipe: useLatestCallback(() => move('forward')),
+  };
+}

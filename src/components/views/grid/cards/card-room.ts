@@ -1,0 +1,41 @@
+import { HOURS_IN_DAY } from '@/foundation/dates';
+import { GRID_HOUR_HEIGHT_PX, TOUCH_HOUR_HEIGHT_PX } from '../grid-constants';
+import type { GridEventContext } from './grid-event-props';
+
+/*
+ * What fits into a card follows from its cell, so no card is ever measured. Whether the title leaves room for
+ * the bottom row, and which parts of that row fit, the style sheet decides: what does not fit wraps out of sight.
+ */
+
+export const LINE_HEIGHT_PX = 16;
+export const SMALL_LINE_HEIGHT_PX = 14;
+const BOTTOM_ROW_HEIGHT_PX = 22;
+/** The gaps to the cards above and below, and a border. */
+const OUTER_PX = 4;
+/** Below this not even the start time fits. */
+const NARROW_CARD_PX = 40;
+/** Below this everyday words would break in the usual font. */
+const SLIM_CARD_PX = 100;
+
+export function getInnerHeight({ cell, isTouch }: GridEventContext, verticalPadding: number): number {
+  const hourHeight = isTouch ? TOUCH_HOUR_HEIGHT_PX : GRID_HOUR_HEIGHT_PX;
+  return cell.inset.height.valueOf() * HOURS_IN_DAY * hourHeight - OUTER_PX - verticalPadding;
+}
+
+export function countLines(innerHeight: number, lineHeight: number): number {
+  return Math.max(Math.floor(innerHeight / lineHeight), 1);
+}
+
+export function isNarrowCard({ cell, maxColumnWidth }: GridEventContext): boolean {
+  return cell.inset.width.valueOf() * maxColumnWidth < NARROW_CARD_PX;
+}
+
+export function isSlimCard({ cell, maxColumnWidth }: GridEventContext): boolean {
+  return cell.inset.width.valueOf() * maxColumnWidth < SLIM_CARD_PX;
+}
+
+/** False where the row could not show beside the shortest of titles; it is not drawn at all then. */
+export function mayHaveBottomRow(card: GridEventContext, innerHeight: number): boolean {
+  if (card.disableBottomContent || isNarrowCard(card)) return false;
+  return innerHeight >= SMALL_LINE_HEIGHT_PX + BOTTOM_ROW_HEIGHT_PX;
+}

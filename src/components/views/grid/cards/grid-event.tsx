@@ -1,0 +1,113 @@
+import { memo, useContext } from 'react';
+import { DURATION_30_MIN } from '@/components/controls';
+import { NEW_EVENT_TEMPLATE, useEventFormState } from '@/components/services';
+import { classNames, useCombinedRef } from '@/kit';
+import base from './card-base.module.css';
+import {
+  countLines,
+  getInnerHeight,
+  isNarrowCard,
+  isSlimCard,
+  LINE_HEIGHT_PX,
+  SMALL_LINE_HEIGHT_PX,
+} from './card-room';
+import { CardSurroundingsContext } from './card-surroundings';
+import { getVisibleDurationMinutes, getWholeMinutes } from './card-times';
+import { EventContentDefault } from './event-content-default';
+import { EventContentWithInfo } from './event-content-with-info';
+import styles from './grid-event.module.css';
+import { GridEventContainer } from './grid-event-container';
+import { GridEventContainerSize, type GridEventContext, type GridEventProps } from './grid-event-props';
+import { GridEventTitle } from './grid-event-title';
+
+const eventCardsSizeStep = DURATION_30_MIN;
+const EXTRA_SMALL_MINUTES = 25;
+
+/** Top and bottom together, as in the style sheet. */
+const VERTICAL_PADDING_PX = { smallTouch: 4, mediumTouch: 16, medium: 8, embedded: 14 };
+
+/** The card of a timed event in a day column. A week draws a thousand: it watches no store and measures nothing. */
+export const GridEvent = memo(function GridEvent(props: GridEventProps) {
+  const { appearance, maxColumnWidth } = useContext(CardSurroundingsContext);
+  const event = props.cell.data;
+  const card: GridEventContext = {
+    ...props,
+    appearance,
+    maxColumnWidth,
+    event,
+    containerSize: props.isTouch ? GridEventContainerSize.L : GridEventContainerSize.S,
+    visibleMinutes: getVisibleDurationMinutes(event.from, event.to, props.columnDay),
+  };
+  const Layout = card.visibleMinutes < eventCardsSizeStep ? GridEventSmall : GridEventMedium;
+  return event.uri === NEW_EVENT_TEMPLATE.uri ? (
+    <NewGridEvent card={card} Layout={Layout} />
+  ) : (
+    <Layout card={card} />
+  );
+});
+
+interface LayoutProps {
+  card: GridEventContext;
+}
+
+/** The form wants to know where the event that it creates is drawn. */
+function NewGridEvent({ card, Layout }: LayoutProps & { Layout: typeof GridEventSmall }) {
+  const containerRef = useCombinedRef(card.containerRef, useEventFormState().newEventMeasuredRef);
+  return <Layout card={{ ...card, containerRef }} />;
+}
+
+function GridEventSmall({ card }: LayoutProps) {
+  const isLarge = card.containerSize === GridEventContainerSize.L;
+  const isExtraSmall = card.visibleMinutes <= EXTRA_SMALL_MINUTES;
+  const hasSmallFont = isLarge || isExtraSmall;
+  const innerHeight = getInnerHeight(card, isLarge ? VERTICAL_PADDING_PX.smallTouch : 0);
+  const lines = isExtraSmall
+    ? 1
+    : countLines(innerHeight, hasSmallFont ? SMALL_LINE_HEIGHT_PX : LINE_HEIGHT_PX);
+
+  return (
+    <GridEventContainer
+      card={card}
+      className={classNames(
+        isLarge ? styles.smallTouch : styles.small,
+        styles.centered,
+        hasSmallFont && base.smallFont,
+        isNarrowCard(card) && styles.narrow,
+      )}
+    >
+      <GridEventTitle event={card.event} lines={lines} isTouch={card.isTouch} />
+    </GridEventContainer>
+  );
+}
+
+function GridEventMedium({ card }: LayoutProps) {
+  if (card.isEmbeddedView) {
+    return (
+      <GridEventContainer card={card} className="">
+        <EventContentWithInfo card={card} innerHeight={getInnerHeight(card, VERTICAL_PADDING_PX.embedded)} />
+      </GridEventContainer>
+    );
+  }
+
+  const isShort = card.isTouch && getWholeMinutes(card.event) <= DURATION_30_MIN;
+  const hasSmallFont = isShort || isSlimCard(card);
+  const innerHeight = getInnerHeight(
+    card,
+    card.isTouch ? VERTICAL_PADDING_PX.mediumTouch : VERTICAL_PADDING_PX.medium,
+  );
+  const lines = countLines(innerHeight, hasSmallFont ? SMALL_LINE_HEIGHT_PX : LINE_HEIGHT_PX);
+
+  return (
+    <GridEventContainer
+      card={card}
+      className={classNames(
+        card.isTouch ? styles.mediumTouch : styles.medium,
+        isShort && styles.centered,
+        hasSmallFont && base.smallFont,
+        isNarrowCard(card) && styles.narrow,
+      )}
+    >
+      <EventContentDefault card={card} lines={lines} innerHeight={innerHeight} />
+    </GridEventContainer>
+  );
+}

@@ -1,0 +1,36 @@
+import { formatMessage } from '@/foundatio../messages';
+import { Button, classNames, Footnote, Spinner } from '@/kit';
+import { messages } from '../messages';
+import styles from './grid-load-notice.module.css';
+
+interface GridLoadNoticeProps {
+  isLoading: boolean;
+  isFailed: boolean;
+  onRetry: () => void;
+}
+
+/** An empty grid must not pass for a free day while its events are unknown. */
+export function GridLoadNotice({ isLoading, isFailed, onRetry }: GridLoadNoticeProps) {
+  if (isLoading) {
+    return (
+      <div
+        key="loading"
+        role="progressbar"
+        aria-label={formatMessage(messages.loading)}
+        className={classNames(styles.notice, styles.loading)}
+      >
+        <Spinner size="small" aria-hidden />
+        <Footnote>{formatMessage(messages.loading)}</Footnote>
+      </div>
+    );
+  }
+  if (!isFailed) return null;
+  return (
+    <div key="failed" role="alert" className={classNames(styles.notice, styles.failed)}>
+      <Footnote>{formatMessage(messages.failed)}</Footnote>
+      <Button mode="tertiary" size="m" onClick={onRetry}>
+        {formatMessage(messages.retry)}
+      </Button>
+    </div>
+  );
+}

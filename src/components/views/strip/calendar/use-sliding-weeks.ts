@@ -1,0 +1,69 @@
+import { getWeeksInMonth } from 'date-fns';
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useSwipeable } from 'react-swipeable';
+import { useLatestCallback } from '@/foundation/state/react';
+import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
+import { FROM_MONDAY, type PageStep, turnPage } from './week-sets';
+
+/** Only under one of these do the weeks move smoothly; without, they jump back to rest unseen. */
+const Animation = {
+  next: 'data-swipe-next',
+  previous: 'data-swipe-prev',
+  collapse: 'data-collaps-animation',
+  settle: 'data-settle',
+} as const;
+
+/** A finger that moves less was meant to tap. */
+const SWIPE_DISTANCE_PX = 24;
+
+/** Moves the row of the previous, the shown and the next weeks: with the finger, then on to the page it asked for. */
+export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: PageStep) => void) {
+  const track = useRef<HTMLDivElement>(null);
+  const isSideways = useRef(false);
+  const isMounted = useRef(true);
+  const page = useLatestCallback((step: PageStep) => isMounted.current && onPage(step));
+
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  useLayoutEffect(() => {
+    for (const name of Object.values(Animation)) track.current?.removeAttribute(name);
+    setWeeksCount(getWeeksInMonth(viewDate, FROM_MONDAY));
+  }, [viewDate]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it runs because the strip folds or unfolds.
+  useLayoutEffect(() => track.current?.setAttribute(Animation.collapse, 'true'), [isWeek]);
+
+  function slide(step: PageStep): void {
+    const name = step > 0 ? Animation.next : Animation.previous;
+    if (!track.current?.hasAttribute(name)) {
+      // The strip grows or shrinks while the next month comes in.
+      setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
+      track.current?.setAttribute(name, 'true');
+    }
+    window.setTimeout(() => requestAnimationFrame(() => page(step)), ANIMATION_MS);
+  }
+
+  function pull(distance: number): void {
+    track.current?.toggleAttribute(Animation.settle, distance === 0);
+    if (track.current)
+      track.current.style.transform = distance === 0 ? '' : `translateX(calc(var(--rest) + ${distance}px))`;
+  }
+
+  const handlers = useSwipeable({
+    onSwipeStart: ({ absX, absY }) => {
+      isSideways.current = absX > absY;
+    },
+    onSwiping: ({ deltaX }) => isSideways.current && pull(deltaX),
+    onSwiped: ({ deltaX, absX, absY }) => {
+      pull(0);
+      if (absX > absY && absX >= SWIPE_DISTANCE_PX) slide(deltaX < 0 ? 1 : -1);
+    },
+  });
+
+  return { track, handlers };
+}

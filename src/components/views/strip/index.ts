@@ -1,0 +1,1 @@
+export { WrapperWithCalendar } from './wrapper-with-calendar';

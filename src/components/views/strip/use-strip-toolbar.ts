@@ -1,0 +1,47 @@
+import { useMemo } from 'react';
+import {
+  CustomLabelNativeRoute,
+  MINI_CALENDAR_TOOLBAR_ASSETS,
+  useHapticEvents,
+  useNativeToolbarLayout,
+} from '@/client/native';
+import type { TouchViewMode } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getMonthLabel, getPageLabel } from './toolbar-label';
+
+interface StripToolbarOptions {
+  viewMode: TouchViewMode;
+  viewDate: Date;
+  monthDate: Date;
+  isHidden: boolean;
+  loading: boolean;
+  onToggle: () => void;
+}
+
+/** The label of the native toolbar, which shows and hides the strip. */
+export function useStripToolbar({
+  viewMode,
+  viewDate,
+  monthDate,
+  isHidden,
+  loading,
+  onToggle,
+}: StripToolbarOptions): void {
+  const { actions, sendHapticEvent } = useHapticEvents();
+  const { title, subtitle } = isHidden ? getPageLabel(viewMode, viewDate) : getMonthLabel(monthDate);
+  const toggle = useLatestCallback(() => {
+    sendHapticEvent(isHidden ? actions.openNavigation : actions.hideNavigation);
+    onToggle();
+  });
+
+  const route = useMemo(() => {
+    const { icons, handlers } = MINI_CALENDAR_TOOLBAR_ASSETS;
+    return new CustomLabelNativeRoute({
+      title,
+      subtitle,
+      image: isHidden ? icons.arrowDown : icons.arrowUp,
+      handlers: { [handlers.click]: toggle },
+    });
+  }, [title, subtitle, isHidden, toggle]);
+  useNativeToolbarLayout(loading ? undefined : route);
+}

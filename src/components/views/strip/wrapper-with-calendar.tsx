@@ -1,0 +1,82 @@
+import { isSameDay } from 'date-fns';
+import { memo, type ReactNode, useLayoutEffect, useState } from 'react';
+import { useSwipeable } from 'react-swipeable';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useToday, useViewStateFromPathWithSync } from '@/client/view-state';
+import { getAppSource, isBundleOrSuperapp, isRegularWeb, TouchViewMode } from '@/config';
+import { classNames } from '@/kit';
+import { lazyComponent } from '@/shell/lazy';
+import { CurrentTimeToast } from '../frame';
+import { isAwayFromToday } from './away-from-today';
+import { StripDatePicker } from './calendar/strip-date-picker';
+import { setFrameVariables } from './strip-variables';
+import { useStripActions } from './use-strip-actions';
+import { useStripToolbar } from './use-strip-toolbar';
+import styles from './wrapper-with-calendar.module.css';
+
+const PromoCardContainer = lazyComponent(
+  async () => (await import('./promo/promo-card-container')).PromoCardContainer,
+);
+
+interface WrapperWithCalendarProps {
+  children: ReactNode;
+  /** Shades the page's week in the month. */
+  currentWeekHoverEnabled?: boolean;
+}
+
+/** Puts the date strip above a view: its month, its week or nothing. */
+export const WrapperWithCalendar = memo(function WrapperWithCalendar({
+  children,
+  currentWeekHoverEnabled = true,
+}: WrapperWithCalendarProps) {
+  const viewState = useViewStateFromPathWithSync();
+  const { viewDate, viewMode } = viewState;
+  const today = useToday();
+  const strip = useStripActions(viewState);
+  const { isHidden, isCollapsed, loading } = strip;
+  const [monthDate, setMonthDate] = useState(viewDate);
+  const [hasHeader] = useState(() => isRegularWeb(getAppSource()));
+
+  useLayoutEffect(() => setFrameVariables(hasHeader), [hasHeader]);
+  useStripToolbar({ viewMode, viewDate, monthDate, isHidden, loading, onToggle: strip.toggleHidden });
+  const swipeHandlers = useSwipeable({
+    onSwipedUp: () => !isCollapsed && strip.toggleCollapsed(),
+    onSwipedDown: () => isCollapsed && strip.toggleCollapsed(),
+  });
+  const sizeClass = isCollapsed ? 'WrapperWithCalendarCollapsed' : 'WrapperWithCalendarFull';
+
+  return (
+    <>
+      {viewMode === TouchViewMode.DAY && isBundleOrSuperapp() && <PromoCardContainer />}
+      <div
+        {...swipeHandlers}
+        className={classNames(styles.strip, isHidden ? styles.hidden : sizeClass, loading && styles.loading)}
+        {...getTestIdProps(`wrpr-wth-clnd-hidden-${isHidden}-collapsed-${isCollapsed}`)}
+      >
+        <StripDatePicker
+          value={viewDate}
+          onlyCurrentWeek={isCollapsed}
+          hideHeader={!hasHeader}
+          hoverCurrentWeek={currentWeekHoverEnabled && !isCollapsed}
+          isHidden={isHidden}
+          loading={loading}
+          onChange={strip.goToDay}
+          onChangeViewDate={(date) => setMonthDate((current) => (isSameDay(current, date) ? current : date))}
+          onTodayClick={strip.goToToday}
+          onNext={() => strip.reportPaging('forward')}
+          onPrev={() => strip.reportPaging('backward')}
+          onToggle={strip.toggleCollapsed}
+        />
+      </div>
+      {children}
+      {(isHidden || isCollapsed) && isAwayFromToday(viewMode, viewDate, today) && (
+        <CurrentTimeToast
+          viewMode={viewMode}
+          viewDate={viewDate}
+          showArrowToLeft={today < viewDate}
+          onClick={strip.goToToday}
+        />
+      )}
+    </>
+  );
+});

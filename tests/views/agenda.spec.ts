@@ -1,0 +1,237 @@
+import { randomUUID } from 'node:crypto';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { DateStrip } from '../screens/date-strip';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { swipe } from '../support/gestures';
+import type { TestHost } from '../support/native-host';
+
+const lunch = 'Обед с Олегом';
+const invitation = 'Показ новой версии';
+
+async function createElsewhere(host: TestHost, event: Record<string, unknown>): Promise<void> {
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+    event: { uid: randomUUID().toUpperCase(), description: '', ...event },
+  });
+}
+
+async function countRequests(host: TestHost, operation: string): Promise<number> {
+  return (await host.read('request')).filter(({ name }) => name === operation).length;
+}
+
+test('opens at today, and the title, the strip and the list move to another day together', async ({
+  page,
+  host,
+}) => {
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toContainText('13:00Обед с Олегомдо 14:00');
+  await expect(agenda.day('17 марта').getByRole('heading')).toHaveText('17 марта сегодня');
+  expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
+
+  await strip.day('2027-03-19').click();
+  await expect(agenda.chosenDay).toHaveText('19 марта');
+  expect(await agenda.getOffset(agenda.day('19 марта'))).toBe(0);
+  // It began the evening before.
+  await expect(agenda.row('Ночной поезд в Казань')).toHaveCount(2);
+
+  await strip.toggle();
+  await strip.day('2027-04-01').click();
+  await expect(agenda.chosenDay).toHaveText('1 апреля');
+  await expect(strip.chosenDay).toHaveText('1');
+  await expect.poll(() => strip.getTitle()).toBe('Апрель 2027');
+});
+
+test('comes back from an event to where the list was', async ({ page }) => {
+  const agenda = new AgendaScreen(page);
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  await agenda.scrollBy(200);
+  const position = await agenda.getScrollTop();
+  await page.waitForTimeout(300);
+  await agenda.open(lunch);
+  await expect(page).toHaveURL(/#\/edit\?.*uid=/);
+  await expect(agenda.rows).toHaveCount(0);
+  await page.goBack();
+  await expect.poll(() => agenda.getScrollTop()).toBe(position);
+});
+
+test.describe('on a Monday', () => {
+  test.use({ now: Date.parse('2027-03-15T12:10+03:00') });
+
+  test('what is over lies folded until it is asked for', async ({ page }) => {
+    const agenda = new AgendaScreen(page);
+    await page.goto('/');
+    await expect(agenda.pastEventsBar).toHaveText('Прошедшие события:Проверить смету и ещё 5');
+    await expect(agenda.row('Забрать посылку')).toHaveCount(0);
+    await agenda.pastEventsBar.click();
+    await expect(agenda.row('Забрать посылку')).toBeVisible();
+    await expect(agenda.pastEventsBar).toHaveCount(0);
+  });
+});
+
+for (const answer of ['Иду', 'Не иду'] as const) {
+  test(`an invitation is answered "${answer}" without leaving the list`, async ({ page, host }) => {
+    const agenda = new AgendaScreen(page);
+    await page.goto('/');
+    await agenda.answer(invitation, answer);
+    await expect(agenda.row(invitation).getByText('Может быть')).toHaveCount(0);
+    await expect(agenda.row(invitation)).toHaveCount(answer === 'Иду' ? 1 : 0);
+    await expect(page).toHaveURL(/#\/agenda\//);
+    expect(await countRequests(host, 'ReactEvent')).toBe(1);
+  });
+}
+
+test('an answer counts although its reminders could not be set', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.change({ features: { 'is-mobile-native-toasts-disabled': true } });
+  await host.fail({ request: 'UpdateReminders', kind: 'graphql-error', value: 'busy', times: 1 });
+  await page.goto('/');
+  await agenda.answer(invitation, 'Иду');
+  await expect(agenda.row(invitation).getByText('Может быть')).toHaveCount(0);
+  await page.getByText('Повторить').click();
+  await expect.poll(() => countRequests(host, 'UpdateReminders')).toBe(2);
+  expect(await countRequests(host, 'ReactEvent')).toBe(1);
+});
+
+test('"Poll" brings what was added elsewhere, and nothing on the screen moves', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  const offset = await agenda.getOffset(agenda.row(lunch));
+  await createElsewhere(host, {
+    title: 'Задним числом',
+    from: '2027-03-15T10:00:00Z',
+    to: '2027-03-15T11:00:00Z',
+  });
+  await host.deliver('Poll');
+  await expect(agenda.row('Задним числом', '15 марта')).toHaveCount(1);
+  expect(await agenda.getOffset(agenda.row(lunch))).toBe(offset);
+
+  await host.deliver('TabPressed');
+  await expect.poll(() => agenda.getScrollTop()).toBe(0);
+});
+
+test('quick swipes end on the right week with its own events', async ({ page, host }) => {
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  await host.change({
+    features: {
+      'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
+      'view-mode-page-swipe-duration': 60_000,
+    },
+  });
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  await host.fail({ request: 'FetchEvents', kind: 'delay', value: 400 });
+  for (const direction of ['left', 'left', 'left', 'right'] as const) await swipe(page, direction);
+  await expect(agenda.chosenDay).toHaveText('31 марта');
+  await expect(strip.chosenDay).toHaveText('31');
+  await expect(agenda.row(lunch)).toHaveCount(0);
+
+  await strip.backToToday.click();
+  await expect(agenda.chosenDay).toHaveText('17 марта');
+  await expect(strip.backToToday).toHaveCount(0);
+});
+
+test('a slow server is waited for, never taken for a free week', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.fail({ request: 'FetchEvents', kind: 'delay', value: 1500 });
+  await page.goto('/');
+  await expect(new DateStrip(page, host).chosenDay).toHaveText('17');
+  await expect(page.getByText('Нет событий')).toHaveCount(0);
+  await expect(agenda.rows).toHaveCount(0);
+  await expect(agenda.row(lunch)).toBeVisible();
+  expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
+});
+
+test('a failure is told in words, with a way to try again', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.fail({ request: 'FetchEvents', kind: 'graphql-error', value: 'broken' });
+  await page.goto('/');
+  await expect(agenda.failure).toBeVisible();
+  await host.repair();
+  await agenda.failure.getByText('Повторить').click();
+  await expect(agenda.row(lunch)).toBeVisible();
+  expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
+});
+
+test('shows what it has kept while the server stays silent', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.change({
+    features: {
+      'apollo-cache-events-persistence-config': { enabled: true, weeksBeforeCount: 1, weeksAfterCount: 2 },
+    },
+  });
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  await expect.poll(async () => (await host.getStore())[`calendar-cache-${host.email}`]).toContain(lunch);
+  await page.route('**/calendar/graphql', () => undefined);
+  await page.reload();
+  await expect(agenda.row(lunch)).toBeVisible();
+});
+
+test('titles and links of other people stay text', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.change({ features: { 'link-allowed-protocols': ['https:'] } });
+  const title = '<img src=x onerror=alert(1)>';
+  await createElsewhere(host, {
+    title,
+    from: '2027-03-17T09:00:00Z',
+    to: '2027-03-17T09:45:00Z',
+    call: 'http://calls.example/1',
+  });
+  await page.goto('/');
+  await agenda.row(title).getByText('Присоединиться к звонку').click();
+  await expect(agenda.row(title).locator('img[src="x"]')).toHaveCount(0);
+  await expect(agenda.row(title)).toBeVisible();
+  await expect(page).toHaveURL(/#\/agenda\//);
+});
+
+for (const [device, account] of [
+  ['America/Los_Angeles', 'America/Los_Angeles'],
+  ['Pacific/Auckland', 'Pacific/Auckland'],
+  ['America/Los_Angeles', 'Pacific/Auckland'],
+  ['Pacific/Auckland', 'Europe/Moscow'],
+] as const) {
+  test.describe(`a phone in ${device} with an account in ${account}`, () => {
+    test.use({ timezoneId: device });
+
+    test('today, times, whole days and their dots are the account’s', async ({ page, host }) => {
+      const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+      await host.seed({ timezone: account });
+      await host.change({
+        features: {
+          'settings-general-settings-timezone-enabled': true,
+          'use-user-timezone-for-event-dates': true,
+          'use-user-timezone-for-current-time': true,
+        },
+      });
+      await createElsewhere(host, {
+        title: 'Отгул',
+        fullDay: true,
+        from: '2027-01-13T00:00:00Z',
+        to: '2027-01-14T00:00:00Z',
+      });
+      await page.goto('/');
+      await expect(agenda.row(lunch, '17 марта')).toContainText('13:00');
+      await expect(agenda.day('17 марта').getByRole('heading')).toContainText('сегодня');
+
+      await page.goto(AgendaScreen.getAddress('2027-01-15T20:00Z'));
+      await expect(agenda.row('Отгул')).toHaveCount(1);
+      await expect(agenda.row('Отгул', '13 января')).toContainText('Весь день');
+      await expect(strip.dots('2027-01-13')).toHaveCount(1);
+      await expect(strip.dots('2027-01-12').or(strip.dots('2027-01-14'))).toHaveCount(0);
+    });
+  });
+}
+
+for (const theme of ['light', 'dark'] as const) {
+  test(`can be used by everybody in the ${theme} theme`, async ({ page, host }) => {
+    await host.change({ theme, appConfig: { 'qa-enabled': false } });
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: `13:00 ${lunch} до 14:00` })).toBeVisible();
+    await page.getByRole('button', { name: 'Показать месяц' }).click();
+    await expect(page.getByRole('button', { name: 'среда, 31 марта 2027' })).toBeVisible();
+    await expectAccessible(page);
+  });
+}

@@ -1,0 +1,76 @@
+import { AgendaScreen } from '../screens/agenda-screen';
+import { DateStrip } from '../screens/date-strip';
+import { expect, test } from '../support/calendar-test';
+
+const STATE_KEY = 'mini-calendar-state-key';
+
+test('unfolds to the month with its dots, folds again, and is remembered', async ({ page, host }) => {
+  const strip = new DateStrip(page, host);
+  await page.goto('/');
+  await expect(strip.days).toHaveText(['15', '16', '17', '18', '19', '20', '21']);
+  await expect(strip.dots('2027-03-18')).toHaveCount(2);
+  await expect(strip.dots('2027-03-17')).toHaveCount(0);
+
+  await strip.swipe('down');
+  await expect(strip.days).toHaveCount(35);
+  await expect(strip.dots('2027-03-07')).toHaveCount(1);
+  await expect(strip.day('2027-04-04')).toBeInViewport({ ratio: 1 });
+
+  await strip.swipe('up');
+  await expect(strip.days).toHaveCount(7);
+  await expect(strip.dots('2027-03-18')).toHaveCount(2);
+  // The week is part of the month, which has just been loaded.
+  expect((await host.read('request')).filter(({ name }) => name === 'FetchEventsLite')).toHaveLength(2);
+
+  await strip.toggle();
+  await expect.poll(async () => (await host.getStore())[STATE_KEY]).toBe('false_false');
+  await page.reload();
+  await expect(strip.days).toHaveCount(35);
+});
+
+test('pages through weeks, months and years while the page stays', async ({ page, host }) => {
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  await page.goto('/');
+  await expect(strip.chosenDay).toHaveText('17');
+  await strip.swipe('left');
+  await expect(strip.days.first()).toHaveText('22');
+  await expect(strip.days.first()).toBeInViewport({ ratio: 1 });
+
+  await strip.toggle();
+  await strip.swipe('left');
+  await strip.swipe('left');
+  await expect.poll(() => strip.getTitle()).toBe('Май 2027');
+  await expect(strip.day('2027-06-06')).toBeInViewport({ ratio: 1 });
+
+  await strip.year.click();
+  await page.getByRole('option').filter({ hasText: '2029' }).click();
+  await expect.poll(() => strip.getTitle()).toBe('Май 2029');
+  await expect(agenda.chosenDay).toHaveText('17 марта');
+
+  await strip.today.click();
+  await expect.poll(() => strip.getTitle()).toBe('Март 2027');
+  await expect(strip.today).toBeDisabled();
+});
+
+test('the title hides and shows it, and names the days meanwhile', async ({ page, host }) => {
+  const strip = new DateStrip(page, host);
+  await host.store({ [STATE_KEY]: 'true_false' });
+  await page.goto('/');
+  await expect.poll(() => strip.getTitle()).toBe('15 — 21 марта');
+  await expect(strip.days).toHaveCount(0);
+  await strip.tapTitle();
+  await expect(strip.days).toHaveCount(35);
+  await expect.poll(() => strip.getTitle()).toBe('Март 2027');
+});
+
+test('the arrow keys lead out of the shown week', async ({ page, host }) => {
+  const strip = new DateStrip(page, host);
+  await page.goto('/');
+  await strip.day('2027-03-18').click();
+  await expect(strip.chosenDay).toHaveText('18');
+  await page.keyboard.press('ArrowDown');
+  await expect(strip.day('2027-03-25')).toBeFocused();
+  await expect(strip.day('2027-03-25')).toBeInViewport({ ratio: 1 });
+  await page.keyboard.press('Enter');
+  await expect(new AgendaScreen(page).chosenDay).toHaveText('25 марта');
+});
