@@ -1,0 +1,43 @@
+import { expect, it, vi } from 'vitest';
+import { getDefaultEventFormState } from '@/components/form-model';
+import { getCalendarFill } from './calendar-reminders';
+
+vi.mock('@/config/constants', async (original) => ({
+  ...(await original<object>()),
+  SHARED_REMINDERS_ENABLED: true,
+}));
+
+const blank = getDefaultEventFormState();
+const reminders = [{ type: 'email' as const, interval: 900 }];
+const given = [{ type: 'push' as const, interval: 0 }];
+const own = { ...blank.calendar, uid: 'A', reminders, shareReminders: false, receiveSharedReminders: true };
+const silent = { ...own, type: 'SHARED' as const };
+const shared = { ...silent, shareReminders: true };
+const saved = { ...blank, calendar: own };
+
+it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
+  ['a new event', { mode: 'create', state: blank, calendar: own }, { calendar: own, reminders }],
+  [
+    'one with reminders',
+    { mode: 'create', state: { ...blank, reminders: given }, calendar: own },
+    { calendar: own, reminders: given },
+  ],
+  [
+    'one in a calendar that shares none',
+    { mode: 'create', state: blank, calendar: silent },
+    { calendar: silent, reminders: [] },
+  ],
+  [
+    'one in a calendar that does',
+    { mode: 'create', state: blank, calendar: shared },
+    { calendar: shared, reminders },
+  ],
+  [
+    'an open invitation',
+    { mode: 'edit', status: 'NEEDS_ACTION', state: saved, calendar: own },
+    { reminders },
+  ],
+  ['an accepted one', { mode: 'edit', status: 'ACCEPTED', state: saved, calendar: own }, null],
+])('%s', (_name, facts, expected) => {
+  expect(getCalendarFill(facts)).toEqual(expected);
+});

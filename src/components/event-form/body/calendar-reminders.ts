@@ -1,0 +1,56 @@
+import type { DetailedCalendar } from '@/client/models';
+import {
+  type EventFormMode,
+  type EventFormState,
+  type FormCalendar,
+  filterFormReminders,
+  type Reminder,
+} from '@/components/form-model';
+import { Access, AttendeeStatus, CalendarType } from '@/config';
+import { SHARED_REMINDERS_ENABLED } from '@/config/constants';
+
+type RemindingCalendar = FormCalendar &
+  Pick<DetailedCalendar, 'reminders' | 'shareReminders' | 'receiveSharedReminders'>;
+
+const isShared = ({ type }: FormCalendar) => SHARED_REMINDERS_ENABLED && type === CalendarType.SHARED;
+
+/** The owner shares the calendar's reminders and the person accepts them. */
+export function hasSharedReminders(calendar: RemindingCalendar): boolean {
+  return isShared(calendar) && calendar.shareReminders && calendar.receiveSharedReminders;
+}
+
+export function isReminderListShown(calendar: DetailedCalendar): boolean {
+  return calendar.access === Access.FULL || (isShared(calendar) && calendar.receiveSharedReminders);
+}
+
+const isSilent = (calendar: RemindingCalendar) => isShared(calendar) && !hasSharedReminders(calendar);
+
+/** What an event gets when it is put into the calendar. */
+export function getCalendarReminders(calendar: RemindingCalendar): Reminder[] {
+  return isSilent(calendar) ? [] : filterFormReminders(calendar.reminders ?? []);
+}
+
+interface FillFacts {
+  mode: EventFormMode;
+  status?: AttendeeStatus;
+  state: EventFormState;
+  calendar: RemindingCalendar;
+}
+
+/** What a form that has just opened takes from its calendar; null for nothing. */
+export function getCalendarFill({
+  mode,
+  status,
+  state,
+  calendar,
+}: FillFacts): Partial<EventFormState> | null {
+  const needsCalendar = mode === 'create' && !state.calendar.uid;
+  // Without its calendar a new event could never be saved, whichever rule gives it its reminders.
+  const fill = needsCalendar ? { calendar } : {};
+  const own = calendar.reminders?.length ? filterFormReminders(calendar.reminders) : undefined;
+
+  if (mode === 'create' && isSilent(calendar)) return { ...fill, reminders: [] };
+  // An invitation has none of the person's reminders yet; they are saved with the answer.
+  if (status === AttendeeStatus.NEEDS_ACTION && own) return { ...fill, reminders: own };
+  return needsCalendar ? { ...fill, reminders: state.reminders ?? own } : null;
+}

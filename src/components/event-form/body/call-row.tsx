@@ -1,0 +1,59 @@
+import { type KeyboardEvent, memo } from 'react';
+import {
+  type CallInfo,
+  type EventFormMode,
+  mergeCallInfoIntoDescription,
+  type SetEventFormState,
+} from '@/components/form-model';
+import { type EventFormStateValue, useEventFormRadars } from '@/components/services';
+import { EventFormError } from '@/config';
+import { isUrl } from '@/foundation/links';
+import { CallField, type CallFieldProps } from '../call/call-field';
+import { useFieldSetter } from '../frame/use-field-setter';
+
+interface CallRowProps
+  extends Pick<CallFieldProps, 'call' | 'callStage' | 'isEditable' | 'validationError' | 'getEventTitle'> {
+  mode: EventFormMode;
+  submitOnEnter?: boolean;
+  setState: SetEventFormState;
+  setErrors: EventFormStateValue['setErrors'];
+}
+
+/** Wires the call link to the form. */
+export const CallRow = memo(function CallRow({ mode, submitOnEnter, setState, setErrors, ...field }: CallRowProps) {
+  const { radars } = useEventFormRadars(mode);
+  const setCallStage = useFieldSetter(setState, 'callStage');
+
+  function changeLink(link = '', info?: CallInfo): void {
+    const call = link.trim();
+    const isInvalid = call !== '' && !isUrl(call);
+    setState((state) => ({ ...state, call, description: mergeCallInfoIntoDescription(state.description, info) }));
+    setErrors((errors) =>
+      Boolean(errors[EventFormError.CALL_URL]) === isInvalid ? errors : { ...errors, [EventFormError.CALL_URL]: isInvalid },
+    );
+  }
+
+  function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>): void {
+    if (event.key !== 'Enter' || submitOnEnter) return;
+    event.preventDefault();
+    event.currentTarget.blur();
+  }
+
+  return (
+    <CallField
+      {...field}
+      id="event-call-url"
+      name="event-call-url"
+      setCallStage={setCallStage}
+      onChange={changeLink}
+      onKeyPress={leaveOnEnter}
+      onCreateClick={radars.callCreateClick}
+      onCreateSuccess={radars.callCreateSuccess}
+      onCopyClick={radars.callCopyClick}
+      onLinkClick={radars.callLinkClick}
+      onDeleteClick={radars.callDeleteClick}
+      onLinkPaste={radars.callPasteAnotherUrl}
+      onMenuOpen={radars.callMenuOpen}
+    />
+  );
+});

@@ -1,0 +1,63 @@
+import type { DetailedCalendar } from '@/client/models';
+import type { EventFormState } from '@/components/form-model';
+import { type FieldGroup, isIcsOrMlEvent } from '@/components/services';
+import { Access, CalendarType, EventFormSection } from '@/config';
+import {
+  CONFROOMS_USING_CALENDAR_FORM,
+  EVENT_COLORS_ENABLED,
+  IS_CONF_ROOM_BOOKING_ENABLED,
+  IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
+  SHOW_TIME_SELECT,
+  SPEC_PROJECT,
+} from '@/config/constants';
+import { hasSpecProject } from '@/engagement/special-projects';
+import { hasSharedReminders } from './calendar-reminders';
+
+export interface RowFacts {
+  state: EventFormState;
+  initial: EventFormState;
+  access: Access;
+  isEditable: boolean;
+  isConfroom?: boolean;
+  hiddenFields: readonly EventFormSection[];
+  /** Empty unless the short form is on. */
+  collapsedGroups: readonly FieldGroup[];
+  /** Absent until the list of calendars has come. */
+  calendarDetails: DetailedCalendar | undefined;
+}
+
+function takesReminders(calendar: DetailedCalendar): boolean {
+  return (
+    calendar.type === CalendarType.PERSONAL ||
+    calendar.type === CalendarType.ML ||
+    hasSharedReminders(calendar)
+  );
+}
+
+/** A form that may only be read leaves out the rows that have nothing to say. */
+export function getShownRows({ state, initial, access, isEditable, calendarDetails, ...facts }: RowFacts) {
+  const isOffered = (section: EventFormSection) => !facts.hiddenFields.includes(section);
+  const isExpanded = (group: FieldGroup) => !facts.collapsedGroups.includes(group);
+  const canBookRooms =
+    IS_CONF_ROOM_BOOKING_ENABLED || IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT || CONFROOMS_USING_CALENDAR_FORM;
+  const attendees =
+    !(SPEC_PROJECT && hasSpecProject(state)) &&
+    isOffered(EventFormSection.ATTENDEES) &&
+    !isIcsOrMlEvent(state.eventSource) &&
+    !(facts.isConfroom && initial.attendeesCount === 1) &&
+    isExpanded('attendees');
+
+  return {
+    attendees,
+    freeTime: SHOW_TIME_SELECT && attendees && access === Access.FULL,
+    recurrence: isEditable || state.recurrence.freq !== 'never',
+    confrooms: canBookRooms && isOffered(EventFormSection.CONFROOMS) && Boolean(state.hasConfrooms),
+    location:
+      isOffered(EventFormSection.LOCATION) &&
+      (isEditable || initial.location.description !== '') &&
+      isExpanded('location'),
+    calendar: isExpanded('formCalendars'),
+    color: EVENT_COLORS_ENABLED && access !== Access.READ,
+    reminders: calendarDetails !== undefined && takesReminders(calendarDetails) && isExpanded('reminders'),
+  };
+}

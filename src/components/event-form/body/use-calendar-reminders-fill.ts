@@ -1,0 +1,30 @@
+import { useLayoutEffect } from 'react';
+import { useCalendarOptions } from '@/client/models';
+import type { EventFormMode, EventFormState } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import type { AttendeeStatus } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getCalendarFill } from './calendar-reminders';
+
+interface FillOptions {
+  mode: EventFormMode;
+  status?: AttendeeStatus;
+  state: EventFormState;
+}
+
+/** Once the calendars are there, and only once. */
+export function useCalendarRemindersFill({ mode, status, state }: FillOptions): void {
+  const { remindersLoaded, setRemindersLoaded, setCurrentFormState } = useEventFormState();
+  const { selectedCalendar: calendar } = useCalendarOptions(mode, state.calendar.uid);
+  const fill = calendar && !remindersLoaded ? getCalendarFill({ mode, status, state, calendar }) : null;
+
+  const apply = useLatestCallback(() => {
+    // Straight into the shared state: the save button waits for the calendar, an answer for the reminders.
+    setCurrentFormState((current) => ({ ...current, ...fill }));
+    setRemindersLoaded(true);
+  });
+  const isDue = fill !== null;
+  useLayoutEffect(() => {
+    if (isDue) apply();
+  }, [isDue, apply]);
+}

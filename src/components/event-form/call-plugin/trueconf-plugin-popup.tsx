@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { useModalManager } from '@/client/modals';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useAppearance } from '@/client/theme';
+import { connectIframe, iframeSdk } from '@/components/services';
+import { IS_TOUCH, TRUECONF_PLUGIN_URL } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { Button, Title } from '@/kit';
+import { messages } from './messages';
+import styles from './trueconf-plugin-popup.module.css';
+
+export function TrueconfPluginPopup() {
+  const modals = useModalManager();
+  const appearance = useAppearance();
+  const close = useLatestCallback(() => modals?.closeActiveModal());
+  const title = formatMessage(messages.title);
+
+  useEffect(() => iframeSdk.handlers.getTheme.set(() => ({ value: appearance })), [appearance]);
+  useEffect(() => iframeSdk.handlers.exit.set(() => ({ value: close() })), [close]);
+
+  return (
+    <div className={styles.popup}>
+      <Title level="1" Component="h2">
+        {title}
+      </Title>
+      <iframe
+        ref={connectIframe}
+        className={styles.frame}
+        title={title}
+        src={TRUECONF_PLUGIN_URL || undefined}
+        {...getTestIdProps('trueconf-plugin-iframe')}
+      />
+      <Button size="l" appearance="neutral" mode="secondary" stretched={IS_TOUCH} className={styles.close} onClick={close}>
+        {formatMessage(messages.close)}
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import type { EventFormField } from '@/components/form-model';
+import { getRangeQuestion } from './get-range-question';
+
+const ask = (
+  updatedFields: EventFormField[] | undefined,
+  recurrenceID: string | null,
+  canInviteToFollowing = false,
+) =>
+  getRangeQuestion(
+    { event: { uri: { uid: 'A', calendar: 'C', recurrenceID }, event: {} }, updatedFields },
+    canInviteToFollowing,
+  );
+
+const occurrence = '2027-03-17T07:00:00.000Z';
+
+it.each<[string, Parameters<typeof ask>, object | null]>([
+  ['a title of an occurrence', [['title'], occurrence], {}],
+  ['its guests', [['title', 'attendees'], occurrence], { hideRange: 'FOLLOWING' }],
+  ['its guests, where they may join the following ones', [['attendees'], occurrence, true], {}],
+  ['its guests along with the rule', [['attendees', 'recurrence'], occurrence], {}],
+  ["what is the user's own affair", [['reminder', 'color', 'calendar'], occurrence], null],
+  ['nobody knows what', [undefined, occurrence], null],
+  ['a single event or a whole series', [['title', 'recurrence'], null], null],
+])('%s', (_name, save, question) => {
+  expect(ask(...save)).toEqual(question);
+});

@@ -1,0 +1,19 @@
+import { isAttendeesChanged, isEventBodyChanged, isRecurrenceChanged } from '@/components/form-model';
+import { RecurrenceRange } from '@/config';
+import type { EventUpdate } from './event-update';
+
+interface RangeQuestion {
+  hideRange?: RecurrenceRange;
+}
+
+/** Null when the save needs no range: it is not an occurrence, or what changed is the user's own affair. */
+export function getRangeQuestion(
+  { event, updatedFields }: EventUpdate,
+  canInviteToFollowing: boolean,
+): RangeQuestion | null {
+  if (!updatedFields || !event.uri.recurrenceID) return null;
+  if (isRecurrenceChanged(updatedFields)) return {};
+  if (isAttendeesChanged(updatedFields))
+    return canInviteToFollowing ? {} : { hideRange: RecurrenceRange.FOLLOWING };
+  return isEventBodyChanged(updatedFields) ? {} : null;
+}

@@ -1,0 +1,41 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import type { EventFormStateValue } from '@/components/services';
+import { renderScreen } from '@/shell/testing/render-screen';
+
+afterEach(() => vi.useRealTimers());
+
+it('waits for a calendar, but not for ever, and never past a running save', async () => {
+  const seen: { form?: EventFormStateValue } = {};
+  const { container } = await renderScreen(
+    async () => {
+      const { EventFormStateProvider, useEventFormState } = await import('@/components/services');
+      const { useSlowNetworkSubmit } = await import('./use-slow-network-submit');
+      function Reader() {
+        seen.form = useEventFormState();
+        const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+        return `${isSubmitButtonDisabled ? 'off' : 'on'}${isSuperAppSlowInternet ? ', slow' : ''}`;
+      }
+      vi.useFakeTimers();
+      return (
+        <EventFormStateProvider>
+          <Reader />
+        </EventFormStateProvider>
+      );
+    },
+    { flags: { superapp_submit_btn_slow_network: true } },
+  );
+  const { act } = await import('@testing-library/react');
+  const after = (step: () => unknown) => {
+    act(() => void step());
+    return container.textContent;
+  };
+
+  expect(after(() => vi.advanceTimersByTime(2999))).toBe('off');
+  expect(after(() => vi.advanceTimersByTime(1))).toBe('on, slow');
+  expect(
+    after(() =>
+      seen.form?.setCurrentFormState((state) => ({ ...state, calendar: { ...state.calendar, uid: 'C' } })),
+    ),
+  ).toBe('on');
+  expect(after(() => seen.form?.setIsDisabled(true))).toBe('off');
+});

@@ -1,0 +1,37 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { getWeekdayOfDate, toWeekdayEntries, WEEKDAY_ORDER } from '@/components/recurrence';
+import type { WeekDayName } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import styles from './custom-recurrence.module.css';
+import { actions, type EditorProps } from './custom-recurrence-state';
+import { messages } from './messages';
+import { RoundedButton } from './rounded-button';
+
+export function WeekdaysSelect({ state, dispatch, report }: EditorProps) {
+  const startDay = getWeekdayOfDate(state.date);
+  const activeDays = state.recurrence.weekdays?.map(({ day }) => day) ?? [startDay];
+
+  const toggle = (toggled: WeekDayName) => {
+    const isAdded = !activeDays.includes(toggled);
+    const days = WEEKDAY_ORDER.filter((day) => (day === toggled ? isAdded : activeDays.includes(day)));
+    // A week needs a day: taking the last one away brings back the event's own.
+    if (days.length > 0) report(`_click_weekday_${toggled.toLowerCase()}_${isAdded}`);
+    dispatch(actions.setWeekdays(toWeekdayEntries(days.length > 0 ? days : [startDay])));
+  };
+
+  return (
+    <div className={styles.week} {...getTestIdProps('weekdays')}>
+      {WEEKDAY_ORDER.map((day) => (
+        <RoundedButton
+          key={day}
+          shape="ellipse"
+          isActive={activeDays.includes(day)}
+          testId={`weekday-${day}`}
+          onClick={() => toggle(day)}
+        >
+          {formatMessage(messages[day])}
+        </RoundedButton>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import { memo } from 'react';
+import {
+  EVENT_FORM_TEST_IDS,
+  type EventFormMode,
+  getDescriptionPlaceholder,
+  REST_SYMBOLS_FOR_SHOW_COUNTER,
+  type SetEventFormState,
+} from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { EVENT_BOARD_ENABLED, EVENT_NOTE_ENABLED, FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH } from '@/config/constants';
+import {
+  useDescriptionChangeHandlers,
+  useDescriptionFocusRadar,
+  useDescriptionValidity,
+  useDescriptionVisibility,
+} from './description-hooks';
+import styles from './description.module.css';
+import { FormattedDescription } from './formatted-description';
+
+interface FormattedDescriptionFieldProps {
+  mode: EventFormMode;
+  /** HTML. */
+  description: string;
+  setCurrentFormState: SetEventFormState;
+  isEditable: boolean;
+  visibleNoteBlock?: boolean;
+  visibleBoardBlock?: boolean;
+  isToolbarEnabled?: boolean;
+}
+
+export const FormattedDescriptionField = memo(function FormattedDescriptionField({
+  mode,
+  description,
+  setCurrentFormState,
+  isEditable,
+  visibleNoteBlock = true,
+  visibleBoardBlock = true,
+  isToolbarEnabled = true,
+}: FormattedDescriptionFieldProps) {
+  const shared = useEventFormState();
+  const { handleDescriptionChange } = useDescriptionChangeHandlers(setCurrentFormState);
+  // Both shared states in one step: the form is not changed even for the pause after which the fields' copy follows.
+  const { handleDescriptionInit } = useDescriptionChangeHandlers(shared.setCurrentFormState, shared.setInitialFormState);
+  const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
+  const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
+  const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
+
+  return (
+    <FormattedDescription
+      value={description}
+      placeholder={getDescriptionPlaceholder(EVENT_NOTE_ENABLED && visibleNoteBlock, EVENT_BOARD_ENABLED && visibleBoardBlock)}
+      isEditable={isEditable}
+      isDescriptionVisible={isDescriptionVisible}
+      isToolbarEnabled={isToolbarEnabled}
+      maxInputValueLength={FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH}
+      restSymbolsForShowCounter={REST_SYMBOLS_FOR_SHOW_COUNTER}
+      symbolCounterTestId={EVENT_FORM_TEST_IDS.DESCRIPTION}
+      symbolCounterClassName={styles.counter}
+      onChange={handleDescriptionChange}
+      onInit={handleDescriptionInit}
+      onFocus={handleDescriptionFocus}
+      onValidStateChange={handleDescriptionValidStateChange}
+    />
+  );
+});

@@ -1,0 +1,25 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { FormField, withSymbolCounter } from '@/components/controls';
+import { IS_TOUCH } from '@/config/constants';
+import { Icon24Description } from '@/kit/icons';
+import { lazyComponent, useIsLoaded } from '@/shell/lazy';
+import type { LettrixEditorOptions } from '../lettrix/use-lettrix-editor';
+
+// The editor is larger than the rest of the form, which does not wait for it.
+const LettrixEditor = lazyComponent(async () => (await import('../lettrix/lettrix-editor')).LettrixEditor);
+
+interface FormattedDescriptionProps extends LettrixEditorOptions {
+  isDescriptionVisible?: boolean;
+  isToolbarEnabled?: boolean;
+}
+
+function FormattedDescriptionRow({ isDescriptionVisible = true, isToolbarEnabled = true, ...editor }: FormattedDescriptionProps) {
+  const isLoaded = useIsLoaded(LettrixEditor);
+  return (
+    <FormField icon={<Icon24Description />} isLoading={!isLoaded} {...getTestIdProps('formatted-description')}>
+      {isDescriptionVisible && <LettrixEditor {...editor} enabledToolbar={isToolbarEnabled && !IS_TOUCH} />}
+    </FormField>
+  );
+}
+
+export const FormattedDescription = withSymbolCounter(FormattedDescriptionRow);

@@ -1,0 +1,71 @@
+import type { ComponentType, ReactNode, Ref } from 'react';
+import type { EventURI } from '@/client/graphql/documents';
+import type { CalendarEvent, DisplayEvent } from '@/client/models';
+import type { EventFormMode, FormLocation, SetEventFormState } from '@/components/form-model';
+import type { Access, AttendeeStatus, EventFormSection } from '@/config';
+
+/** All callbacks stay the same between renders: a row that is memoised redraws for its own values only. */
+export interface PlaceRowProps {
+  id: string;
+  name: string;
+  value: string;
+  geo: FormLocation['geo'];
+  formMode: EventFormMode;
+  isEditable: boolean;
+  isPastEvent: boolean;
+  isLocationVisible: boolean;
+  isConfroomsVisible: boolean;
+  maxInputValueLength: number;
+  restSymbolsForShowCounter: number;
+  testId: string;
+  symbolCounterTestId: string;
+  onChange: (text: string) => void;
+  onValidStateChange: (isValid: boolean) => void;
+  onLocationFieldClick: () => void;
+  onCommonFieldClick: () => void;
+  onClickGeo: () => void;
+  onRenderGeo: () => void;
+  setCurrentFormState: SetEventFormState;
+}
+
+/** Rows that belong to the pages. The form decides where and when they show. */
+export interface EventFormSlots {
+  PlaceRow?: ComponentType<PlaceRowProps>;
+}
+
+/** The two form states, the flags and their setters come from the enclosing `EventFormStateProvider`. */
+export interface EventFormProps {
+  ref?: Ref<HTMLFormElement>;
+  mode: EventFormMode;
+  testId?: string;
+  className?: string;
+  access: Access;
+  status?: AttendeeStatus;
+  isEditable: boolean;
+  isConfroom: boolean;
+  eventUri?: EventURI;
+  /** With the two callbacks, for the delete button of a task. */
+  event?: DisplayEvent;
+  onDeleteSuccess?: () => void;
+  onDeleteError?: (error: unknown) => void;
+  /**
+   * Saves the context's current state. No second save starts until the page calls `setIsDisabled(false)`, which it
+   * does whenever its save ends and the form stays open.
+   */
+  onSubmit: () => unknown;
+  onClose?: () => void;
+  /** Wins over `footer`. A task brings its own footer. */
+  renderFooter?: (actions: { handleSubmit: () => void }) => ReactNode;
+  footer?: ReactNode;
+  slots?: EventFormSlots;
+  submitOnEnter?: boolean;
+  isExistCross?: boolean;
+  isClickedOutside?: boolean;
+  isNeedConfirmPopupBeforeClose?: boolean;
+  isExistFreeBusyButton?: boolean;
+  isShowEmoji?: boolean;
+  isCanShowShortForm?: boolean;
+  alternativeTimeSuggests?: CalendarEvent['suggestsEventTime'];
+  /** By default those of the context. */
+  hiddenFields?: readonly EventFormSection[];
+}

@@ -1,0 +1,3 @@
+export const messages = {
+  allDeliveries: { id: 'form.allDeliveries', defaultMessage: 'Все доставки' },
+};

@@ -1,0 +1,70 @@
+import { useImperativeHandle, useRef } from 'react';
+import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
+import { useAttendeesStoreSync } from '@/components/attendees';
+import { getFormKind } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { CALENDAR_TASKS_ENABLED, IS_NATIVE_TIME_PICKER, IS_TOUCH } from '@/config/constants';
+import { classNames } from '@/kit';
+import type { EventFormProps } from '../event-form-props';
+import { TaskForm } from '../task/task-form';
+import { useCloseRequest } from '../warnings/use-close-request';
+import { EventFormContent } from './event-form-content';
+import styles from './frame.module.css';
+import { useFieldSetter } from './use-field-setter';
+import { useFocusInView } from './use-focus-in-view';
+import { useFormSubmit } from './use-form-submit';
+import { useLocalFormState } from './use-local-form-state';
+import { useSharedFlags } from './use-shared-flags';
+import { useValidityReport } from './use-validity-report';
+
+/** The form of an event or a task. Saving, deleting and leaving belong to the page around it. */
+export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {
+  const { mode, submitOnEnter, isExistCross = true } = props;
+  const { currentFormState, setCurrentFormState } = useEventFormState();
+  const { state, setState, flush } = useLocalFormState(currentFormState, setCurrentFormState);
+  const formRef = useRef<HTMLFormElement>(null);
+  useImperativeHandle<HTMLFormElement | null, HTMLFormElement | null>(ref, () => formRef.current, []);
+
+  useSharedFlags(state);
+  useAttendeesStoreSync({ currentFormState: state, setCurrentFormState: setState, mode });
+  useFocusInView(formRef);
+  const submit = useFormSubmit({ mode, localState: state, flush, submitOnEnter, onSubmit });
+  const requestClose = useCloseRequest(flush, props.isClickedOutside);
+  const onClose = props.isNeedConfirmPopupBeforeClose ? requestClose : props.onClose;
+  const handleEventTitleChange = useFieldSetter(setState, 'title');
+  const onSymbolCounterValidStateChange = useValidityReport(mode);
+
+  const isTask = CALENDAR_TASKS_ENABLED && getFormKind(state.calendar.type) === 'task';
+  const Layout = isTask ? TaskForm : EventFormContent;
+
+  return (
+    <form
+      ref={formRef}
+      id="event-form"
+      noValidate
+      className={classNames(styles.form, props.className)}
+      onSubmit={submit.onFormSubmit}
+      // Whatever is pressed next, an answer or "back", reads the shared state.
+      onBlur={flush}
+      {...getTestIdProps(props.testId)}
+      {...getTestDataProps({
+        'data-is-native-date-picker': IS_TOUCH,
+        'data-is-native-time-picker': IS_NATIVE_TIME_PICKER,
+      })}
+    >
+      <div id="event-form-draggable-container" hidden />
+      <Layout
+        {...props}
+        formRef={formRef}
+        localCurrentFormState={state}
+        setLocalCurrentFormStateWithDebounce={setState}
+        handleSubmit={submit.handleSubmit}
+        onTitleEnter={submit.onTitleEnter}
+        handleEventTitleChange={handleEventTitleChange}
+        onSymbolCounterValidStateChange={onSymbolCounterValidStateChange}
+        onCloseForm={isExistCross ? onClose : undefined}
+      />
+      <button type="submit" hidden />
+    </form>
+  );
+}

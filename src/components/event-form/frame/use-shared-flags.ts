@@ -1,0 +1,11 @@
+import { useEffect } from 'react';
+import { type EventFormState, hasFormChanges } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+
+/** Keeps the context's "changed" and "show errors" in step with the fields. */
+export function useSharedFlags(localState: EventFormState): void {
+  const { initialFormState, isValid, setIsChanged, setIsShowErrors } = useEventFormState();
+  const isChanged = hasFormChanges(initialFormState, localState);
+  useEffect(() => setIsChanged(isChanged), [isChanged, setIsChanged]);
+  useEffect(() => setIsShowErrors(!isValid), [isValid, setIsShowErrors]);
+}

@@ -1,0 +1,16 @@
+import type { EventFormMode } from '@/components/form-model';
+import { useEventFormRadars, useEventFormState } from '@/components/services';
+import type { EventFormError } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+
+export type ReportValidity = (isValid: boolean, error: EventFormError) => void;
+
+/** For the inputs with a limit on their length. */
+export function useValidityReport(mode: EventFormMode): ReportValidity {
+  const { errors, setErrors } = useEventFormState();
+  const { radars } = useEventFormRadars(mode);
+  return useLatestCallback((isValid, error) => {
+    if (Boolean(errors[error]) === isValid) setErrors((previous) => ({ ...previous, [error]: !isValid }));
+    if (!isValid) radars.renderSymbolCounterError();
+  });
+}

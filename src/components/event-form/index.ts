@@ -1,0 +1,19 @@
+export { CalendarSelectField } from './calendar-select/calendar-select-field';
+export {
+  type DeleteEventHandler,
+  type EventUpdate,
+  type EventUpdateInput,
+  useDeleteEventFromForm,
+  useSlowNetworkSubmit,
+  useUpdateEventConfirmation,
+} from './confirmations';
+export { DateTimeFormField, DateTimeRangeField } from './date-time/date-time-range-field';
+export type { EventFormProps, EventFormSlots, PlaceRowProps } from './event-form-props';
+export { EventForm } from './frame/event-form';
+export { AttachThumbnail } from './layout/attach-thumbnail';
+export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
+export { Footer } from './layout/footer';
+export { SaveButton } from './layout/save-button';
+export { trimValue, trimValueEnd } from './layout/trim-value';
+export { Reminders, type RemindersProps } from './reminders/reminders';
+export { ValidatedInput } from './title/validated-input';

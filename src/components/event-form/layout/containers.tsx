@@ -1,0 +1,41 @@
+import type { ComponentProps, ReactNode, RefObject } from 'react';
+import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
+import { classNames } from '@/kit';
+import styles from './layout.module.css';
+
+/** Takes the rest of its column's height; what it holds scrolls inside. */
+export function FlexGrowContainer({ children }: { children: ReactNode }) {
+  return <div className={styles.grow}>{children}</div>;
+}
+
+export function FormBody({ className, ...rest }: ComponentProps<'div'>) {
+  return <div {...rest} className={classNames(styles.body, className)} />;
+}
+
+/** Takes no room while none of its rows shows. */
+export function FormSection({ children }: { children?: ReactNode }) {
+  return <div className={styles.section}>{children}</div>;
+}
+
+interface FormScrollProps {
+  isEnabled: boolean;
+  /** Gets the element that scrolls. */
+  scrollableRef?: RefObject<HTMLElement | null>;
+  children: ReactNode;
+}
+
+export function FormScroll({ isEnabled, scrollableRef, children }: FormScrollProps) {
+  return (
+    <CustomScrollbar
+      ref={(handle) => {
+        if (scrollableRef) scrollableRef.current = handle?.scrollerElement ?? null;
+      }}
+      noScrollX
+      noScrollY={!isEnabled}
+      autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
+      className={styles.scroll}
+    >
+      {children}
+    </CustomScrollbar>
+  );
+}

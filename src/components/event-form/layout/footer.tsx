@@ -1,0 +1,20 @@
+import type { HTMLAttributes } from 'react';
+import { usePreventTouchMove } from '@/client/screen';
+import { classNames } from '@/kit';
+import styles from './layout.module.css';
+
+interface FooterProps extends HTMLAttributes<HTMLDivElement> {
+  flexDirection?: 'row' | 'column';
+}
+
+/** Stays under the rows while they scroll. */
+export function Footer({ flexDirection, className, ...rest }: FooterProps) {
+  const { ref } = usePreventTouchMove();
+  return (
+    <div
+      {...rest}
+      ref={ref}
+      className={classNames(styles.footer, flexDirection && styles[flexDirection], className)}
+    />
+  );
+}

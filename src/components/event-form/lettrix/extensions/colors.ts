@@ -1,0 +1,58 @@
+import { EditorExtension, EditorMarkExtension } from '../layer/editor-extensions';
+
+declare module '@tiptap/core' {
+  interface Commands<ReturnType> {
+    colors: {
+      setColor: (color: string) => ReturnType;
+      unsetColor: () => ReturnType;
+      toggleHighlight: (attributes: { color: string }) => ReturnType;
+      unsetHighlight: () => ReturnType;
+    };
+  }
+}
+
+/*
+ * Colours are read from the parsed style, never from an attribute's text: what the browser took for one colour cannot
+ * bring other rules with it when it is written back.
+ */
+
+/** Spans within spans make one mark: the innermost colour wins, and a span without one keeps the outer. */
+export const TextStyle = EditorMarkExtension.create({
+  name: 'textStyle',
+  addAttributes: () => ({
+    color: {
+      default: null,
+      parseHTML: ({ style }) => style.color,
+      renderHTML: ({ color }) => ({ style: `color: ${color}` }),
+    },
+  }),
+  parseHTML: () => [{ tag: 'span', getAttrs: ({ style }) => style.color !== '' && null }],
+  renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
+});
+
+export const Color = EditorExtension.create({
+  name: 'color',
+  addCommands: () => ({
+    setColor: (color) => ({ commands }) => commands.setMark('textStyle', { color }),
+    unsetColor: () => ({ commands }) => commands.unsetMark('textStyle'),
+  }),
+});
+
+export const Highlight = EditorMarkExtension.create({
+  name: 'highlight',
+  // Outside the text colour, which then wins over the highlight's own.
+  priority: 101,
+  addAttributes: () => ({
+    color: {
+      default: null,
+      parseHTML: ({ style }) => style.backgroundColor || null,
+      renderHTML: ({ color }) => (color ? { style: `background-color: ${color}` } : {}),
+    },
+  }),
+  parseHTML: () => [{ tag: 'mark' }],
+  renderHTML: ({ HTMLAttributes }) => ['mark', HTMLAttributes, 0],
+  addCommands: () => ({
+    toggleHighlight: (attributes) => ({ commands }) => commands.toggleMark('highlight', attributes),
+    unsetHighlight: () => ({ commands }) => commands.unsetMark('highlight'),
+  }),
+});

@@ -1,0 +1,83 @@
+import { wrappingInputRule } from '@tiptap/core';
+import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
+
+declare module '@tiptap/core' {
+  interface Commands<ReturnType> {
+    lists: {
+      toggleBulletList: () => ReturnType;
+      toggleOrderedList: () => ReturnType;
+    };
+  }
+}
+
+const ITEM = 'listItem';
+
+export const ListItem = EditorNodeExtension.create({
+  name: ITEM,
+  content: 'paragraph block*',
+  defining: true,
+  parseHTML: () => [{ tag: 'li' }],
+  renderHTML: () => ['li', 0],
+});
+
+export const BulletList = EditorNodeExtension.create({
+  name: 'bulletList',
+  group: 'block list',
+  content: `${ITEM}+`,
+  parseHTML: () => [{ tag: 'ul' }],
+  renderHTML: () => ['ul', 0],
+  addCommands: () => ({
+    toggleBulletList: () => ({ commands }) => commands.toggleList('bulletList', ITEM),
+  }),
+  addInputRules() {
+    return [wrappingInputRule({ find: /^\s*[-+*]\s$/, type: this.type })];
+  },
+});
+
+export const OrderedList = EditorNodeExtension.create({
+  name: 'orderedList',
+  group: 'block list',
+  content: `${ITEM}+`,
+  addAttributes: () => ({
+    start: {
+      default: 1,
+      parseHTML: (list) => Number.parseInt(list.getAttribute('start') ?? '', 10) || 1,
+      renderHTML: ({ start }) => (start === 1 ? {} : { start }),
+    },
+  }),
+  parseHTML: () => [{ tag: 'ol' }],
+  renderHTML: ({ HTMLAttributes }) => ['ol', HTMLAttributes, 0],
+  addCommands: () => ({
+    toggleOrderedList: () => ({ commands }) => commands.toggleList('orderedList', ITEM),
+  }),
+  addInputRules() {
+    return [
+      wrappingInputRule({
+        find: /^(\d+)\.\s$/,
+        type: this.type,
+        getAttributes: ([, number]) => ({ start: Number(number) }),
+        joinPredicate: ([, number], list) => list.childCount + list.attrs.start === Number(number),
+      }),
+    ];
+  },
+});
+
+export const ListKeymap = EditorExtension.create({
+  name: 'listKeymap',
+  addKeyboardShortcuts() {
+    const { editor } = this;
+    return {
+      Enter: () => editor.commands.splitListItem(ITEM),
+      Tab: () => editor.commands.sinkListItem(ITEM),
+      'Shift-Tab': () => editor.commands.liftListItem(ITEM),
+      'Mod-Shift-7': () => editor.commands.toggleOrderedList(),
+      'Mod-Shift-8': () => editor.commands.toggleBulletList(),
+      Backspace: () => {
+        const { empty, $from } = editor.state.selection;
+        const isAtItemStart =
+          empty && $from.parentOffset === 0 && $from.node(-1).type.name === ITEM && $from.index(-1) === 0;
+        return isAtItemStart && editor.commands.liftListItem(ITEM);
+      },
+    };
+  },
+});

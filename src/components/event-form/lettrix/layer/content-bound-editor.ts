@@ -1,0 +1,53 @@
+import { Editor, type EditorOptions } from '@tiptap/core';
+import { sanitizeDescription } from '@/components/form-model';
+import { AppLogger } from '@/telemetry/logger';
+import { EditorCommandManager } from './editor-command-manager';
+import { LayerCommands } from './layer-commands';
+import type { LettrixError } from './lettrix-error';
+
+export interface ContentBoundEditorOptions extends Omit<Partial<EditorOptions>, 'content'> {
+  /** HTML. */
+  content?: string;
+}
+
+const sanitize = (html: string) => sanitizeDescription(html, { keepsStyles: true });
+
+/** The toolkit's editor. All HTML that it takes is cleaned first: at its start, from its owner, from the clipboard. */
+export class ContentBoundEditor extends Editor {
+  /** The element of the `EditorContent` that shows it. */
+  contentComponent: HTMLElement | null = null;
+
+  constructor({ content = '', extensions = [], editorProps, ...options }: ContentBoundEditorOptions) {
+    super({
+      ...options,
+      content: sanitize(content),
+      extensions: [LayerCommands, ...extensions],
+      editorProps: { ...editorProps, transformPastedHTML: sanitize },
+      injectCSS: false,
+    });
+  }
+
+  override get commands() {
+    return new EditorCommandManager({ editor: this }).commands;
+  }
+
+  override chain() {
+    return new EditorCommandManager({ editor: this }).chain();
+  }
+
+  override can() {
+    return new EditorCommandManager({ editor: this }).can();
+  }
+
+  /** Nobody typed this: it is no update, and cannot be undone. */
+  replaceContent(html: string): void {
+    this.chain()
+      .setMeta('addToHistory', false)
+      .setContent(sanitize(html), { emitUpdate: false, parseOptions: this.options.parseOptions })
+      .run();
+  }
+
+  throwError(error: LettrixError): void {
+    AppLogger.get().error('[ContentBoundEditor#throwError] editor failed', { error });
+  }
+}

@@ -1,0 +1,37 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
+import { lazyComponent } from '@/shell/lazy';
+import { EditorContent } from './layer/editor-content';
+import styles from './lettrix-editor.module.css';
+import { useBubbleToolbarRoot } from './use-bubble-toolbar-root';
+import { useDescriptionLinks } from './use-description-links';
+import { type LettrixEditorOptions, useLettrixEditor } from './use-lettrix-editor';
+
+const LettrixEditorBubbleToolbar = lazyComponent(
+  async () => (await import('./toolbar/bubble-toolbar')).LettrixEditorBubbleToolbar,
+);
+
+interface LettrixEditorProps extends LettrixEditorOptions {
+  enabledToolbar?: boolean;
+}
+
+export function LettrixEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {
+  const editor = useLettrixEditor(options);
+  useDescriptionLinks(editor);
+  // Without a toolbar nothing is measured after a key.
+  const { outerRootRef, editorContentRef, bubbleToolbarRoot } = useBubbleToolbarRoot(enabledToolbar ? editor : null);
+
+  return (
+    <div className={styles.root} {...getTestIdProps('lettrix-editor')}>
+      <div ref={outerRootRef} className={styles.toolbarRoot} />
+      <CustomScrollbar noScrollX autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY} scrollerProps={{ className: styles.scroller }}>
+        <div ref={editorContentRef}>
+          {editor && enabledToolbar && (
+            <LettrixEditorBubbleToolbar editor={editor} bubbleToolbarRoot={bubbleToolbarRoot} />
+          )}
+          <EditorContent editor={editor} className={styles.content} {...getTestIdProps('lettrix-editor-content')} />
+        </div>
+      </CustomScrollbar>
+    </div>
+  );
+}

@@ -1,0 +1,18 @@
+export const messages = {
+  toolbar: { id: 'editorToolbar.toolbar', defaultMessage: 'Форматирование' },
+  bold: { id: 'editorToolbar.bold', defaultMessage: 'Жирный' },
+  italic: { id: 'editorToolbar.italic', defaultMessage: 'Курсив' },
+  underline: { id: 'editorToolbar.underline', defaultMessage: 'Подчеркнутый' },
+  color: { id: 'editorToolbar.color', defaultMessage: 'Цвет текста' },
+  resetColor: { id: 'editorToolbar.resetColor', defaultMessage: 'Цвет по умолчанию' },
+  highlight: { id: 'editorToolbar.highlight', defaultMessage: 'Выделение текста' },
+  resetHighlight: { id: 'editorToolbar.resetHighlight', defaultMessage: 'Без выделения' },
+  list: { id: 'editorToolbar.list', defaultMessage: 'Список' },
+  orderedList: { id: 'editorToolbar.orderedList', defaultMessage: 'Нумерованный' },
+  bulletList: { id: 'editorToolbar.bulletList', defaultMessage: 'Маркированный' },
+  otherActions: { id: 'editorToolbar.otherActions', defaultMessage: 'Другие действия' },
+  createLink: { id: 'editorToolbar.createLink', defaultMessage: 'Вставить ссылку' },
+  clearFormatting: { id: 'editorToolbar.clearFormatting', defaultMessage: 'Очистить форматирование' },
+  linkPlaceholder: { id: 'editorToolbar.linkPlaceholder', defaultMessage: 'Вставьте ссылку' },
+  save: { id: 'editorToolbar.save', defaultMessage: 'Сохранить' },
+} as const;

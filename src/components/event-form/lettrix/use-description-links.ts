@@ -1,0 +1,37 @@
+import type { Editor } from '@tiptap/core';
+import type { Node } from '@tiptap/pm/model';
+import { useEffect, useMemo } from 'react';
+import { openLink } from '@/client/links';
+import { useClickerLinks } from '@/components/services';
+import { tryOr } from '@/foundation/functions';
+import { useLatestCallback } from '@/foundation/state/react';
+
+const resolve = (address: string) => tryOr(() => new URL(address).href, address);
+
+function listAddresses(doc: Node): string {
+  const addresses = new Set<string>();
+  doc.descendants(({ marks }) => {
+    for (const { type, attrs } of marks) if (type.name === 'link') addresses.add(attrs.href);
+  });
+  return Array.from(addresses, resolve).join(' ');
+}
+
+/** No link of the text is followed by the browser: a tap opens it through the link service, once that knows it. */
+export function useDescriptionLinks(editor: Editor | null): void {
+  const doc = editor?.state.doc;
+  const links = useClickerLinks(useMemo(() => (doc ? listAddresses(doc) : ''), [doc]));
+
+  const open = useLatestCallback((event: MouseEvent) => {
+    event.preventDefault();
+    const anchor = event.target instanceof Element ? event.target.closest('a') : null;
+    const link = anchor && links.find(({ original }) => resolve(original) === anchor.href);
+    if (link) openLink(link.clickerLink);
+  });
+
+  useEffect(() => {
+    if (!editor || editor.isDestroyed) return;
+    const surface = editor.view.dom;
+    surface.addEventListener('click', open);
+    return () => surface.removeEventListener('click', open);
+  }, [editor, open]);
+}

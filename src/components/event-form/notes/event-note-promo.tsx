@@ -1,0 +1,32 @@
+import { useEffect } from 'react';
+import { ExtendedIconButton } from '@/components/controls';
+import { increasePromoCounter } from '@/components/services';
+import { InAppPromoType } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import { Icon16Cancel } from '@/kit/icons';
+import { getVexor } from '@/telemetry/radar';
+import { Bubble } from '../layout/bubble';
+import { messages } from './messages';
+
+export function EventNotePromo({ onClosePromo }: { onClosePromo: (byCross: boolean) => void }) {
+  useEffect(() => {
+    getVexor().send('show_promo_create_note_from_event');
+    void increasePromoCounter({ type: InAppPromoType.EVENT_NOTE });
+  }, []);
+
+  return (
+    <Bubble
+      title={formatMessage(messages.promoTitle)}
+      text={formatMessage(messages.promoText)}
+      after={
+        <ExtendedIconButton
+          type="button"
+          icon={<Icon16Cancel />}
+          aria-label={formatMessage(messages.closePromo)}
+          data-note-promo
+          onClick={() => onClosePromo(true)}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,87 @@
+import { type MouseEvent, useEffect, useState } from 'react';
+import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
+import { notifyStack } from '@/client/toasts';
+import { ExtendedIconButton } from '@/components/controls';
+import { formatMessage } from '@/foundation/messages';
+import { coreLoggerDispatchKnownError } from '@/foundation/page';
+import { Icon16Cancel } from '@/kit/icons';
+import { getVexor } from '@/telemetry/radar';
+import { EventNoteButton } from './event-note-button';
+import { EventNoteService } from './event-note-service';
+import { messages } from './messages';
+import styles from './notes.module.css';
+import type { EventNoteProps } from './use-event-note-props';
+
+/** The description around the buttons must not take the tap for its own. */
+const onOwnTap = (act: () => unknown) => (event: MouseEvent) => {
+  event.preventDefault();
+  event.stopPropagation();
+  act();
+};
+
+export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { onRemoveNote: () => void }) {
+  const [isLoading, setIsLoading] = useState(false);
+  const uid = note.formNote?.uid;
+  const who = note.isOrganizer ? 'organizer' : 'attendee';
+
+  useEffect(() => {
+    if (uid) getVexor().send('show_note_from_event', { dwh: { who } });
+    else getVexor().send('show_create_note_from_event');
+  }, [uid, who]);
+
+  async function create(): Promise<void> {
+    setIsLoading(true);
+    getVexor().send('click_create_note_from_event');
+    const result = await EventNoteService.get().createNote(note.getEventTitle(), note.initialEventUri);
+    setIsLoading(false);
+    if (!result.ok) {
+      coreLoggerDispatchKnownError('note_create', result.error);
+      notifyStack.showError({ error: formatMessage(messages.notCreated), withButton: false });
+      return;
+    }
+    notifyStack.showSuccess({ comment: formatMessage(messages.created), testId: 'event-note-create-success-message' });
+    note.onChange(result.data);
+  }
+
+  if (!uid) {
+    return (
+      <EventNoteButton
+        caption={formatMessage(messages.create)}
+        isLoading={isLoading}
+        onClick={onOwnTap(create)}
+        {...getTestIdProps('create-event-note-button')}
+      />
+    );
+  }
+
+  const open = () => {
+    getVexor().send('click_note_from_event', { dwh: { who, saved: uid === note.initialFormNote?.uid } });
+    EventNoteService.get().openNoteByUid(uid);
+  };
+  const remove = () => {
+    getVexor().send('click_delete_note_from_event');
+    onRemoveNote();
+    note.onChange(null);
+  };
+
+  return (
+    <EventNoteButton
+      className={styles.active}
+      caption={formatMessage(messages.open)}
+      onClick={onOwnTap(open)}
+      {...getTestIdProps('open-event-note-button')}
+      {...getTestDataProps({ 'data-event-note-uid': uid })}
+    >
+      {note.isEditable && (
+        <ExtendedIconButton
+          type="button"
+          className={styles.cross}
+          icon={<Icon16Cancel />}
+          aria-label={formatMessage(messages.remove)}
+          dataTestId="delete-event-note-button"
+          onClick={onOwnTap(remove)}
+        />
+      )}
+    </EventNoteButton>
+  );
+}

@@ -1,0 +1,111 @@
+import { getApolloClient } from '@/client/graphql';
+import { type EventURI, UpdateEventNote } from '@/client/graphql/documents';
+import { openWindow } from '@/client/links';
+import { RecurrenceRange } from '@/config';
+import {
+  EVENT_NOTE_FROM_TEMPLATE,
+  EVENT_NOTE_TEMPLATE_UID,
+  EVENT_NOTE_WITH_TITLE,
+  NOTES_URL,
+  SAVE_EVENT_NOTE_ON_CREATE,
+} from '@/config/constants';
+import { CoreError, type ErrorResult, errorResult, type OkResult, okResult } from '@/foundation/errors';
+import { createUuid } from '@/foundation/ids';
+import { formatMessage } from '@/foundation/messages';
+import { AppLogger } from '@/telemetry/logger';
+import { messages } from './messages';
+import { type NoteDocument, NotesApiClient } from './notes-api-client';
+import type { EventNote } from './use-event-note-props';
+
+type Outcome<Data> = OkResult<Data> | ErrorResult<CoreError>;
+
+function createDefaultDocument(): NoteDocument {
+  const text = formatMessage(messages.defaultTitle);
+  return {
+    preview: { title: text },
+    content: {
+      type: 'noteDoc',
+      content: [{ type: 'noteTitle', content: [{ type: 'text', text }] }, { type: 'paragraph' }],
+    },
+  };
+}
+
+export class EventNoteService {
+  private static instance: EventNoteService | undefined;
+  private readonly logger = AppLogger.scope({ tracer: { issueKey: 'event-note' } });
+
+  static get(): EventNoteService {
+    EventNoteService.instance ??= new EventNoteService();
+    return EventNoteService.instance;
+  }
+
+  /** Never rejects. `eventURI` is that of a stored event. */
+  async createNote(eventTitle: string, eventURI: EventURI | null): Promise<Outcome<EventNote>> {
+    const created = await this._createNote(
+      EVENT_NOTE_FROM_TEMPLATE ? { title: eventTitle, templateUid: EVENT_NOTE_TEMPLATE_UID } : undefined,
+    );
+    if (!created.ok) return created;
+    const shared = await this._shareNote(created.data);
+    if (!shared.ok) return shared;
+    if (!SAVE_EVENT_NOTE_ON_CREATE || !eventURI) return created;
+    const saved = await this._saveNoteToEvent(eventURI, created.data);
+    return saved.ok ? created : saved;
+  }
+
+  openNoteByUid(uid: string): OkResult<null> {
+    // Whoever sent the invitation chose the uid.
+    const address = `${NOTES_URL}/notes/${encodeURIComponent(uid)}?utm_source=calendar_event`;
+    openWindow(`portal://Notes/open_notes_in_new_window?url=${address}`);
+    return okResult(null);
+  }
+
+  private async _createNote(template?: { title: string; templateUid: string }): Promise<Outcome<EventNote>> {
+    this.logger.info('[EventNoteService#_createNote] try to create note', template);
+    const uid = createUuid();
+    const notes = NotesApiClient.get();
+    try {
+      if (template?.title && template.templateUid) {
+        await notes.createNoteFromTemplate(uid, template.templateUid, EVENT_NOTE_WITH_TITLE ? template.title : undefined);
+      } else {
+        await notes.createNote(uid, createDefaultDocument());
+      }
+      this.logger.info('[EventNoteService#_createNote] note create success', { uid });
+      return okResult({ uid });
+    } catch (error) {
+      return this.fail('[EventNoteService#_createNote] failed to create note', error);
+    }
+  }
+
+  private async _shareNote({ uid }: EventNote): Promise<Outcome<null>> {
+    this.logger.info('[EventNoteService#_shareNote] try to share note');
+    try {
+      await NotesApiClient.get().updateNoteAccess(uid, 'share');
+      this.logger.info('[EventNoteService#_shareNote] note share success');
+      return okResult(null);
+    } catch (error) {
+      return this.fail('[EventNoteService#_shareNote] failed to share note', error);
+    }
+  }
+
+  private async _saveNoteToEvent(uri: EventURI, note: EventNote): Promise<Outcome<unknown>> {
+    this.logger.info('[EventNoteService#_saveNoteToEvent] try to save note to event');
+    try {
+      const client = await getApolloClient();
+      const { data } = await client.mutate({
+        mutation: UpdateEventNote,
+        variables: { event: { note }, uri, recurrenceRange: uri.recurrenceID ? RecurrenceRange.ONE : null },
+        errorPolicy: 'none',
+      });
+      this.logger.info('[EventNoteService#_saveNoteToEvent] note saved to event success');
+      return okResult(data?.updateEvent?.note);
+    } catch (error) {
+      return this.fail('[EventNoteService#_saveNoteToEvent] failed to save note to event', error);
+    }
+  }
+
+  private fail(message: string, cause: unknown): ErrorResult<CoreError> {
+    const error = CoreError.cast(cause, new CoreError(message, { cause }));
+    this.logger.error(message, { error });
+    return errorResult(error);
+  }
+}

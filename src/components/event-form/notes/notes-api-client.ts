@@ -1,0 +1,55 @@
+import { type RestCall, RestMutationClient } from '@/components/services';
+import { CoreError } from '@/foundation/errors';
+
+export interface NoteDocument {
+  preview: { title: string };
+  content: object;
+}
+
+const NOTE_FIELDS = 'uid access { public publicWrite mode isOwner }';
+
+export class NotesApiClient {
+  private static instance: NotesApiClient | undefined;
+
+  static get(): NotesApiClient {
+    NotesApiClient.instance ??= new NotesApiClient();
+    return NotesApiClient.instance;
+  }
+
+  createNote(uid: string, { preview, content }: NoteDocument, controller?: AbortController): Promise<unknown> {
+    return this.post({
+      mutationName: 'createNote',
+      pathname: '/notes',
+      input: { uid, preview, content },
+      responseSchema: NOTE_FIELDS,
+      controller,
+    });
+  }
+
+  createNoteFromTemplate(uid: string, templateUid: string, title?: string, controller?: AbortController): Promise<unknown> {
+    return this.post({
+      mutationName: 'createNoteFromTemplate',
+      pathname: `/notes/${templateUid}/copy`,
+      input: title === undefined ? { uid } : { uid, title },
+      responseSchema: NOTE_FIELDS,
+      controller,
+    });
+  }
+
+  updateNoteAccess(uid: string, mode: 'share' | 'unshare', controller?: AbortController): Promise<unknown> {
+    return this.post({
+      mutationName: 'shareNote',
+      pathname: `/notes/${uid}/access`,
+      input: { public: mode === 'share', attachments_folder_rights: null, publicWrite: false },
+      responseSchema: 'attachments_folder_rights mode public publicWrite',
+      controller,
+    });
+  }
+
+  private async post(call: Omit<RestCall, 'endpoint' | 'method'>): Promise<unknown> {
+    const { data } = await RestMutationClient.get().mutate({ ...call, endpoint: 'notes', method: 'POST' });
+    // The REST link takes "not found" for an empty answer.
+    if (!data) throw new CoreError(`No answer to ${call.mutationName}`, { kind: 'NOTES/NO_ANSWER' });
+    return data;
+  }
+}

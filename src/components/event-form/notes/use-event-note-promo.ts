@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { useChosenPromo, usePromoVisibility } from '@/components/services';
+import { DESCRIPTION_INPUT_TEST_ID, InAppPromoType } from '@/config';
+import { CLOSE_NOTE_PROMO_OUTSIDE } from '@/config/constants';
+import { getVexor } from '@/telemetry/radar';
+import type { EventNoteProps } from './use-event-note-props';
+
+const promoType = InAppPromoType.EVENT_NOTE;
+const FIELDS_THAT_KEEP_THE_PROMO = ['form-title', DESCRIPTION_INPUT_TEST_ID];
+
+export function useEventNotePromo(note?: EventNoteProps) {
+  const isEnabled = Boolean(note?.isEventNoteEnabled);
+  const [wasAskedFor, setWasAskedFor] = useState(false);
+  const isChosen = useChosenPromo(Object.values(InAppPromoType))?.type === promoType;
+  const { isVisible, hideVisiblePromo } = usePromoVisibility(isChosen);
+  const isVisiblePromo = isVisible && Boolean(note?.canShowPromo);
+
+  useEffect(() => {
+    if (!CLOSE_NOTE_PROMO_OUTSIDE || !isVisiblePromo) return undefined;
+    const form = document.getElementById('event-form');
+    const hideForThisForm = ({ target }: FocusEvent) => {
+      // The promo's own cross takes the focus before it is clicked.
+      if (!(target instanceof Element) || target.closest('[data-note-promo]')) return;
+      if (!FIELDS_THAT_KEEP_THE_PROMO.includes(target.id)) hideVisiblePromo({ promoType, skipSave: true });
+    };
+    form?.addEventListener('focusin', hideForThisForm);
+    return () => form?.removeEventListener('focusin', hideForThisForm);
+  }, [isVisiblePromo, hideVisiblePromo]);
+
+  function closePromo(byCross = true): void {
+    getVexor().send(byCross ? 'close_promo_create_note_from_event' : 'close_action_promo_create_note_from_event');
+    hideVisiblePromo({ promoType });
+  }
+
+  return {
+    isVisiblePromo,
+    // A note may also come after the form has opened, with the full event.
+    isEventNoteShown: isEnabled && (wasAskedFor || Boolean(note?.formNote?.uid)),
+    closePromo,
+    forceHideEventNoteButton: () => setWasAskedFor(false),
+    handleDescriptionFocus: () => {
+      if (isVisiblePromo) closePromo(false);
+      setWasAskedFor(true);
+    },
+  };
+}

@@ -1,0 +1,121 @@
+import { memo } from 'react';
+import { ModalId, useModalManager } from '@/client/modals';
+import { getTestIdProps } from '@/client/test-attributes';
+import { FixedObjectSelect, FormField, FormFieldText } from '@/components/controls';
+import { EVENT_FORM_TEST_IDS, type EventFormMode, getLocalStart } from '@/components/form-model';
+import {
+  type FormRecurrence,
+  getRecurrenceOptionTestId,
+  getRecurrenceSelectOptions,
+  RecurrenceOption,
+} from '@/components/recurrence';
+import { CUSTOM_RECURRENCE, IS_TOUCH } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { Icon20Dropdown, Icon24Repeat } from '@/kit/icons';
+import { messages } from '../messages';
+
+interface RecurrenceSelectProps {
+  mode: EventFormMode;
+  from: Date;
+  fullDay: boolean;
+  recurrence: FormRecurrence;
+  isEditable: boolean;
+  autoFocus: boolean;
+  onChange: (recurrence: FormRecurrence) => void;
+  onOptionClick: (key: string) => void;
+  onScrollChange: (isScrollEnabled: boolean) => void;
+}
+
+/** One without a rule leads to the dialog. */
+interface Choice {
+  label: string;
+  value?: FormRecurrence;
+  testId?: string;
+}
+
+const getChoiceKey = ({ testId, value }: Choice) => testId ?? value?.freq ?? '';
+
+function RecurrenceControl({
+  mode,
+  from,
+  fullDay,
+  recurrence,
+  isEditable,
+  autoFocus,
+  ...on
+}: RecurrenceSelectProps) {
+  const modals = useModalManager();
+  const start = getLocalStart({ from, fullDay });
+  const isPopupOffered = CUSTOM_RECURRENCE && !IS_TOUCH;
+  const { options, activeOption } = getRecurrenceSelectOptions(recurrence, start, isPopupOffered);
+  if (!isEditable) return <FormFieldText>{activeOption.label}</FormFieldText>;
+
+  const openPopup = () => {
+    on.onOptionClick('custom');
+    modals?.showModal(ModalId.CUSTOM_RECURRENCE_POPUP, {
+      initialState: recurrence,
+      date: start,
+      setRecurrenceValue: on.onChange,
+      radarPrefix: `${mode}_rec_popup`,
+    });
+  };
+
+  if (!options) {
+    return (
+      <Button
+        type="button"
+        size="l"
+        align="left"
+        mode="tertiary"
+        appearance="neutral"
+        after={<Icon20Dropdown />}
+        onClick={openPopup}
+        {...getTestIdProps(EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN)}
+      >
+        {activeOption.label}
+      </Button>
+    );
+  }
+
+  const custom: Choice = {
+    label: formatMessage(messages.customRecurrence),
+    testId: getRecurrenceOptionTestId(RecurrenceOption.CUSTOM),
+  };
+  const choices: Choice[] = isPopupOffered ? [...options, custom] : options;
+  const choose = ({ value, testId }: Choice) => {
+    if (!value) return openPopup();
+    if (testId) on.onOptionClick(testId);
+    on.onChange(value);
+  };
+
+  return (
+    <FixedObjectSelect<Choice>
+      isFlush
+      multiline
+      noMaxHeight
+      aria-label={formatMessage(messages.recurrence)}
+      options={choices}
+      value={activeOption}
+      getOptionValue={getChoiceKey}
+      optionsStyle="large"
+      dropdownHrLastElement={isPopupOffered || !activeOption.testId}
+      autoFocus={autoFocus}
+      containerTestId={EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN}
+      labelTextTestId="recurrence-select-label"
+      nativeSelectTestId="native-recurrence-select"
+      optionsTestIdPrefix="recurrence"
+      onChange={choose}
+      handleScrollChange={on.onScrollChange}
+      {...getTestIdProps(activeOption.testId)}
+    />
+  );
+}
+
+export const RecurrenceSelect = memo(function RecurrenceSelect(props: RecurrenceSelectProps) {
+  return (
+    <FormField icon={<Icon24Repeat />}>
+      <RecurrenceControl {...props} />
+    </FormField>
+  );
+});

@@ -1,0 +1,32 @@
+export const messages = {
+  title: { id: 'reminders.title', defaultMessage: 'Уведомления' },
+  add: { id: 'reminders.add', defaultMessage: 'Добавить напоминание' },
+  delete: { id: 'reminders.delete', defaultMessage: 'Удалить напоминание' },
+  sent: { id: 'reminders.sent', defaultMessage: 'Уведомление отправлено' },
+  channel: { id: 'reminders.channel', defaultMessage: 'Способ напоминания' },
+  custom: { id: 'reminders.custom', defaultMessage: 'другое...' },
+  email: { id: 'reminders.email', defaultMessage: 'Почта' },
+  zuntal: { id: 'reminders.zuntal', defaultMessage: 'Мессенджер' },
+  sms: { id: 'reminders.sms', defaultMessage: 'СМС' },
+  push: { id: 'reminders.push', defaultMessage: 'Приложение' },
+  webPush: { id: 'reminders.webPush', defaultMessage: 'Интерфейс' },
+  askOrganizer: {
+    id: 'reminders.askOrganizer',
+    defaultMessage: 'Для изменений уведомлений обратитесь к организатору',
+  },
+  or: { id: 'reminders.or', defaultMessage: ' или ' },
+  switchOff: { id: 'reminders.switchOff', defaultMessage: 'выключите уведомления' },
+  forEveryone: { id: 'reminders.forEveryone', defaultMessage: 'Для всех' },
+  forMe: { id: 'reminders.forMe', defaultMessage: 'Для себя' },
+  sharingNote: {
+    id: 'reminders.sharingNote',
+    defaultMessage:
+      'Только вы решаете, какими будут уведомления. Другие участники не смогут изменить эти настройки.',
+  },
+  time: { id: 'vXCksw==', defaultMessage: 'Время напоминания' },
+  before: { id: 'yT0aag==', defaultMessage: 'за' },
+  amount: { id: 'reminders.amount', defaultMessage: 'Количество' },
+  unit: { id: 'reminders.unit', defaultMessage: 'Единица времени' },
+  save: { id: 'reminders.save', defaultMessage: 'Сохранить' },
+  cancel: { id: 'reminders.cancel', defaultMessage: 'Отмена' },
+};

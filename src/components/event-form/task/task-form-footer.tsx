@@ -1,0 +1,51 @@
+import type { DisplayEvent } from '@/client/models';
+import { getTestIdProps } from '@/client/test-attributes';
+import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { formatMessage } from '@/foundation/messages';
+import { IconButton, Tooltip } from '@/kit';
+import { Icon24Delete } from '@/kit/icons';
+import { useDeleteEventFromForm, useSlowNetworkSubmit } from '../confirmations';
+import type { FormLayoutProps } from '../frame/form-layout-props';
+import { Footer } from '../layout/footer';
+import { SaveButton } from '../layout/save-button';
+import { messages } from '../messages';
+import styles from './task.module.css';
+
+type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError'>;
+
+function TaskFromFooterDeleteButton({
+  event,
+  onDeleteSuccess,
+  onDeleteError,
+}: DeleteCallbacks & { event: DisplayEvent }) {
+  const deleteTask = useDeleteEventFromForm({ event, onSuccess: onDeleteSuccess, onError: onDeleteError });
+  const label = formatMessage(messages.deleteTask);
+  return (
+    <Tooltip text={label} placement="bottom" disableArrow>
+      <IconButton type="button" label={label} onClick={deleteTask} {...getTestIdProps('delete-task-button')}>
+        <Icon24Delete className={styles.deleteIcon} />
+      </IconButton>
+    </Tooltip>
+  );
+}
+
+interface TaskFormFooterProps extends DeleteCallbacks {
+  /** The saved task; a new one has nothing to delete. */
+  event?: DisplayEvent;
+  handleSubmit: () => void;
+}
+
+export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFooterProps) {
+  const { isSubmitButtonDisabled } = useSlowNetworkSubmit();
+  return (
+    <Footer flexDirection="row">
+      <SaveButton
+        stretched
+        testId={EVENT_FORM_TEST_IDS.SAVE}
+        disabled={isSubmitButtonDisabled}
+        onClick={handleSubmit}
+      />
+      {event && <TaskFromFooterDeleteButton event={event} {...callbacks} />}
+    </Footer>
+  );
+}

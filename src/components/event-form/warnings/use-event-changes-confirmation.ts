@@ -1,0 +1,30 @@
+import { type ConfirmationRequest, useConfirmationPopup } from '@/client/modals';
+import { useEventFormState } from '@/components/services';
+import { useLatestCallback } from '@/foundation/state/react';
+import { CloseDecision, getCloseDecision } from './get-close-decision';
+import { useEventWarnings } from './use-event-warnings';
+
+interface CloseHandlers {
+  onClose: () => void;
+  onAutoSave: () => void;
+  onShowPopup: Pick<ConfirmationRequest, 'onSave' | 'onShow' | 'onCancel' | 'onClose'>;
+}
+
+export function useEventChangesConfirmation() {
+  const form = useEventFormState();
+  const warnings = useEventWarnings(form.mode, form.currentFormState);
+  const { openPopup, isVisible } = useConfirmationPopup({ popupName: 'event_changes' });
+
+  const handleConfirmPopupForEvent = useLatestCallback(
+    ({ onClose, onAutoSave, onShowPopup }: CloseHandlers) => {
+      const decision = getCloseDecision(form);
+      if (decision === CloseDecision.Close) onClose();
+      else if (decision === CloseDecision.Save) onAutoSave();
+      // Among the warnings "cancel" leads back to the form; in the plain question it discards the changes.
+      else if (warnings.hasWarnings) warnings.openPopup({ ...onShowPopup, onCancel: onShowPopup.onClose });
+      else openPopup(onShowPopup);
+    },
+  );
+
+  return { openPopup, handleConfirmPopupForEvent, isVisible };
+}

@@ -1,0 +1,48 @@
+import type { EventInput } from '@/client/graphql/documents';
+import type { EventFormState } from '@/components/form-model';
+import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/services';
+import { DescType } from '@/config';
+import {
+  FORMATTED_EVENT_DESCRIPTION_ENABLED,
+  SPEC_PROJECT,
+  USE_USER_TIMEZONE_FOR_EVENT_DATES,
+} from '@/config/constants';
+import { shiftFromTimezone } from '@/foundation/dates';
+import { omitTypename } from '@/foundation/plain-data';
+import { toRecurrenceInput } from '../to-recurrence-input';
+
+/** A new event as the API takes it, but for its uid. */
+export type NewEvent = Omit<EventInput, 'uid'>;
+
+export function buildCreateEventInput(state: EventFormState, userTimezone: string | undefined): NewEvent {
+  // Whole days are held in the form in which they travel.
+  const tz = USE_USER_TIMEZONE_FOR_EVENT_DATES && !state.fullDay ? userTimezone : undefined;
+  const { from, to } = castIntervalToZone({
+    from: state.from,
+    to: state.to,
+    shouldCast: false,
+    zoneFn: shiftFromTimezone,
+    tz,
+  });
+
+  return omitTypename({
+    title: state.title,
+    description: state.description,
+    descType: FORMATTED_EVENT_DESCRIPTION_ENABLED ? DescType.HTML : undefined,
+    calendar: state.calendar.uid,
+    from: from.toISOString(),
+    to: to.toISOString(),
+    fullDay: state.fullDay,
+    recurrence: toRecurrenceInput(state.recurrence) ?? undefined,
+    location: state.location,
+    confrooms: toConfroomsInput(state.confrooms),
+    call: state.call || undefined,
+    attendees: state.attendees.map(toAttendeeInput),
+    attendeesCanInvite: state.attendeesCanInvite,
+    attaches: [...state.attaches],
+    reminders: state.reminders && [...state.reminders],
+    color: state.color,
+    note: state.note,
+    specProject: SPEC_PROJECT ? state.specProject : undefined,
+  });
+}

@@ -1,0 +1,31 @@
+import type { DetailedCalendar } from '@/client/models';
+import { createPayloadToFormState } from '@/components/form-model';
+import type { EventDraft, EventFormInitialState } from '@/components/services';
+import { EventFormFocusField } from '@/config';
+import type { CreateAddress } from './read-create-address';
+
+/** What the create form opens with: the address, and over it the draft that it names, if that still exists. */
+export function buildInitialState(
+  { params, payload, metrics }: CreateAddress,
+  activeCalendar: DetailedCalendar | undefined,
+  draft: EventDraft | undefined,
+): EventFormInitialState {
+  const eventFormState = createPayloadToFormState({
+    createEventPayload: { ...payload, reminders: payload.reminders ?? activeCalendar?.reminders },
+    activeCalendar,
+  });
+  const state = {
+    eventFormState,
+    metrics,
+    autoFocusField: params.focus ?? EventFormFocusField.title,
+    hiddenFields: params.hiddenFields,
+  };
+  if (!draft) return state;
+
+  const { metrics: draftMetrics, draftUid: _draftUid, from, to, ...fields } = draft;
+  return {
+    ...state,
+    eventFormState: { ...eventFormState, ...fields, from: new Date(from), to: new Date(to) },
+    metrics: { ...metrics, ...draftMetrics, is_from_draft: 1 },
+  };
+}

@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import {
+  type EventFormState,
+  getDefaultEventFormState,
+  virtualAttendeeFromEmail,
+} from '@/components/form-model';
+import { withRecurrenceDefaults } from '@/components/recurrence';
+import { copyEventToFormState, copyUnderEdits } from './copy-event-to-form-state';
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 17, 12, 10) }));
+afterEach(() => vi.useRealTimers());
+
+const user = { email: 'me@korvalo.example', name: 'Я' };
+const opened = getDefaultEventFormState();
+const original: EventFormState = {
+  ...opened,
+  uid: 'A',
+  title: 'Планёрка',
+  description: 'Что решить',
+  calendar: { ...opened.calendar, uid: 'WORK' },
+  recurrence: withRecurrenceDefaults({ freq: 'DAILY' }),
+  note: { uid: 'NOTE' },
+  attendees: [
+    {
+      ...virtualAttendeeFromEmail({ email: 'oleg@korvalo.example', status: 'accepted' }, '1'),
+      isOrganizer: true,
+    },
+    virtualAttendeeFromEmail(user),
+  ],
+};
+
+it("makes a single event of the user's own, to which the former organizer is invited", () => {
+  const copy = copyEventToFormState(opened, original, user);
+  expect(copy).toMatchObject({
+    uid: '',
+    title: 'Планёрка',
+    from: new Date(2027, 2, 17, 13),
+    to: new Date(2027, 2, 17, 13, 30),
+    recurrence: { freq: 'never' },
+    note: null,
+    organizer: user,
+    attendeesCount: 1,
+    attendees: [{ email: 'oleg@korvalo.example', isOrganizer: false, isEditable: true }],
+  });
+  expect(copy.attendees[0]).not.toHaveProperty('status');
+});
+
+it('puts a copy of whole days on today', () => {
+  expect(copyEventToFormState(opened, { ...original, fullDay: true }, user)).toMatchObject({
+    from: new Date('2027-03-17T00:00Z'),
+    to: new Date('2027-03-18T00:00Z'),
+  });
+});
+
+it('leaves what the user has changed while the original was on its way', () => {
+  const to = new Date(2030, 0);
+  // The calendar is not the user's doing: the form picks one by itself.
+  const current = { ...opened, title: 'Своё', to, calendar: { ...opened.calendar, uid: 'HOME' } };
+  expect(copyUnderEdits(opened, current, copyEventToFormState(opened, original, user))).toMatchObject({
+    title: 'Своё',
+    from: opened.from,
+    to,
+    description: 'Что решить',
+    calendar: { uid: 'WORK' },
+  });
+});

@@ -1,0 +1,12 @@
+import { GqlErrorMessages } from '@/client/models';
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from './messages';
+
+class CreateEventErrorMessages extends GqlErrorMessages {
+  override readonly netWorkMessage = formatMessage(messages.noNetwork);
+  override readonly defaultMessage = formatMessage(messages.failed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.CreateEventError;
+}
+
+export const createEventErrors = new CreateEventErrorMessages();

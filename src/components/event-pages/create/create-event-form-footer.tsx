@@ -1,0 +1,37 @@
+import { useIsTouchMobile } from '@/client/state';
+import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
+import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { classNames } from '@/kit';
+import { MailCoreBridge } from '@/storage/bridge';
+import { getVexor } from '@/telemetry/radar';
+import { areRoomsBeingChecked } from '../chosen-rooms';
+import { DeleteDraftButton } from '../drafts/delete-draft-button';
+import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import styles from '../footer-controls.module.css';
+
+export function CreateEventFormFooter({ handleSubmit }: { handleSubmit: () => void }) {
+  const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+  const { networkErrorDraftDialogData } = useDraftHelpers();
+  const isNarrow = useIsTouchMobile();
+
+  const handleSave = () => {
+    if (areRoomsBeingChecked()) return;
+    if (!isSuperAppSlowInternet || !networkErrorDraftDialogData) return handleSubmit();
+    getVexor().sendToTrakimo('create_draft_slow_network');
+    MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
+  };
+
+  return (
+    <Footer flexDirection="column">
+      <div className={styles.controls}>
+        <SaveButton
+          className={classNames(isNarrow && styles.stretched)}
+          disabled={isSubmitButtonDisabled}
+          testId={EVENT_FORM_TEST_IDS.SAVE}
+          onClick={handleSave}
+        />
+        <DeleteDraftButton />
+      </div>
+    </Footer>
+  );
+}

@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+import { useViewContext } from '@/client/view-state';
+import { EventForm, type EventFormProps } from '@/components/event-form';
+import { getLocalStart } from '@/components/form-model';
+import { clearTrackedDraft, useEventFormState } from '@/components/services';
+import { Access } from '@/config';
+import { SPEC_PROJECT } from '@/config/constants';
+import { getSpecProjectPrefill, hasSpecProject } from '@/engagement/special-projects';
+import { useLatestRef } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { formSlots } from '../form-slots';
+import { CreateEventFormFooter } from './create-event-form-footer';
+import type { CreateFormMetrics } from './create-statistics';
+import { useCreateEvent } from './use-create-event';
+
+type PassedOn =
+  | 'className'
+  | 'onClose'
+  | 'isExistCross'
+  | 'isExistFreeBusyButton'
+  | 'isClickedOutside'
+  | 'isCanShowShortForm';
+
+interface CreateEventFormProps extends Pick<EventFormProps, PassedOn> {
+  onCreateSuccess: (created: { from: Date }) => void;
+  onCreateError: (error: unknown, retry: () => void) => void;
+}
+
+function useCreateFormMetrics(): CreateFormMetrics {
+  const { viewMode } = useViewContext();
+  const { currentFormState: state, metrics } = useEventFormState();
+  const origin = SPEC_PROJECT && hasSpecProject(state) ? getSpecProjectPrefill(state.specProject) : metrics;
+  return { source: viewMode, ...origin };
+}
+
+const renderFooter: EventFormProps['renderFooter'] = (actions) => <CreateEventFormFooter {...actions} />;
+
+export function CreateEventForm({ onCreateSuccess, onCreateError, ...formProps }: CreateEventFormProps) {
+  const metrics = useCreateFormMetrics();
+  const { createEvent } = useCreateEvent({
+    metrics,
+    onSuccess: (state) => {
+      clearTrackedDraft();
+      onCreateSuccess({ from: getLocalStart(state) });
+    },
+    onError: onCreateError,
+  });
+
+  const latestMetrics = useLatestRef(metrics);
+  useEffect(
+    () => getVexor().sendImmediately('init_create_event', { dwh: latestMetrics.current }),
+    [latestMetrics],
+  );
+
+  return (
+    <EventForm
+      {...formProps}
+      mode="create"
+      testId="form-small-create"
+      access={Access.FULL}
+      isEditable
+      isConfroom={false}
+      isShowEmoji
+      submitOnEnter
+      slots={formSlots}
+      onSubmit={createEvent}
+      renderFooter={renderFooter}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { useEffect, useMemo, useState } from 'react';
+import { useLocation } from 'react-router';
+import { useActiveCalendar } from '@/client/models';
+import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/client/native';
+import { FlexGrowContainer } from '@/components/event-form';
+import { type EventDraft, EventFormStateProvider } from '@/components/services';
+import { CREATE_EVENT_TITLE } from '@/navigation';
+import { useDrafts } from '../drafts/use-drafts';
+import { buildInitialState } from './build-initial-state';
+import { CreateEventForm } from './create-event-form';
+import { reportAddressOpened } from './create-statistics';
+import { EventCopyLoader } from './event-copy-loader';
+import { type CreateAddress, readCreateAddress } from './read-create-address';
+import { useCreateBackPress } from './use-create-back-press';
+import { useCreateOutcome } from './use-create-outcome';
+
+export default function CreateEventPage() {
+  const { search } = useLocation();
+  const [address] = useState(() => readCreateAddress(search));
+  const { draftsMap, loading } = useDrafts();
+  const { draftUid } = address;
+  const isWaitingForDraft = Boolean(draftUid) && loading;
+
+  useEffect(() => reportAddressOpened(address), [address]);
+  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE }), []));
+  useInitializationAnalytics({ successCondition: !isWaitingForDraft });
+
+  if (isWaitingForDraft) return null;
+  return <NewEvent address={address} draft={draftUid ? draftsMap?.[draftUid] : undefined} />;
+}
+
+function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDraft }) {
+  const activeCalendar = useActiveCalendar();
+  const [initialState] = useState(() => buildInitialState(address, activeCalendar, draft));
+  const { eventToCopyUID, eventToCopyCalendarUID, eventToCopyRecurrenceUID } = address;
+
+  return (
+    <EventFormStateProvider mode="create" initialState={initialState}>
+      {eventToCopyUID && (
+        <EventCopyLoader
+          eventToCopyUID={eventToCopyUID}
+          eventToCopyCalendarUID={eventToCopyCalendarUID ?? activeCalendar?.uid}
+          eventToCopyRecurrenceUID={eventToCopyRecurrenceUID}
+        />
+      )}
+      <NewEventForm address={address} />
+    </EventFormStateProvider>
+  );
+}
+
+function NewEventForm({ address }: { address: CreateAddress }) {
+  const outcome = useCreateOutcome(address);
+  useCreateBackPress(Boolean(address.draftUid));
+  return (
+    <FlexGrowContainer>
+      <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />
+    </FlexGrowContainer>
+  );
+}

@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react';
+import { toDisplayDates, useCurrentUser } from '@/client/models';
+import { eventToFormState } from '@/components/form-model';
+import { useEventFormState, useEventQuery } from '@/components/services';
+import { ATTENDEES_MAX_FETCH } from '@/config';
+import { copyEventToFormState, copyUnderEdits } from './copy-event-to-form-state';
+
+interface EventCopyLoaderProps {
+  eventToCopyUID: string;
+  eventToCopyCalendarUID?: string;
+  eventToCopyRecurrenceUID?: string;
+}
+
+/** An address holds only a part of an event; this brings the rest of it into the form, once. */
+export function EventCopyLoader({
+  eventToCopyUID,
+  eventToCopyCalendarUID,
+  eventToCopyRecurrenceUID,
+}: EventCopyLoaderProps) {
+  const { initialFormState, setInitialFormState, setCurrentFormState } = useEventFormState();
+  const { user } = useCurrentUser();
+  const [isCopied, setIsCopied] = useState(false);
+  const { event, loading } = useEventQuery({
+    eventUID: eventToCopyUID,
+    calendarUID: eventToCopyCalendarUID ?? '',
+    recurrentID: eventToCopyRecurrenceUID ?? null,
+    firstAttendees: ATTENDEES_MAX_FETCH,
+    fetchPolicy: 'cache-and-network',
+    skip: isCopied,
+  });
+
+  useEffect(() => {
+    if (isCopied || loading || !event) return;
+    setIsCopied(true);
+    const copy = copyEventToFormState(initialFormState, eventToFormState(toDisplayDates(event)), user);
+    setInitialFormState(copy);
+    setCurrentFormState((current) => copyUnderEdits(initialFormState, current, copy));
+  }, [isCopied, loading, event, user, initialFormState, setInitialFormState, setCurrentFormState]);
+
+  return null;
+}

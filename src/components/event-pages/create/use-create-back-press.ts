@@ -1,0 +1,34 @@
+import { flushSync } from 'react-dom';
+import { useBackPress } from '@/client/native';
+import { isFirstHistoryEntryStandAlone } from '@/client/screen';
+import { selectIsCreateEventFormChange } from '@/components/services';
+import { locationService } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { draftsDisabled } from '../drafts/drafts-disabled';
+import { hasScreenOfItsOwn } from '../drafts/leave-draft-form';
+import { sendDraftStatistic } from '../drafts/send-draft-statistic';
+import { useDraftHelpers } from '../drafts/use-draft-helpers';
+
+/** The form hands on the last typed letters when its field is left, and they may be all that it holds. */
+function leaveField(): void {
+  const field = document.activeElement;
+  if (field instanceof HTMLElement) flushSync(() => field.blur());
+}
+
+/** "Back" leaves the form, unless there is something in it to offer as a draft. */
+export function useCreateBackPress(isFromDraft: boolean): void {
+  const { draftDialogData, editDraftDialogData } = useDraftHelpers();
+  const question = isFromDraft ? editDraftDialogData : draftDialogData;
+
+  useBackPress(() => {
+    leaveField();
+    if (question && selectIsCreateEventFormChange()) {
+      sendDraftStatistic('show_exit_menu');
+      MailCoreBridge.get().showDialog(question);
+      return false;
+    }
+    const mayLeaveScreen = draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn();
+    locationService.history.back();
+    return mayLeaveScreen;
+  });
+}

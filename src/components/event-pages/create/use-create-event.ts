@@ -1,0 +1,47 @@
+import { useApolloClient } from '@apollo/client';
+import { useRef, useState } from 'react';
+import { selectUserTimezone } from '@/client/state';
+import type { EventFormState } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { useLatestCallback } from '@/foundation/state/react';
+import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
+import { buildCreateEventInput } from './build-create-event-input';
+import { createEventSender } from './create-event-sender';
+import { type CreateFormMetrics, reportCreated } from './create-statistics';
+import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
+
+interface CreateEventOptions {
+  metrics: CreateFormMetrics;
+  onSuccess: (state: EventFormState) => void;
+  onError: (error: unknown, retry: () => void) => void;
+}
+
+/** Makes an event of what the form holds at the time of the call. */
+export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
+  const client = useApolloClient();
+  const [send] = useState(() => createEventSender(client));
+  const { currentFormState, source, isValid, setIsDisabled } = useEventFormState();
+  const { interceptTask } = useTasksCalendarInterceptor();
+  // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: the page is leaving.
+  const isTaken = useRef(false);
+
+  const createEvent: () => Promise<void> = useLatestCallback(async () => {
+    if (isTaken.current || !isValid) return;
+    isTaken.current = true;
+    setIsDisabled(true);
+    try {
+      const state = await interceptTask(currentFormState);
+      reportCreated(await send(buildCreateEventInput(state, selectUserTimezone())), metrics);
+    } catch (error) {
+      isTaken.current = false;
+      setIsDisabled(false);
+      onError(error, () => void createEvent());
+      if (source)
+        getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
+      return;
+    }
+    onSuccess(currentFormState);
+  });
+
+  return { createEvent };
+}

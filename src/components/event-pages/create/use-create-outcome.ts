@@ -1,0 +1,52 @@
+import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/client/native';
+import { useCloseEventForm } from '@/client/screen';
+import { NOTIFY_COMMON_TEXTS, notifyStack } from '@/client/toasts';
+import { selectIsCreateEventFormChange } from '@/components/services';
+import { isBundleOrSuperapp, superappConfig } from '@/config';
+import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { completeGptTaskWithRetry, GamificationTaskId, useSpecProject } from '@/engagement/special-projects';
+import { MailCoreBridge } from '@/storage/bridge';
+import { sendDraftStatistic } from '../drafts/send-draft-statistic';
+import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import { createEventErrors } from './create-event-errors';
+import { reportAddressSucceeded } from './create-statistics';
+import type { CreateAddress } from './read-create-address';
+
+/** What the page does when the event has been made, or has not. */
+export function useCreateOutcome(address: CreateAddress) {
+  const { deleteDraft, networkErrorDraftDialogData } = useDraftHelpers();
+  const { actions, sendHapticEvent } = useHapticEvents();
+  const { specProject } = useSpecProject();
+  const closeForm = useCloseEventForm();
+
+  async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
+    reportAddressSucceeded(address);
+    if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
+    if (specProject) void completeGptTaskWithRetry(GamificationTaskId.DO_NOT_SHOW_TWICE);
+    // A web view that is closed writes nothing more.
+    await deleteDraft?.();
+    showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);
+
+    const isTablet = IS_TABLET_FEATURE && superappConfig.IS_TABLET;
+    const expectsPopup = OPEN_IN_NEW_WEBVIEW_ENABLED && !isTablet;
+    if (expectsPopup) MailCoreBridge.get().closePopup();
+    // The app may also start the calendar's own web view on this page, and that one does not close.
+    if (!expectsPopup || address.params.forDraft) closeForm(from);
+  }
+
+  function onCreateError(error: unknown, retry: () => void): void {
+    if (networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
+      sendDraftStatistic('show_exit_menu');
+      MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
+      return;
+    }
+    notifyStack.showError({
+      error: createEventErrors.getErrorMessage(error),
+      testId: createEventErrors.getErrorTestId(error),
+      withButton: true,
+      onRetryClick: retry,
+    });
+  }
+
+  return { onCreateSuccess, onCreateError };
+}

@@ -1,0 +1,39 @@
+import { useRef, useState } from 'react';
+import { useCreateCalendar } from '@/client/models';
+import type { EventFormState, FormCalendar } from '@/components/form-model';
+import { NEW_TASKS_CALENDAR_UID } from '@/config';
+import { createUuid } from '@/foundation/ids';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+
+/** The calendar of tasks is offered before it exists, and is made with the first task. */
+export function useTasksCalendarInterceptor() {
+  const { createCalendar } = useCreateCalendar();
+  // Both outlive a failed attempt, so that the next one makes no second calendar.
+  const [uid] = useState(() => createUuid().toUpperCase());
+  const createdUid = useRef<string>(undefined);
+
+  async function createTasksCalendar({ title, color, type }: FormCalendar): Promise<string> {
+    const { data } = await createCalendar({
+      uid,
+      title,
+      color,
+      calendarType: type,
+      description: '',
+      reminders: [],
+      sortWeight: 0,
+      freebusyEnabled: false,
+    });
+    if (data?.createCalendar?.uid) return data.createCalendar.uid;
+    const error = new Error('Созданный календарь не имеет идентификатора');
+    coreLoggerDispatchAPIError('caltask_err', error);
+    throw error;
+  }
+
+  async function interceptTask(state: EventFormState): Promise<EventFormState> {
+    if (state.calendar.uid !== NEW_TASKS_CALENDAR_UID) return state;
+    createdUid.current ??= await createTasksCalendar(state.calendar);
+    return { ...state, calendar: { ...state.calendar, uid: createdUid.current } };
+  }
+
+  return { interceptTask };
+}

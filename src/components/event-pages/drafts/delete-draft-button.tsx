@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { selectDrafts } from '@/components/services';
+import { formatMessage } from '@/foundation/messages';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { Button } from '@/kit';
+import { leaveDraftForm } from './leave-draft-form';
+import { messages } from './messages';
+import { useDraftHelpers } from './use-draft-helpers';
+
+export function DeleteDraftButton() {
+  const drafts = useGlobalStateSelector(selectDrafts);
+  const { deleteDraftWithShowToast } = useDraftHelpers();
+  const [isDeleting, setIsDeleting] = useState(false);
+  if (!drafts || !deleteDraftWithShowToast) return null;
+
+  const handleClick = async () => {
+    setIsDeleting(true);
+    if (await deleteDraftWithShowToast()) leaveDraftForm();
+    else setIsDeleting(false);
+  };
+
+  return (
+    <Button
+      size="m"
+      mode="secondary"
+      appearance="neutral"
+      loading={isDeleting}
+      onClick={() => void handleClick()}
+    >
+      {formatMessage(messages.delete)}
+    </Button>
+  );
+}

@@ -1,0 +1,52 @@
+import { omit } from 'es-toolkit';
+import { showNativeToast, ToolbarLevel } from '@/client/native';
+import { notifyStack } from '@/client/toasts';
+import type { EventFormState } from '@/components/form-model';
+import type { EventFormMetrics } from '@/components/services';
+import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
+import { createUuid } from '@/foundation/ids';
+import { formatMessage } from '@/foundation/messages';
+import { MailCoreBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
+import { changeStoredDrafts } from './draft-storage';
+import { messages } from './messages';
+import { sendDraftStatistic } from './send-draft-statistic';
+
+/** The list of drafts may be open in the web view beneath. */
+const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDATE_TAB_ANDROID);
+
+/** Tells the user how it went, and the caller whether the form may be left. */
+export async function saveDraftWithShowToast(
+  state: EventFormState,
+  metrics: EventFormMetrics | null,
+  draftUid = createUuid(),
+): Promise<boolean> {
+  const draft = { ...state, from: state.from.toISOString(), to: state.to.toISOString(), metrics, draftUid };
+  const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
+  sendDraftStatistic('click_save_draft');
+  if (!isSaved) {
+    notifyStack.showError({ error: formatMessage(messages.notSaved), withButton: false });
+    return false;
+  }
+  AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
+  showNativeToast(ToolbarLevel.parent, formatMessage(messages.saved));
+  refreshCalendarTab();
+  return true;
+}
+
+export async function deleteDraft(draftUid: string): Promise<boolean> {
+  if (!(await changeStoredDrafts((drafts) => omit(drafts, [draftUid])))) return false;
+  AppLogger.get().info('[useDraftHelpers#deleteDraft] draft deleted');
+  sendDraftStatistic('ev_delete_draft');
+  return true;
+}
+
+export async function deleteDraftWithShowToast(draftUid: string, level: ToolbarLevel): Promise<boolean> {
+  if (!(await deleteDraft(draftUid))) {
+    notifyStack.showError({ error: formatMessage(messages.notDeleted), withButton: false });
+    return false;
+  }
+  refreshCalendarTab();
+  showNativeToast(level, formatMessage(messages.deleted));
+  return true;
+}

@@ -1,0 +1,68 @@
+import { useEffect, useMemo } from 'react';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/client/native';
+import { useCloseEventForm } from '@/client/screen';
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { formatMessage } from '@/foundation/messages';
+import { Spinner } from '@/kit';
+import { getSearchParams, locationService } from '@/navigation';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { endGoToDrafts } from '@/telemetry/keeper';
+import { getVexor } from '@/telemetry/radar';
+import { DraftList } from './draft-list';
+import { getDraftsFromStorage } from './draft-storage';
+import styles from './drafts.module.css';
+import { messages } from './messages';
+import { sendDraftStatistic } from './send-draft-statistic';
+import { useDrafts } from './use-drafts';
+
+const sendCount = (num: number) => getVexor().sendToTrakimo('draft_events_count', { num });
+const sendNoDrafts = () => sendCount(0);
+
+export default function DraftPage() {
+  const { draftsArray, sortedDrafts, nearestForToday, loading } = useDrafts();
+  const closePage = useCloseEventForm();
+  const count = draftsArray.length;
+
+  useNativeToolbarLayout(
+    useMemo(() => new TitledNativeRoute('draft', { title: formatMessage(messages.pageTitle) }), []),
+  );
+  useSidebarToggle();
+  useBackPress(false, locationService.history.back);
+  useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => void getDraftsFromStorage());
+  useInitializationAnalytics({ successCondition: !loading });
+
+  useEffect(() => {
+    if (loading) return;
+    endGoToDrafts();
+    sendDraftStatistic('draft_page_loaded');
+  }, [loading]);
+
+  useEffect(() => {
+    if (draftsArray.length > 0) sendCount(draftsArray.length);
+  }, [draftsArray]);
+
+  const goToCalendar = () => {
+    getVexor().sendToTrakimo('goto_events');
+    closePage(new Date(getSearchParams().date ?? Number.NaN));
+  };
+
+  if (loading) return <Spinner size="medium" className={styles.spinner} />;
+  if (count > 0) return <DraftList days={sortedDrafts} nearestDay={nearestForToday} />;
+  return (
+    <EmptyStateStub
+      flexGrow
+      mascotVariant={MascotVariant.SLIGHTLY_SMILING}
+      title={formatMessage(messages.empty)}
+      buttonText={formatMessage(messages.goToCalendar)}
+      onButtonClick={goToCalendar}
+      sendAnalytic={sendNoDrafts}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import { closestTo, format, startOfDay } from 'date-fns';
+import { groupBy, partition, sortBy } from 'es-toolkit';
+import { AGENDA_AVATARS_ALL_SHOWN_AT, AGENDA_AVATARS_SHOWN } from '@/client/agenda-rows';
+import { getLocalStart } from '@/components/form-model';
+import type { EventDraft } from '@/components/services';
+import { toIsoDate } from '@/foundation/dates';
+
+export type DatedDraft = Omit<EventDraft, 'from' | 'to'> & {
+  from: Date;
+  to: Date;
+  /** The start as a local date, also of a full-day draft. */
+  fromDate: Date;
+};
+
+export interface DraftRow {
+  title: string;
+  call: string;
+  calendar: string;
+  calendarColor: string;
+  color: string;
+  fromDate: Date;
+  from: string;
+  to: string;
+  attendees: { avatars: string[]; more: number } | null;
+  initialEvent: DatedDraft;
+}
+
+export type DraftsOfDay = [timed: DraftRow[], fullDay: DraftRow[]];
+
+export function withDates(draft: EventDraft): DatedDraft {
+  const range = { from: new Date(draft.from), to: new Date(draft.to), fullDay: draft.fullDay };
+  return { ...draft, ...range, fromDate: getLocalStart(range) };
+}
+
+function summariseAttendees(
+  { attendees, attendeesCount }: DatedDraft,
+  userEmail: string,
+): DraftRow['attendees'] {
+  if (!attendeesCount) return null;
+  const avatars = attendees.filter(({ email }) => email !== userEmail).map(({ avatar }) => avatar);
+  if (attendeesCount === AGENDA_AVATARS_ALL_SHOWN_AT) return { avatars, more: 0 };
+  return {
+    avatars: avatars.slice(0, AGENDA_AVATARS_SHOWN),
+    more: Math.max(attendeesCount - AGENDA_AVATARS_SHOWN, 0),
+  };
+}
+
+function toDraftRow(draft: DatedDraft, userEmail: string): DraftRow {
+  const { title, call, calendar, color, fromDate } = draft;
+  return {
+    title,
+    call,
+    calendar: calendar.uid,
+    calendarColor: calendar.color,
+    color,
+    fromDate,
+    from: format(draft.from, 'HH:mm'),
+    to: format(draft.to, 'HH:mm'),
+    attendees: summariseAttendees(draft, userEmail),
+    initialEvent: draft,
+  };
+}
+
+/** Days and the rows within them from earlier to later. */
+export function groupDraftsByDay(drafts: readonly DatedDraft[], userEmail: string): DraftsOfDay[] {
+  const rows = sortBy(drafts, [({ fromDate }) => fromDate.getTime()]).map((draft) =>
+    toDraftRow(draft, userEmail),
+  );
+  const days = Object.values(groupBy(rows, ({ fromDate }) => toIsoDate(fromDate)));
+  return days.map((day) => partition(day, ({ initialEvent }) => !initialEvent.fullDay));
+}
+
+/** The day at which the list opens, as its date string. */
+export function findNearestDay(drafts: readonly DatedDraft[], now: Date): string | null {
+  const days = drafts.map(({ fromDate }) => startOfDay(fromDate));
+  // From midnight too: after noon, tomorrow's midnight is nearer to the hour than today's.
+  return closestTo(startOfDay(now), days)?.toDateString() ?? null;
+}

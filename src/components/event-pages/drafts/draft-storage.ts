@@ -1,0 +1,90 @@
+import { getCurrentUserEmail } from '@/client/user';
+import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/services';
+import { isArray, isPlainObject, isString, matchesShape } from '@/foundation/guards';
+import { createGlobalAction } from '@/foundation/state';
+import { withWebLock } from '@/storage/db';
+import { getKeyValueStorage } from '@/storage/key-value';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+
+export type DraftsMap = Readonly<Record<string, EventDraft>>;
+
+const getStorageKey = () => `${getCurrentUserEmail()}__draft`;
+
+export const setUserDrafts = createGlobalAction(
+  `${DRAFTS_NAMESPACE}/setUserDrafts`,
+  ({ drafts }: { drafts: DraftsMap }) => draftsState.set(() => ({ drafts })),
+);
+
+const isDateText = (value: unknown) => isString(value) && !Number.isNaN(Date.parse(value));
+
+function isDraft(value: unknown): value is EventDraft {
+  return matchesShape(value, {
+    from: isDateText,
+    to: isDateText,
+    calendar: isPlainObject,
+    attendees: isArray,
+  });
+}
+
+/** One unreadable draft does not cost the user the others. */
+function parseDrafts(text: string): DraftsMap {
+  const stored: unknown = JSON.parse(text);
+  if (!isPlainObject(stored)) throw new Error('The stored drafts are not a map');
+  const drafts: Record<string, EventDraft> = {};
+  for (const [draftUid, draft] of Object.entries(stored)) {
+    if (isDraft(draft)) drafts[draftUid] = { ...draft, draftUid };
+    else AppLogger.get().warn('[getDraftsFromStorage] skipped a malformed draft', { draftUid });
+  }
+  return drafts;
+}
+
+function reportFailure(statistic: string, message: string, error: unknown): void {
+  AppLogger.get().error(message, { error });
+  getVexor().send(statistic, { rlog: 'err_draft_super_app_storage', rlog_message: { error } });
+}
+
+/** What people write in drafts is private, and logs leave the device. */
+const describe = (drafts: DraftsMap) => ({ count: Object.keys(drafts).length });
+
+/** Null when nothing is stored, nothing when it could not be read. */
+export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefined> {
+  try {
+    const text = await (await getKeyValueStorage()).getItem(getStorageKey());
+    if (!text) return null;
+    const drafts = parseDrafts(text);
+    AppLogger.get().info('[getDraftsFromStorage] drafts loaded', describe(drafts));
+    AppLogger.get().debug('[getDraftsFromStorage] user drafts', describe(drafts));
+    await setUserDrafts({ drafts });
+    return drafts;
+  } catch (error) {
+    reportFailure('err_get_draft_storage', '[getDraftsFromStorage] failed to load drafts', error);
+    return undefined;
+  }
+}
+
+/** Tells whether they were written. */
+export async function setDraftsToStorage(drafts: DraftsMap): Promise<boolean> {
+  try {
+    await (await getKeyValueStorage()).setItem(getStorageKey(), JSON.stringify(drafts));
+    AppLogger.get().info('[setDraftsToStorage] drafts updated');
+    AppLogger.get().debug('[setDraftsToStorage] new drafts', describe(drafts));
+    await setUserDrafts({ drafts });
+    return true;
+  } catch (error) {
+    reportFailure('err_set_draft_storage', '[setDraftsToStorage] failed to save drafts', error);
+    return false;
+  }
+}
+
+/**
+ * All drafts are one stored value, and every form has a web view of its own: a change starts from what is stored
+ * now, with the other web views kept out, or it would wipe what they have saved.
+ */
+export async function changeStoredDrafts(change: (drafts: DraftsMap) => DraftsMap): Promise<boolean> {
+  const isWritten = await withWebLock(DRAFTS_NAMESPACE, async () => {
+    const stored = await getDraftsFromStorage();
+    return stored !== undefined && setDraftsToStorage(change(stored ?? {}));
+  });
+  return isWritten === true;
+}

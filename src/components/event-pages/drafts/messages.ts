@@ -1,0 +1,25 @@
+export const messages = {
+  save: { id: 'drafts.save', defaultMessage: 'Сохранить' },
+  drop: { id: 'drafts.drop', defaultMessage: 'Не сохранять' },
+  saveNewQuestion: { id: 'drafts.saveNewQuestion', defaultMessage: 'Сохранить черновик события?' },
+  saveChangesQuestion: {
+    id: 'drafts.saveChangesQuestion',
+    defaultMessage: 'Сохранить изменения в черновике?',
+  },
+  noNetworkTitle: { id: 'drafts.noNetworkTitle', defaultMessage: 'Похоже, пропал интернет' },
+  noNetworkText: { id: 'drafts.noNetworkText', defaultMessage: 'Сохраните черновик события' },
+  saveDraft: { id: 'drafts.saveDraft', defaultMessage: 'Сохранить черновик' },
+  delete: { id: 'drafts.delete', defaultMessage: 'Удалить' },
+
+  saved: { id: 'drafts.saved', defaultMessage: 'Черновик сохранен' },
+  deleted: { id: 'drafts.deleted', defaultMessage: 'Черновик удален' },
+  notSaved: { id: 'drafts.notSaved', defaultMessage: 'Не смогли сохранить черновик' },
+  notDeleted: { id: 'drafts.notDeleted', defaultMessage: 'Не смогли удалить черновик' },
+
+  pageTitle: { id: 'drafts.pageTitle', defaultMessage: 'Черновики' },
+  empty: { id: 'drafts.empty', defaultMessage: 'Здесь будут ваши черновики событий' },
+  goToCalendar: { id: 'drafts.goToCalendar', defaultMessage: 'Перейти в календарь' },
+  until: { id: 'drafts.until', defaultMessage: 'до {to}' },
+  inCall: { id: 'drafts.inCall', defaultMessage: 'в звонке' },
+  fullDay: { id: 'drafts.fullDay', defaultMessage: 'Весь день' },
+} as const;

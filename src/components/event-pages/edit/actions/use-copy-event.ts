@@ -1,0 +1,45 @@
+import { useOpenCreateEventForm } from '@/client/screen';
+import { getCurrentUserEmail } from '@/client/user';
+import { type EventFormState, removeOrganizerFromAttendees } from '@/components/form-model';
+import { getDefaultEventInterval, useEventFormState } from '@/components/services';
+import { NewEventSource } from '@/config';
+import type { CreatePrefill } from '@/navigation';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+
+/** As much of the event as the create page can show at once; it fetches the rest. */
+function toCopyPrefill(event: EventFormState, attendees: EventFormState['attendees']): CreatePrefill {
+  const { title, description, fullDay, attendeesCount, call, color, reminders } = event;
+  const { startDate, endDate } = getDefaultEventInterval({ fullDay });
+  return {
+    title,
+    description,
+    from: startDate,
+    to: endDate,
+    fullDay,
+    emails: removeOrganizerFromAttendees(attendees, getCurrentUserEmail()).map(({ email }) => email),
+    attendeesCount,
+    location: event.location.description,
+    call,
+    color,
+    reminders,
+    eventToCopyUID: event.uid,
+    eventToCopyCalendarUID: event.calendar.uid,
+    // An occurrence may have a title, a place and people of its own.
+    eventToCopyRecurrenceUID: event.recurrenceID,
+  };
+}
+
+/** Opens a new event made after the saved one. */
+export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void {
+  const { initialFormState, currentFormState, setMetrics } = useEventFormState();
+  const openCreateForm = useOpenCreateEventForm();
+
+  return () => {
+    AppLogger.get().info('[useCopyEvent#return callback] ui event', { event_UI: 'click copy event' });
+    getVexor().send('click-copy-button');
+    setMetrics((metrics) => ({ ...metrics, create: { createContent: NewEventSource.COPY_EVENT_BUTTON } }));
+    onClose?.();
+    openCreateForm(toCopyPrefill(initialFormState, currentFormState.attendees));
+  };
+}

@@ -1,0 +1,26 @@
+import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { useComplaintSpam } from '@/components/services';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import type { PageEvent } from '../page-event';
+
+/** Complains of an invitation. It never rejects: a failure is told to the user. */
+export function useMarkSpam({ uid, calendar }: PageEvent, onComplete: () => void): () => Promise<void> {
+  const complain = useComplaintSpam();
+
+  return async () => {
+    getVexor().send('ev_spam');
+    try {
+      await complain({ uid, calendar: calendar.uid }, true);
+    } catch (error) {
+      AppLogger.get().error('[useMarkSpam] complaint failed', { error });
+      notifyStack.showError({
+        error: NOTIFY_COMMON_TEXTS.Error,
+        testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
+        withButton: false,
+      });
+      return;
+    }
+    onComplete();
+  };
+}

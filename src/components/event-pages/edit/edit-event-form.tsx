@@ -1,0 +1,137 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { useLoadAttendees } from '@/components/attendees';
+import { EventForm, type EventFormProps } from '@/components/event-form';
+import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
+import { Access, AttendeeStatus, CalendarType } from '@/config';
+import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
+import { lazyComponent } from '@/shell/lazy';
+import { formSlots } from '../form-slots';
+import { FooterContainer } from './footer/footer-container';
+import { useIntersectingEvents } from './footer/use-intersecting-events';
+import type { PageEvent } from './page-event';
+import { useSaveBeforeReaction } from './saving/use-save-before-reaction';
+import { useSubmitEventChanges } from './saving/use-submit-event-changes';
+import { useEditStatistics } from './use-edit-statistics';
+import { useIntranetEventInfo } from './use-intranet-event-info';
+import { useSyncFormWithCachedEvent } from './use-sync-form-with-cached-event';
+
+// It brings the HTML sanitiser, which no other event needs.
+const HolidayForm = lazyComponent(async () => (await import('./holiday/holiday-form')).HolidayForm);
+
+type PassedOn = 'className' | 'isExistCross' | 'isClickedOutside' | 'onClose';
+
+interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
+  event: PageEvent;
+  isExistFreeBusyButton: boolean;
+  holidayClassName?: string;
+  onUpdateSuccess: (saved: { isWithReInvitedAttendees: boolean; from: Date }) => void;
+  onUpdateError: (error: unknown, retry: () => void) => void;
+  onSubmitCancel?: () => void;
+  onDeleteSuccess: () => void;
+  onDeleteError: (error: unknown) => void;
+  onMarkSpam: () => void;
+  /** With the calendar in which the event is now: it may have been moved along with the answer. */
+  onReactEvent: (calendarUid: string) => void;
+  onAfterCopyEvent?: () => void;
+}
+
+export function EditEventForm({
+  event: loadedEvent,
+  holidayClassName,
+  onUpdateSuccess,
+  onUpdateError,
+  onSubmitCancel,
+  onMarkSpam,
+  onReactEvent,
+  onAfterCopyEvent,
+  ...formProps
+}: EditEventFormProps) {
+  const form = useEventFormState();
+  const { currentFormState, initialFormState, setIsDisabled } = form;
+  useSyncFormWithCachedEvent(loadedEvent);
+  useEditStatistics(loadedEvent);
+
+  // Each new copy of the event brings only its first attendees again.
+  const { initiallyLoadAttendees } = useLoadAttendees();
+  useEffect(
+    () => initiallyLoadAttendees(loadedEvent.attendeesConnection.pageInfo.hasNextPage),
+    [loadedEvent, initiallyLoadAttendees],
+  );
+
+  const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(loadedEvent, setIsDisabled);
+  const event = useMemo(
+    () => ({ ...loadedEvent, isConfroom, isEditable }),
+    [loadedEvent, isConfroom, isEditable],
+  );
+  const { uid, calendar, recurrenceID, access, status } = event;
+  const eventUri = useMemo(
+    () => ({ uid, calendar: calendar.uid, recurrenceID }),
+    [uid, calendar.uid, recurrenceID],
+  );
+
+  const { intersectingEvents } = useIntersectingEvents({
+    events: [eventUri],
+    skip: !INTERSECTING_EVENTS_ALERT || status !== AttendeeStatus.NEEDS_ACTION,
+  });
+
+  // Read right after a save, before the next render has brought the new initial state.
+  const savedCalendarUid = useRef(calendar.uid);
+  const markSaved = () => {
+    savedCalendarUid.current = currentFormState.calendar.uid;
+    form.setIsChanged(false);
+    form.setInitialFormState(currentFormState);
+  };
+  const isWithReInvitedAttendees = currentFormState.attendees.some(({ isReInvited }) => isReInvited);
+  const saveWithAnswer = useSaveBeforeReaction({ onSuccess: markSaved, onError: onUpdateError });
+  const submit = useSubmitEventChanges({
+    onSuccess: () => {
+      markSaved();
+      onUpdateSuccess({ isWithReInvitedAttendees, from: currentFormState.from });
+    },
+    onError: onUpdateError,
+    onCancel: () => {
+      setIsDisabled(false);
+      onSubmitCancel?.();
+    },
+  });
+
+  if (calendar.type === CalendarType.HOLIDAYS)
+    return <HolidayForm state={initialFormState} className={holidayClassName} />;
+
+  return (
+    <EventForm
+      {...formProps}
+      mode="edit"
+      testId="form-small-edit"
+      event={event}
+      eventUri={eventUri}
+      access={access ?? Access.READ}
+      status={status}
+      isEditable={isEditable}
+      isConfroom={isConfroom}
+      isShowEmoji={
+        (event.isOrganizer || access === Access.FULL) && !isIcsOrMlEvent(initialFormState.eventSource)
+      }
+      isNeedConfirmPopupBeforeClose={isWithReInvitedAttendees}
+      alternativeTimeSuggests={event.suggestsEventTime}
+      submitOnEnter
+      slots={formSlots}
+      onSubmit={submit}
+      renderFooter={({ handleSubmit }) => (
+        <FooterContainer
+          {...intranet}
+          event={event}
+          intersectingEvents={intersectingEvents[0] ?? []}
+          isExistFreeBusyButton={formProps.isExistFreeBusyButton}
+          onSubmit={handleSubmit}
+          onDeleteSuccess={formProps.onDeleteSuccess}
+          onDeleteError={formProps.onDeleteError}
+          onCopyEvent={onAfterCopyEvent}
+          onMarkSpam={onMarkSpam}
+          onReactEvent={() => onReactEvent(savedCalendarUid.current)}
+          updateEventOnReact={saveWithAnswer}
+        />
+      )}
+    />
+  );
+}

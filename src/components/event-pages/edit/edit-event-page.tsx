@@ -1,0 +1,103 @@
+import { type ReactNode, useEffect, useMemo } from 'react';
+import { type CalendarEvent, normalizeEvent, toDisplayDates } from '@/client/models';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useHapticEvents,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/client/native';
+import {
+  isFirstHistoryEntryStandAlone,
+  useCloseEventForm,
+  useOpenEventViewNavigation,
+} from '@/client/screen';
+import { setTouchEditTitle } from '@/client/state';
+import { FlexGrowContainer } from '@/components/event-form';
+import { eventToFormState } from '@/components/form-model';
+import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
+import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE } from '@/navigation';
+import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { EventNotFoundPage } from '../not-found/event-not-found';
+import { EditEventForm } from './edit-event-form';
+import { showDeleteError, showUpdateError } from './error-toasts';
+import { useRequestedEvent } from './use-requested-event';
+
+function usePageTitle(event: CalendarEvent | undefined): void {
+  const eventTitle = event && isTaskCalendarEvent(event) ? TOUCH_EDIT_TASK_TITLE : TOUCH_EDIT_EVENT_TITLE;
+  const title = event ? eventTitle : EMPTY_PAGE_TITLE;
+  useEffect(() => void setTouchEditTitle(title), [title]);
+  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('edit', { title }), [title]));
+}
+
+/** An event that is deleted elsewhere leaves the screen, but not while it holds something unsaved. */
+function UnlessGone({
+  isGone,
+  notFound,
+  children,
+}: {
+  isGone: boolean;
+  notFound: ReactNode;
+  children: ReactNode;
+}) {
+  const { isChanged } = useEventFormState();
+  return isGone && !isChanged ? notFound : children;
+}
+
+export default function EditEventPage() {
+  const { event, error, isMissing, isUnreachable, cacheId, reload } = useRequestedEvent();
+  const closePage = useCloseEventForm();
+  const { actions, sendHapticEvent } = useHapticEvents();
+
+  useOpenEventViewNavigation({ fromEventPage: true });
+  useSidebarToggle();
+  useBackPress(isFirstHistoryEntryStandAlone(), closePage);
+  useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => reload());
+  usePageTitle(event);
+
+  const shown = useMemo(() => {
+    if (!event) return undefined;
+    const displayEvent = toDisplayDates(event);
+    return {
+      event: normalizeEvent(displayEvent),
+      initialState: { eventFormState: eventToFormState(displayEvent) },
+    };
+  }, [event]);
+
+  const hasFailed = !shown && isMissing;
+  useInitializationAnalytics({ successCondition: Boolean(shown), failureCondition: hasFailed });
+
+  const notFound = <EventNotFoundPage error={error} errorData={cacheId} onReturnClick={closePage} />;
+  if (!shown) return hasFailed ? notFound : null;
+
+  const finish = () => {
+    sendHapticEvent(actions.saveEvent);
+    // A link may have opened the event in a pop-up, with no calendar behind it to go back to.
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstHistoryEntryStandAlone(true)) MailCoreBridge.get().closePopup();
+    closePage();
+  };
+
+  return (
+    <EventFormStateProvider mode="edit" initialState={shown.initialState}>
+      <UnlessGone isGone={isMissing && !isUnreachable} notFound={notFound}>
+        <FlexGrowContainer>
+          <EditEventForm
+            event={shown.event}
+            isExistCross={false}
+            isExistFreeBusyButton={false}
+            onUpdateSuccess={finish}
+            onUpdateError={showUpdateError}
+            onDeleteSuccess={finish}
+            onDeleteError={showDeleteError}
+            onMarkSpam={finish}
+            onReactEvent={reload}
+            onAfterCopyEvent={OPEN_IN_NEW_WEBVIEW_ENABLED ? closePage : undefined}
+          />
+        </FlexGrowContainer>
+      </UnlessGone>
+    </EventFormStateProvider>
+  );
+}

@@ -1,0 +1,37 @@
+import { GqlErrorMessages } from '@/client/models';
+import { showNativeToast, ToolbarLevel } from '@/client/native';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
+import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from './messages';
+
+class DeleteEventErrorMessages extends GqlErrorMessages {
+  override readonly netWorkMessage = formatMessage(messages.deleteNoNetwork);
+  override readonly defaultMessage = formatMessage(messages.deleteFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.DeleteEventError;
+}
+
+const deleteEventErrors = new DeleteEventErrorMessages();
+
+export function showDeleteError(error: unknown): void {
+  notifyStack.showError({
+    error: deleteEventErrors.getErrorMessage(error),
+    testId: deleteEventErrors.getErrorTestId(error),
+    withButton: false,
+  });
+}
+
+export function showUpdateError(error: unknown, retry: () => void): void {
+  const text = eventChangeErrorHandler.getErrorMessage(error);
+  if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
+    showNativeToast(ToolbarLevel.parent, text);
+    return;
+  }
+  notifyStack.showError({
+    error: text,
+    testId: eventChangeErrorHandler.getErrorTestId(error),
+    withButton: true,
+    onRetryClick: retry,
+  });
+}

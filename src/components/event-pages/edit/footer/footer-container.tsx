@@ -1,0 +1,114 @@
+import { useIsTouchMobile } from '@/client/state';
+import { FreeBusyToggleButton } from '@/components/attendees';
+import { AppButton } from '@/components/controls';
+import { Footer, SaveButton } from '@/components/event-form';
+import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { areRoomsBeingChecked } from '../../chosen-rooms';
+import styles from '../../footer-controls.module.css';
+import { DeleteEventButton } from '../actions/delete-event-button';
+import { EventMoreParamsContainer } from '../actions/event-more-params-container';
+import { explainConfroomIsLocked } from '../actions/explain-confroom-is-locked';
+import { MarkSpamEventButton } from '../actions/mark-spam-event-button';
+import { useDeleteAction } from '../actions/use-delete-action';
+import type { PageEvent } from '../page-event';
+import type { IntranetEventInfo } from '../use-intranet-event-info';
+import { getFooterVisibility, getSpamPlacement } from './get-footer-visibility';
+import { IntersectingEventsAlert } from './intersecting-events-alert';
+import { ReactButtonsContainer } from './react-buttons-container';
+import type { IntersectingEvent } from './use-intersecting-events';
+import { useReply } from './use-reply';
+
+interface FooterContainerProps extends Omit<IntranetEventInfo, 'isConfroom' | 'isEditable'> {
+  event: PageEvent;
+  intersectingEvents: readonly IntersectingEvent[];
+  isExistFreeBusyButton: boolean;
+  onSubmit: () => void;
+  onDeleteSuccess: () => void;
+  onDeleteError: (error: unknown) => void;
+  onCopyEvent?: () => void;
+  onMarkSpam: () => void;
+  onReactEvent: () => void;
+  updateEventOnReact: () => Promise<void>;
+}
+
+/** What the user can do with the open event. */
+export function FooterContainer({
+  event,
+  intersectingEvents,
+  editIntranetButtonText,
+  ...props
+}: FooterContainerProps) {
+  const { isDisabled, isChanged } = useEventFormState();
+  const reply = useReply(event, props.updateEventOnReact, props.onReactEvent);
+  const shown = getFooterVisibility({
+    event,
+    status: reply.status,
+    isChanged,
+    intersectingCount: intersectingEvents.length,
+    isExistFreeBusyButton: props.isExistFreeBusyButton,
+  });
+  const handleDelete = useDeleteAction({
+    event,
+    reply,
+    isInvitation: shown.isAcceptButtonsShown,
+    onSuccess: props.onDeleteSuccess,
+    onError: props.onDeleteError,
+  });
+  const stretched = useIsTouchMobile() ? styles.stretched : undefined;
+
+  if (!shown.isSubmitShown && !shown.isAcceptButtonsShown && !shown.isEditConfroomShown) return null;
+
+  const spamPlacement = getSpamPlacement(event);
+  const handleSave = () => {
+    if (!areRoomsBeingChecked()) props.onSubmit();
+  };
+
+  return (
+    <Footer flexDirection="column">
+      {shown.isIntersectingShown && <IntersectingEventsAlert intersectingEvents={intersectingEvents} />}
+      <div className={styles.controls}>
+        {shown.isSubmitShown && (
+          <SaveButton
+            className={stretched}
+            disabled={isDisabled}
+            testId={EVENT_FORM_TEST_IDS.SAVE}
+            onClick={handleSave}
+          />
+        )}
+        {shown.isDeleteEventButtonSeparated && (
+          <DeleteEventButton className={stretched} disabled={isDisabled} onClick={handleDelete} />
+        )}
+        {shown.isShowFreeBusy && !shown.isSpecProject && <FreeBusyToggleButton />}
+        {shown.isAcceptButtonsShown && <ReactButtonsContainer reply={reply} className={stretched} />}
+        {shown.isEditConfroomShown && !shown.isAcceptButtonsShown && (
+          <AppButton
+            size="l"
+            className={stretched}
+            disabled={isDisabled}
+            testId={EVENT_FORM_TEST_IDS.EDIT_CONFROOM}
+            onClick={explainConfroomIsLocked}
+          >
+            {editIntranetButtonText}
+          </AppButton>
+        )}
+        {spamPlacement === 'separate' && (
+          <MarkSpamEventButton event={event} className={stretched} onMarkSpam={props.onMarkSpam} />
+        )}
+        <EventMoreParamsContainer
+          event={event}
+          isDisabled={isDisabled}
+          isSpecProject={shown.isSpecProject}
+          isShowDeleted={shown.isShowDeleted && !shown.isDeleteEventButtonSeparated}
+          isShowSpam={spamPlacement === 'regular'}
+          isEditConfroomShown={shown.isEditConfroomShownInMoreParams}
+          editConfroomButtonText={editIntranetButtonText}
+          onDelete={handleDelete}
+          onEditConfroom={explainConfroomIsLocked}
+          onCopyEvent={props.onCopyEvent}
+          onMarkSpam={props.onMarkSpam}
+        />
+      </div>
+    </Footer>
+  );
+}

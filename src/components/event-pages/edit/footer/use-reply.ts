@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
+import type { AttendeeStatus } from '@/config';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import type { PageEvent } from '../page-event';
+
+const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btnslct-n', error);
+
+/** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
+export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onReactEvent: () => void) {
+  const { uid, calendar, recurrenceID: recurrenceId, isVirtual } = event;
+  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid: calendar.uid, recurrenceId });
+  const onError = useEventReactionErrorHandler(logReplyError);
+  const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
+
+  // An answer shows at once and stands until the event says something new.
+  const [answer, setAnswer] = useState({ status: event.status, eventStatus: event.status });
+  if (answer.eventStatus !== event.status) setAnswer({ status: event.status, eventStatus: event.status });
+  const onSuccess = (status: AttendeeStatus) => {
+    setAnswer((previous) => ({ ...previous, status }));
+    onReactEvent();
+  };
+
+  return {
+    status: answer.status,
+    pendingStatus,
+    setPendingStatus,
+    accept,
+    decline,
+    maybe,
+    recurrenceId,
+    isVirtual,
+    reactionPopupsEnabled: true,
+    updateEvent,
+    onSuccess,
+    onError,
+  };
+}
+
+export type Reply = ReturnType<typeof useReply>;

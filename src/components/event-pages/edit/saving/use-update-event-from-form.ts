@@ -1,0 +1,46 @@
+import { useRef } from 'react';
+import type { EventUpdate } from '@/components/event-form';
+import { useEventFormState, useUpdateEvent } from '@/components/services';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { describeChosenRooms } from '../../chosen-rooms';
+
+export interface UpdateCallbacks {
+  onSuccess: () => void;
+  onError: (error: unknown, retry: () => void) => void;
+}
+
+/** Sends one save. It never rejects: the callbacks hear how it ended. */
+export function useUpdateEventFromForm({
+  onSuccess,
+  onError,
+}: UpdateCallbacks): (update: EventUpdate) => Promise<void> {
+  const updateEvent = useUpdateEvent();
+  const { setIsDisabled } = useEventFormState();
+  const succeed = useLatestCallback(onSuccess);
+  const fail = useLatestCallback(onError);
+  // The form's own guard knows nothing of the retry button of a toast.
+  const isRunning = useRef(false);
+
+  const run: (update: EventUpdate) => Promise<void> = useLatestCallback(async (update: EventUpdate) => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setIsDisabled(true);
+    const { event: input, updatedFields, refetchAnyway } = update;
+    try {
+      await updateEvent({ ...input, updatedFields, refetchAnyway });
+    } catch (error) {
+      fail(error, () => void run(update));
+      coreLoggerDispatchAPIError('update-event', error);
+      return;
+    } finally {
+      isRunning.current = false;
+      setIsDisabled(false);
+    }
+    succeed();
+    getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
+  });
+
+  return run;
+}

@@ -1,0 +1,48 @@
+import isEqual from 'fast-deep-equal';
+import { useEffect } from 'react';
+import { type CalendarEvent, normalizeEvent, toDisplayDates, useDetailedCalendars } from '@/client/models';
+import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/client/state';
+import { useViewContext } from '@/client/view-state';
+import { eventToFormState, filterFormReminders } from '@/components/form-model';
+import { useEventQuery, useGridFormContext } from '@/components/services';
+import { AttendeeStatus, ViewName } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import type { PageEvent } from './page-event';
+
+/** Where the form stands beside the agenda or over the grid, an untouched one follows changes made there. */
+export function useSyncFormWithCachedEvent({ uid, calendar, recurrenceID }: PageEvent): void {
+  const form = useGridFormContext();
+  const { viewMode }: { viewMode: string } = useViewContext();
+  const isAgenda = viewMode === ViewName.AGENDA;
+  const { data: calendars } = useDetailedCalendars();
+  const { event: cached } = useEventQuery({
+    eventUID: uid,
+    calendarUID: calendar.uid,
+    recurrentID: recurrenceID,
+    fetchPolicy: 'cache-only',
+    skip: !isAgenda && !form.event,
+  });
+
+  const follow = useLatestCallback((event: CalendarEvent) => {
+    const displayed = toDisplayDates(event);
+    const normalized = normalizeEvent(displayed);
+    const isSame = isAgenda
+      ? isEqual(selectAgendaSelectedEvent(), displayed)
+      : isEqual(form.event, normalized);
+    if (form.isChanged || isSame) return;
+
+    const state = eventToFormState(displayed);
+    const usual = calendars?.find((each) => each.uid === event.calendar.uid)?.reminders;
+    const takesUsual = event.status === AttendeeStatus.NEEDS_ACTION && usual;
+    form.setEvent(normalized);
+    form.setCurrentFormState(takesUsual ? { ...state, reminders: filterFormReminders(usual) } : state);
+    form.setRemindersLoaded(true);
+    form.setInitialFormState(state);
+    if (isAgenda) void setAgendaSelectedEvent(displayed);
+    if (form.virtualGridEvent) form.setVirtualGridEvent(normalized);
+  });
+
+  useEffect(() => {
+    if (cached) follow(cached);
+  }, [cached, follow]);
+}

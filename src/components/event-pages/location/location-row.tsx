@@ -1,0 +1,75 @@
+import { type MouseEvent, useEffect } from 'react';
+import { openLink } from '@/client/links';
+import { getTestIdProps } from '@/client/test-attributes';
+import { FormField, Input, type InputProps, withSymbolCounter } from '@/components/controls';
+import { type PlaceRowProps, trimValue } from '@/components/event-form';
+import { EVENT_FORM_TEST_IDS, REST_SYMBOLS_FOR_SHOW_COUNTER } from '@/components/form-model';
+import { EVENT_LOC_MAX_L } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { Link } from '@/kit';
+import { Icon24Pin } from '@/kit/icons';
+import { getMapLink } from './get-map-link';
+import styles from './location-row.module.css';
+import { messages } from './messages';
+
+type OfRooms =
+  | 'formMode'
+  | 'isPastEvent'
+  | 'isLocationVisible'
+  | 'isConfroomsVisible'
+  | 'onCommonFieldClick'
+  | 'setCurrentFormState';
+
+type LocationRowProps = Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'> &
+  Partial<Omit<PlaceRowProps, OfRooms>>;
+
+function PlaceInput({ isEditable, ...input }: InputProps & { value: string; isEditable: boolean }) {
+  return <Input {...input} readOnly={!isEditable} formatOnBlur={isEditable ? trimValue : undefined} />;
+}
+
+const PlaceInputWithCounter = withSymbolCounter(PlaceInput);
+
+/** The place in words, with a way to the map when its coordinates are known. */
+export function LocationRow({
+  geo,
+  onLocationFieldClick,
+  onClickGeo,
+  onRenderGeo,
+  ...input
+}: LocationRowProps) {
+  const mapLink = getMapLink(geo);
+
+  useEffect(() => {
+    if (mapLink) onRenderGeo?.();
+  }, [mapLink, onRenderGeo]);
+
+  const openMap = (click: MouseEvent) => {
+    click.preventDefault();
+    onClickGeo?.();
+    // The scheme is ours and the rest is two numbers; the list of allowed schemes is for other people's links.
+    if (mapLink) openLink(mapLink, { checkProtocol: false });
+  };
+
+  return (
+    <FormField icon={<Icon24Pin />}>
+      <PlaceInputWithCounter
+        maxInputValueLength={EVENT_LOC_MAX_L}
+        restSymbolsForShowCounter={REST_SYMBOLS_FOR_SHOW_COUNTER}
+        {...input}
+        aria-label={formatMessage(messages.label)}
+        placeholder={formatMessage(messages.placeholder)}
+        onClick={onLocationFieldClick}
+      />
+      {mapLink && (
+        <Link
+          href={mapLink}
+          className={styles.map}
+          onClick={openMap}
+          {...getTestIdProps(EVENT_FORM_TEST_IDS.GEO)}
+        >
+          {formatMessage(messages.showOnMap)}
+        </Link>
+      )}
+    </FormField>
+  );
+}

@@ -1,0 +1,20 @@
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
+import { selectAppearance } from '@/client/theme';
+import { getAppSource } from '@/config';
+import { routes, TOUCH_EDIT_EVENT_TITLE } from '@/navigation';
+import { EventNotFoundPage, type EventNotFoundPageProps } from './event-not-found';
+
+export default function Page404(props: Omit<EventNotFoundPageProps, 'onReturnClick'>) {
+  const navigate = useNavigate();
+  const goToRoot = () => void navigate(routes.root.getLocation(getAppSource(), selectAppearance()));
+
+  useNativeToolbarLayout(
+    useMemo(() => new TitledNativeRoute('not_found', { title: TOUCH_EDIT_EVENT_TITLE }), []),
+  );
+  useSidebarToggle();
+  useBackPress(false, goToRoot);
+
+  return <EventNotFoundPage {...props} onReturnClick={goToRoot} />;
+}

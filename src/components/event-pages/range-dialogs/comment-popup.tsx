@@ -1,0 +1,70 @@
+import { type ReactNode, useState } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { AppText, AppTitle } from '@/client/ui';
+import { FormField, Input } from '@/components/controls';
+import { IS_TOUCH } from '@/config/constants';
+import { Button } from '@/kit';
+import { Icon24Message } from '@/kit/icons';
+import styles from './range-dialogs.module.css';
+
+const COMMENT_MAX_LENGTH = 1000;
+
+interface CommentPopupProps {
+  commentTypeText: string;
+  commentPlaceholder: string;
+  commentAcceptButtonText: string;
+  /** Stands between the heading and the comment. */
+  children?: ReactNode;
+  hideComment?: boolean;
+  handleSubmit: (comment: string) => void;
+  isLoading?: boolean;
+  /** Why the action cannot be taken. */
+  error?: ReactNode;
+}
+
+/** Asks for the reason of an action on an event. */
+export function CommentPopup({
+  commentTypeText,
+  commentPlaceholder,
+  commentAcceptButtonText,
+  children,
+  hideComment = false,
+  handleSubmit,
+  isLoading = false,
+  error,
+}: CommentPopupProps) {
+  const [comment, setComment] = useState('');
+
+  return (
+    <div className={styles.popup} {...getTestIdProps('popup-container')}>
+      <AppTitle level="1" Component="h2" className={styles.heading} {...getTestIdProps('popup-comment-text')}>
+        {commentTypeText}
+      </AppTitle>
+      {children}
+      {!hideComment && (
+        <FormField icon={<Icon24Message />}>
+          <Input
+            autoFocus
+            value={comment}
+            placeholder={commentPlaceholder}
+            onChange={setComment}
+            testId="popup-comment"
+          />
+        </FormField>
+      )}
+      {error}
+      <Button
+        size="l"
+        appearance="accent"
+        stretched={IS_TOUCH}
+        loading={isLoading}
+        disabled={isLoading || Boolean(error)}
+        className={styles.accept}
+        onClick={() => handleSubmit(comment.slice(0, COMMENT_MAX_LENGTH))}
+        {...getTestIdProps('popup-confirm-button')}
+      >
+        <AppText weight="1">{commentAcceptButtonText}</AppText>
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { RecurrenceRange } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import { Radio } from '@/kit';
+import { CommentPopup } from './comment-popup';
+import { messages } from './messages';
+import styles from './range-dialogs.module.css';
+
+const choices = [
+  { range: RecurrenceRange.ONE, label: messages.rangeOne, testId: 'popup-recurrence-one' },
+  { range: RecurrenceRange.FOLLOWING, label: messages.rangeFollowing, testId: 'popup-recurrence-following' },
+  { range: RecurrenceRange.ALL, label: messages.rangeAll, testId: 'popup-recurrence-all' },
+];
+
+interface RecurrencePopupProps {
+  recurrenceTypeText: string;
+  recurrencePlaceholder?: string;
+  recurrenceAcceptButtonText: string;
+  handleSubmit: (range: RecurrenceRange, comment: string) => void;
+  isLoading?: boolean;
+  hideComment?: boolean;
+  /** The whole series is offered whatever this says. */
+  hideRange?: RecurrenceRange;
+}
+
+/** Asks which occurrences of a series an action is meant for. */
+export function RecurrencePopup({
+  recurrenceTypeText,
+  recurrencePlaceholder = '',
+  recurrenceAcceptButtonText,
+  handleSubmit,
+  isLoading,
+  hideComment,
+  hideRange,
+}: RecurrencePopupProps) {
+  const [selected, setSelected] = useState<RecurrenceRange>(
+    hideRange === RecurrenceRange.ONE ? RecurrenceRange.FOLLOWING : RecurrenceRange.ONE,
+  );
+  const offered = choices.filter(({ range }) => range === RecurrenceRange.ALL || range !== hideRange);
+
+  return (
+    <CommentPopup
+      commentTypeText={recurrenceTypeText}
+      commentPlaceholder={recurrencePlaceholder}
+      commentAcceptButtonText={recurrenceAcceptButtonText}
+      hideComment={hideComment}
+      isLoading={isLoading}
+      handleSubmit={(comment) => handleSubmit(selected, comment)}
+    >
+      <div role="radiogroup" aria-label={recurrenceTypeText} className={styles.ranges}>
+        {offered.map(({ range, label, testId }) => (
+          <Radio
+            key={range}
+            name="recurrence"
+            value={range}
+            checked={range === selected}
+            onChange={() => setSelected(range)}
+            {...getTestIdProps(testId)}
+          >
+            {formatMessage(label)}
+          </Radio>
+        ))}
+      </div>
+    </CommentPopup>
+  );
+}

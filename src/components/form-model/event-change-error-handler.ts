@@ -1,0 +1,31 @@
+import { GqlErrorMessages, type KnownServerError } from '@/client/models';
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from './messages';
+
+/** The server goes on with the value that it did not find. */
+const EVENT_NOT_FOUND = 'event was not found by value ';
+
+export const attendeeAlreadyInvitedMessage = formatMessage(messages.alreadyInvited);
+
+class EventChangeErrors extends GqlErrorMessages {
+  readonly netWorkMessage = formatMessage(messages.changeOffline);
+  readonly defaultMessage = formatMessage(messages.changeFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.ChangeEventError;
+  override readonly gqlMessages = {
+    [EVENT_NOT_FOUND]: {
+      text: formatMessage(messages.eventNotFound),
+      testId: NOTIFY_ERROR_TEST_IDS.NotFound,
+    },
+    'attendee already invited in ics request event': {
+      text: attendeeAlreadyInvitedMessage,
+      testId: NOTIFY_ERROR_TEST_IDS.AttendeeAlreadyInvitedInIcs,
+    },
+  };
+
+  protected override matchServerMessage(message: string): KnownServerError | undefined {
+    return super.matchServerMessage(message.startsWith(EVENT_NOT_FOUND) ? EVENT_NOT_FOUND : message);
+  }
+}
+
+export const eventChangeErrorHandler = new EventChangeErrors();

@@ -1,0 +1,44 @@
+import type { DisplayEvent } from '@/client/models';
+import { DEFAULT_RECURRENCE } from '@/components/recurrence';
+import { CallLinkState } from '@/config';
+import { omitTypename } from '@/foundation/plain-data';
+import { toFormDescription } from './description/to-form-description';
+import type { EventFormState } from './event-form-state';
+import { attendeesFromConnection } from './form-attendee';
+
+export function eventToFormState(event: DisplayEvent & { specProject?: string }): EventFormState {
+  const { attendeesConnection, customProps, location, organizer } = event;
+  return {
+    uid: event.uid,
+    recurrenceID: event.recurrenceID,
+    title: event.title,
+    calendar: event.calendar,
+    from: event.from,
+    to: event.to,
+    fullDay: event.fullDay,
+    description: toFormDescription(event),
+    descType: event.descType ?? undefined,
+    location: { description: location?.description ?? '', geo: omitTypename(location?.geo ?? null) },
+    hasConfrooms: event.hasConfrooms,
+    recurrence: event.recurrence ? omitTypename(event.recurrence) : DEFAULT_RECURRENCE,
+    attendees: attendeesFromConnection(attendeesConnection, organizer.email),
+    attendeesCount: event.attendeesCount,
+    hasMoreAttendees: attendeesConnection.pageInfo.hasNextPage,
+    deletedAttendees: [],
+    organizer,
+    attendeesCanInvite: event.attendeesCanInvite,
+    eventSource: event.source ?? null,
+    // Also those of a channel that the form does not show: a save sends the whole list and would delete them.
+    reminders: event.reminders?.length ? omitTypename(event.reminders) : undefined,
+    call: event.call ?? '',
+    callStage: event.call ? CallLinkState.COMPLETE : CallLinkState.DEFAULT,
+    attaches: event.attaches,
+    inviteAttaches: event.inviteMessageAttaches ?? undefined,
+    message: event.inviteMessageInfo ?? undefined,
+    color: event.color,
+    note: event.note ?? null,
+    phone: customProps?.MLPhone || undefined,
+    mlData: customProps?.MLData ?? undefined,
+    specProject: event.specProject || customProps?.specProject || undefined,
+  };
+}

@@ -1,0 +1,83 @@
+export {
+  EventFormField,
+  isAnyEventFieldChanged,
+  isAttendeesChanged,
+  isCalendarChanged,
+  isColorChanged,
+  isEventBodyChanged,
+  isNoteChanged,
+  isRecurrenceChanged,
+  isReminderChanged,
+} from './changes/event-form-field';
+export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
+export { isRecurrenceEqual } from './changes/is-recurrence-equal';
+export {
+  areAttendeesChanged,
+  areConfroomsChanged,
+  areRemindersChanged,
+  isTextChanged,
+} from './changes/value-comparisons';
+export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
+export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
+export { sanitizeDescription } from './description/sanitize-description';
+export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
+export { EventCreateSource } from './event-create-source';
+export {
+  type EventFormMode,
+  type EventFormState,
+  type FormCalendar,
+  type FormLocation,
+  getDefaultEventFormState,
+  type InviteAttach,
+  type InviteMessage,
+  type SetEventFormState,
+} from './event-form-state';
+export { eventToFormState } from './event-to-form-state';
+export {
+  type AttendeesConnection,
+  attendeesFromConnection,
+  type FormAttendee,
+  makeVirtualAttendee,
+  removeOrganizerFromAttendees,
+  virtualAttendeeFromEmail,
+} from './form-attendee';
+export { type FormKind, getFormKind } from './form-kind';
+export {
+  EVENT_FORM_PLACEHOLDERS,
+  getDescriptionPlaceholder,
+  getFormMaxHeight,
+  REST_SYMBOLS_FOR_SHOW_COUNTER,
+} from './form-settings';
+export {
+  CALENDARS_SELECT_TEST_IDS,
+  EMOJI_TEST_IDS,
+  EVENT_FORM_TEST_IDS,
+  REMINDER_TEST_IDS,
+} from './form-test-ids';
+export { getMlEventKind } from './get-ml-event-kind';
+export { getTextLengthValidator } from './get-text-length-validator';
+export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
+export { type DateTimeRange, getLocalEnd, getLocalStart, toStoredRange } from './range/date-time-range';
+export {
+  formatTime,
+  getEndTimeOptions,
+  getStartTimeOptions,
+  MORE_THAN_24_HOURS_TEXT,
+  parseTimeInput,
+  type TimeOption,
+} from './range/time-options';
+export { type DateTimeRangeControls, useDateTimeRange } from './range/use-date-time-range';
+export {
+  DEFAULT_REMINDERS,
+  filterFormReminders,
+  isReminderShown,
+  type Reminder,
+  ReminderInterval,
+} from './reminders/reminder';
+export {
+  formatReminderInterval,
+  getUnitNoun,
+  SECONDS_BY_UNIT,
+  toAmountAndUnit,
+} from './reminders/reminder-interval-text';
+export { useRecurrenceFollowsStart } from './use-recurrence-follows-start';

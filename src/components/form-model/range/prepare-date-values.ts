@@ -1,0 +1,35 @@
+import { addDays, differenceInCalendarDays, max } from 'date-fns';
+import { MS_IN_DAY, withTimeOfDay } from '@/foundation/dates';
+import type { DateTimeRange } from './date-time-range';
+
+export type RangeInputType = 'timeFrom' | 'timeTo' | 'dateFrom' | 'dateTo' | 'external';
+
+/** The current range with one end replaced. The ends of a full-day one are in their stored form. */
+export interface ProposedRange extends DateTimeRange {
+  inputType: RangeInputType;
+}
+
+const after = (date: Date, ms: number) => new Date(date.getTime() + ms);
+
+function getEndAfterMove(current: DateTimeRange, from: Date): Date {
+  const endsWithDay = !current.fullDay && current.to.getHours() === 23 && current.to.getMinutes() === 59;
+  if (!endsWithDay) return after(from, current.to.getTime() - current.from.getTime());
+  // "Until the end of the day" stays so, and does not spill into one more day.
+  const lastDay = addDays(from, differenceInCalendarDays(current.to, current.from));
+  return max([from, withTimeOfDay(lastDay, current.to)]);
+}
+
+/** Keeps a range sensible when one of its ends changes. The order of the rules matters. */
+export function prepareDateValues(current: DateTimeRange, proposal: ProposedRange): DateTimeRange {
+  const { inputType, from, to, fullDay } = proposal;
+  if (inputType === 'external' || inputType === 'dateTo') return { from, to, fullDay };
+
+  const isShorterThanDay = current.to.getTime() - current.from.getTime() < MS_IN_DAY;
+  if (inputType === 'dateFrom' && fullDay && (isShorterThanDay || to <= from)) {
+    return { from, to: after(from, MS_IN_DAY), fullDay };
+  }
+
+  const staysFullDay = fullDay && to.getTime() - from.getTime() >= MS_IN_DAY;
+  if (inputType === 'timeTo' && to >= from) return { from, to, fullDay: staysFullDay };
+  return { from, to: getEndAfterMove(current, from), fullDay: staysFullDay };
+}

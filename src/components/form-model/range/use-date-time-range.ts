@@ -1,0 +1,76 @@
+import { addDays, isSameDay, max } from 'date-fns';
+import { useRef, useState } from 'react';
+import { GRID_OPTIONS } from '@/config/constants';
+import { toUserTimezone } from '@/config/user-time';
+import { startOfDayLocal } from '@/foundation/dates';
+import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
+import { prepareDateValues, type RangeInputType } from './prepare-date-values';
+import { toFullDayRange, toTimedRange } from './switch-full-day';
+import { formatTime, parseTimeInput } from './time-options';
+
+interface DateTimeRangeOptions {
+  /** The form holds the range; there is no second copy here that could drift from it. */
+  range: DateTimeRange;
+  onChange: (range: DateTimeRange) => void;
+  radars?: { clickFullDay?: () => void; clickNext24Hours?: (from: Date, to: Date) => void };
+}
+
+/** What the date and time controls show and call. They deal in local dates, full day or not. */
+export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptions) {
+  const [typed, setTyped] = useState<{ from?: string; to?: string }>({});
+  const rangeBeforeFullDay = useRef<DateTimeRange | null>(null);
+
+  function setDate(inputType: RangeInputType, change: Partial<DateTimeRange>): void {
+    setTyped({});
+    onChange(prepareDateValues(range, { ...range, ...change, inputType }));
+  }
+
+  function handleFullDayChange(fullDay: boolean): void {
+    radars?.clickFullDay?.();
+    if (fullDay) {
+      rangeBeforeFullDay.current = range;
+      onChange(toFullDayRange(range));
+      return;
+    }
+    const { resizableCellMinHeightMinutes } = GRID_OPTIONS;
+    onChange(
+      rangeBeforeFullDay.current ?? toTimedRange(range, toUserTimezone(), resizableCellMinHeightMinutes),
+    );
+  }
+
+  function applyTypedTime(end: 'from' | 'to', text: string): void {
+    const time = text === formatTime(range[end]) ? null : parseTimeInput(text, range[end]);
+    if (time) setDate(end === 'from' ? 'timeFrom' : 'timeTo', { [end]: time });
+    else setTyped({});
+  }
+
+  const toStored = (date: Date) => (range.fullDay ? startOfDayLocal(date) : date);
+
+  return {
+    currentDateValues: range,
+    localStart: getLocalStart(range),
+    /** Of a full-day range the last day. */
+    dateToPlaceholder: getLocalEnd(range),
+    showDateTo: !isSameDay(range.from, range.to),
+    inputFrom: typed.from ?? formatTime(range.from),
+    inputTo: typed.to ?? formatTime(range.to),
+    handleFullDayChange,
+    handleTimeFrom: (from: Date) => setDate('timeFrom', { from }),
+    handleTimeTo: (to: Date) => {
+      radars?.clickNext24Hours?.(range.from, to);
+      setDate('timeTo', { to });
+    },
+    handleDateFrom: (date: Date) => setDate('dateFrom', { from: toStored(date) }),
+    /** Takes the last day of a full-day range. An end before the start becomes the start. */
+    handleDateTo: (date: Date) => {
+      const end = max([date, getLocalStart(range)]);
+      setDate('dateTo', { to: toStored(range.fullDay ? addDays(end, 1) : end) });
+    },
+    handleInputFrom: (from: string) => setTyped({ from }),
+    handleInputTo: (to: string) => setTyped({ to }),
+    handleInputFromBlur: (text: string) => applyTypedTime('from', text),
+    handleInputToBlur: (text: string) => applyTypedTime('to', text),
+  };
+}
+
+export type DateTimeRangeControls = ReturnType<typeof useDateTimeRange>;

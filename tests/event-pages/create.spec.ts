@@ -1,0 +1,153 @@
+import { EventPageScreen } from '../screens/event-page-screen';
+import { desk, Phone } from '../screens/phone';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from './pages-test';
+import { countRequests, findEvent, getEditRoute, readEvents } from './server-events';
+
+const title = 'Чай с соседями';
+const failure = /^(Не смогли сохранить событие|Подключитесь к интернету, чтобы сохранить событие)$/;
+
+test.describe('in the phone', () => {
+  test.use(desk);
+
+  for (const inPopup of [true, false]) {
+    test(`a tap on the grid leads to an event, ${inPopup ? 'in a pop-up' : 'in the same web view'}`, async ({
+      page,
+      host,
+    }) => {
+      await host.change({ features: { 'open-in-new-webview-enabled': inPopup } });
+      const phone = new Phone(page);
+      await phone.open('/day/2027/3/27');
+      const hour = phone.calendar.getByText('15:00', { exact: true });
+      await hour.scrollIntoViewIfNeeded();
+      const box = await hour.boundingBox();
+      if (!box) throw new Error('The grid has no such hour');
+      await page.mouse.click(box.x + 180, box.y + box.height / 2 + 8);
+
+      const form = new EventPageScreen(inPopup ? phone.popup : phone.calendar);
+      await form.title.fill(title);
+      await form.place.fill('Во дворе ');
+      await form.save.click();
+
+      await expect(phone.glass.getByText('Событие создано')).toBeVisible();
+      await expect(phone.popups).toHaveCount(0);
+      await expect(phone.calendar.getByText(title)).toBeVisible();
+      const [event, ...others] = await readEvents(host, title);
+      expect(others).toEqual([]);
+      expect(event?.location?.description).toBe('Во дворе');
+      expect(new Date(event?.from ?? '')).toEqual(new Date('2027-03-27T15:00+03:00'));
+    });
+  }
+
+  test('"back" closes an untouched form and leaves the calendar', async ({ page }) => {
+    const phone = new Phone(page);
+    await phone.open();
+    await page
+      .frame('calendar')
+      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create`));
+    await expect(new EventPageScreen(phone.popup).title).toBeVisible();
+    await phone.pressBack();
+    await expect(phone.popups).toHaveCount(0);
+    await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
+  });
+
+  test('a copy of one occurrence is a single event with its words', async ({ page, host }) => {
+    await host.change({ features: { 'show-copy-button': true } });
+    const phone = new Phone(page);
+    await phone.open(getEditRoute(await findEvent(host, 'Зарядка в парке')));
+    await new EventPageScreen(phone.calendar).chooseFromMenu('Копировать событие');
+
+    const form = new EventPageScreen(phone.popup);
+    // One for the edit page, one for the copy.
+    await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+    await expect(form.title).toHaveValue('Зарядка в парке');
+    await form.save.click();
+    await expect(phone.popups).toHaveCount(0);
+    const [copy] = await readEvents(host, 'Зарядка в парке');
+    expect(copy).toMatchObject({ recurrenceID: null, recurrence: null });
+    expect([new Date(copy?.from ?? ''), new Date(copy?.to ?? '')]).toEqual([
+      new Date('2027-03-17T13:00+03:00'),
+      new Date('2027-03-17T13:30+03:00'),
+    ]);
+  });
+});
+
+test('a late original does not overwrite what was typed into its copy', async ({ page, host }) => {
+  const { uid, calendar, description } = await findEvent(host, 'Обсуждение макетов');
+  await host.fail({ request: 'FetchEvent', kind: 'delay', value: 1500 });
+  await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await expect(form.description).toHaveValue(/^Макеты: /);
+  await form.save.click();
+  await expect
+    .poll(() => readEvents(host, title))
+    .toMatchObject([{ description, calendar, attendeesCount: 3 }]);
+});
+
+for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('a whole day is stored on its date', async ({ page, host }) => {
+      await page.goto('/#/create?fullDay=true&from=2027-03-20T00:00&to=2027-03-21T00:00');
+      const form = new EventPageScreen(page);
+      await form.title.fill(title);
+      await form.save.click();
+      const readDays = async () =>
+        (await readEvents(host, title)).map(({ from, to }) => [from, to].map(Date.parse));
+      await expect.poll(readDays).toEqual([[Date.UTC(2027, 2, 20), Date.UTC(2027, 2, 21)]]);
+    });
+  });
+}
+
+test.describe('one event comes of', () => {
+  test.beforeEach(async ({ page, host }) => {
+    await host.change({ features: { 'open-in-new-webview-enabled': false } });
+    await page.goto('/#/create');
+    await new EventPageScreen(page).title.fill(title);
+  });
+
+  test.afterEach(async ({ page, host }) => {
+    await expect(page).toHaveURL(/#\/agenda/);
+    expect(await readEvents(host, /^Чай/)).toHaveLength(1);
+  });
+
+  for (const fault of [
+    { kind: 'graphql-error', value: { message: 'refused' } },
+    { kind: 'drop' },
+    { kind: 'lost-answer' },
+  ]) {
+    test(`a save that fails by "${fault.kind}" and is tried again`, async ({ page, host }) => {
+      const form = new EventPageScreen(page);
+      await host.fail({ request: 'CreateEvent', ...fault });
+      await form.save.click();
+      await expect(page.getByText(failure)).toBeVisible({ timeout: 15_000 });
+      await expect(form.title).toHaveValue(title);
+      await expect(form.save).toBeEnabled();
+      await host.repair();
+      await form.getButton('Повторить').click();
+    });
+  }
+
+  test('a save whose answer is lost, and a second one with another title', async ({ page, host }) => {
+    const form = new EventPageScreen(page);
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    await form.save.click();
+    await expect(page.getByText(failure)).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    await form.title.fill('Чай с друзьями');
+    await form.title.press('Enter');
+    await expect.poll(() => readEvents(host, 'Чай с друзьями')).toHaveLength(1);
+  });
+
+  test('a double tap and an Enter after it', async ({ page, host }) => {
+    const form = new EventPageScreen(page);
+    await expectAccessible(page);
+    await host.fail({ request: 'CreateEvent', kind: 'delay', value: 1000 });
+    await form.save.dblclick();
+    await form.place.press('Enter');
+    await expect(page).toHaveURL(/#\/agenda/);
+    expect(await countRequests(host, 'CreateEvent')).toBe(1);
+  });
+});

@@ -1,0 +1,139 @@
+import type { Page } from '@playwright/test';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { desk, Phone } from '../screens/phone';
+import type { TestHost } from '../support/native-host';
+import { expect, test } from './pages-test';
+import { findEvent, getEditRoute, readEvents } from './server-events';
+
+test.use(desk);
+test.beforeEach(({ host }) => host.change({ features: { draft_event_enable: true } }));
+
+const title = 'Чай с соседями';
+const getKey = (host: TestHost) => `${host.email}__draft`;
+
+async function readDrafts(host: TestHost): Promise<Record<string, { title: string }>> {
+  return JSON.parse((await host.getStore())[getKey(host)] ?? '{}');
+}
+
+const readTitles = async (host: TestHost) =>
+  Object.values(await readDrafts(host)).map((draft) => draft.title);
+
+function makeDraft(fields: object) {
+  const times = { from: '2027-03-18T07:00:00.000Z', to: '2027-03-18T08:00:00.000Z' };
+  return {
+    ...times,
+    title,
+    attendees: [],
+    calendar: { uid: '', color: '#4c84f0', type: 'PERSONAL' },
+    ...fields,
+  };
+}
+
+/** The list of drafts, and over it a form. */
+async function openForm(page: Page, query = '') {
+  const phone = new Phone(page);
+  await phone.open('/draft');
+  await page
+    .frame('calendar')
+    ?.evaluate((search) => window.hostView?.say('OpenPopup', `${location.origin}/create${search}`), query);
+  const form = new EventPageScreen(phone.popup);
+  await expect(form.save).toBeEnabled();
+  const answer = (name: string) => phone.alert.getByRole('button', { name, exact: true }).click();
+  return { phone, form, answer };
+}
+
+test('"back" keeps a draft, which is found again, changed and made an event', async ({ page, host }) => {
+  const { phone, form, answer } = await openForm(page);
+  await form.title.fill(title);
+  // Before the form has handed the letters on.
+  await page
+    .frames()
+    .pop()
+    ?.evaluate(() => window.hostView?.deliver('BackPressed'));
+  await expect(phone.alert).toContainText('Сохранить черновик события?');
+  await answer('Сохранить');
+  await expect(phone.glass.getByText('Черновик сохранен')).toBeVisible();
+  await expect(phone.popups).toHaveCount(0);
+
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await form.place.fill('Во дворе');
+  await phone.pressBack();
+  await expect(phone.alert).toContainText('Сохранить изменения в черновике?');
+  await answer('Сохранить');
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readTitles(host)).toEqual([title]);
+  expect((await host.getLog()).join()).not.toContain(title);
+
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await expect(form.place).toHaveValue('Во дворе');
+  await form.save.click();
+  await expect(phone.calendar.getByText('Здесь будут ваши черновики событий')).toBeVisible();
+  expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
+});
+
+test('a failed save offers a draft, which joins those that another web view has stored', async ({
+  page,
+  host,
+}) => {
+  const { phone, form, answer } = await openForm(page);
+  await host.store({ [getKey(host)]: JSON.stringify({ other: makeDraft({ title: 'Другой' }) }) });
+  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  await form.title.fill(title);
+  await form.save.click();
+  await expect(phone.alert).toContainText('Похоже, пропал интернет');
+  await answer('Сохранить черновик');
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readTitles(host)).toEqual(['Другой', title]);
+});
+
+test('drafts that cannot be read are not written over: the form stays and says so', async ({
+  page,
+  host,
+}) => {
+  await host.store({ [getKey(host)]: '{"cut off' });
+  const { phone, form, answer } = await openForm(page, '?draftUid=unknown');
+  await form.title.fill(title);
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.popup.getByText('Не смогли сохранить черновик')).toBeVisible();
+  await expect(form.title).toHaveValue(title);
+  expect((await host.getStore())[getKey(host)]).toBe('{"cut off');
+});
+
+test('a draft is deleted from its form', async ({ page, host }) => {
+  await host.store({
+    [getKey(host)]: JSON.stringify({ one: makeDraft({}), two: makeDraft({ title: 'Другой' }) }),
+  });
+  const { phone, form } = await openForm(page, '?draftUid=one');
+  await form.getButton('Удалить').click();
+  await expect(phone.glass.getByText('Черновик удален')).toBeVisible();
+  await expect(phone.calendar.getByRole('listitem')).toHaveText([/Другой/]);
+});
+
+test('a task makes the calendar of tasks once, however often it is tried', async ({ page, host }) => {
+  const calendar = { uid: 'new-tasks-calendar', color: '#86DE8C', type: 'TASKS', title: 'Задачи' };
+  await host.change({ features: { draft_event_enable: true, 'calendar-tasks-enabled': true } });
+  await host.store({ [getKey(host)]: JSON.stringify({ task: makeDraft({ calendar }) }) });
+  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const { phone, form } = await openForm(page, '?draftUid=task');
+  await form.save.click();
+  await form.getButton('Повторить').click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toMatchObject([{ calendar: { type: 'TASKS' } }]);
+  expect((await host.read('request')).filter(({ name }) => name === 'CreateCalendar')).toHaveLength(1);
+});
+
+test('in one web view, an untouched form offers no draft of an edited event', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  const form = new EventPageScreen(phone.calendar);
+  await phone.open(getEditRoute(await findEvent(host, 'Обед с Олегом')));
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(form.title).toHaveCount(0);
+  await phone.goTo('/create');
+  await expect(form.title).toHaveValue('');
+  await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
+  await expect(phone.alert).toHaveCount(0);
+});

@@ -1,0 +1,232 @@
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from './pages-test';
+import {
+  countRequests,
+  deleteElsewhere,
+  findEvent,
+  getEditRoute,
+  openEvent,
+  readEvents,
+} from './server-events';
+
+const agenda = /#\/agenda/;
+const lunch = 'Обед с Олегом';
+
+test('an event opened from the agenda is changed, and the agenda shows it', async ({ page }) => {
+  await page.goto('/');
+  await page.getByText(lunch).click();
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(lunch);
+  await expectAccessible(page);
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await expect(page.getByText('Поздний обед')).toBeVisible();
+  await expect(page.getByText(lunch)).toHaveCount(0);
+});
+
+for (const timezoneId of ['America/Los_Angeles', 'Europe/Moscow', 'Pacific/Auckland']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('no sample event sends anything when it is saved untouched', async ({ page, host }) => {
+      test.slow();
+      const own = (await readEvents(host)).filter(({ access }) => access === 'FULL');
+      const samples = new Map(own.map((event) => [event.title, event]));
+      expect(samples.size).toBeGreaterThan(15);
+      const form = new EventPageScreen(page);
+      await page.goto('/');
+      await expect(page).toHaveURL(agenda);
+      for (const event of samples.values()) {
+        await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+        await expect(form.title).toHaveValue(event.title);
+        await form.save.click();
+        await expect(page, event.title).toHaveURL(agenda);
+        await expect(form.title).toHaveCount(0);
+      }
+      expect(await countRequests(host, 'UpdateEvent')).toBe(0);
+    });
+
+    for (const title of ['Разбор договора', 'Поездка на дачу']) {
+      test(`a new title of "${title}" changes nothing else`, async ({ page, host }) => {
+        const before = await openEvent(page, host, title);
+        const form = new EventPageScreen(page);
+        await form.title.fill('Другое');
+        await form.save.click();
+        await expect.poll(() => readEvents(host, 'Другое')).toEqual([{ ...before, title: 'Другое' }]);
+      });
+    }
+  });
+}
+
+test.describe('a series', () => {
+  // Weekly on Wednesdays; the second of these three is opened.
+  const lessons = 'Английский';
+
+  for (const [range, changed, left] of [
+    ['Только это событие', [lessons, 'Немецкий', lessons], [17, 31]],
+    ['Это и последующие события', [lessons, 'Немецкий', 'Немецкий'], [17]],
+    ['Все события', ['Немецкий', 'Немецкий', 'Немецкий'], []],
+  ] as const) {
+    test(`is changed for "${range}"`, async ({ page, host }) => {
+      const starts = (await readEvents(host, lessons)).map(({ from }) => Date.parse(from));
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await form.title.fill('Немецкий');
+      await form.save.click();
+      await form.chooseRange(range, 'Изменить');
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Немецкий)$/);
+      expect(after.map(({ title }) => title)).toEqual(changed);
+      expect(after.map(({ from }) => Date.parse(from))).toEqual(starts);
+    });
+
+    test(`is deleted for "${range}"`, async ({ page, host }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      await expect(page).toHaveURL(agenda);
+      expect((await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDate())).toEqual(left);
+    });
+  }
+
+  test('moves to another weekday from an occurrence on', async ({ page, host }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await expect(form.form).toContainText('По средам');
+    await form.startDate.fill('2027-03-25');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDate())).toEqual([
+      17, 25, 1,
+    ]);
+  });
+
+  test("takes a place from its exception, but not that one's title and time", async ({ page, host }) => {
+    const before = await readEvents(host, /^Зарядка/);
+    await openEvent(page, host, 'Зарядка в парке');
+    const form = new EventPageScreen(page);
+    await form.place.fill('Стадион');
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const location = { description: 'Стадион', geo: null };
+    expect(await readEvents(host, /^Зарядка/)).toEqual(before.map((event) => ({ ...event, location })));
+  });
+
+  test('stays open and can be saved when the question is closed with "back"', async ({ page, host }) => {
+    await openEvent(page, host, lessons);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await expect(form.rangeDialog).toBeVisible();
+    await host.deliver('BackPressed');
+    await expect(form.rangeDialog).toBeHidden();
+    await expect(form.title).toHaveValue('Немецкий');
+    await expect(form.save).toBeEnabled();
+    expect(await countRequests(host, 'UpdateEvent')).toBe(0);
+  });
+});
+
+test('a failed save keeps the form, and its retry takes what was typed since', async ({ page, host }) => {
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(page.getByText('Не смогли сохранить изменения')).toBeVisible();
+  await form.place.fill('Столовая');
+  await form.getButton('Повторить').click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ location: { description: 'Столовая' } }]);
+});
+
+test('a failed deletion is told, and the event stays', async ({ page, host }) => {
+  await openEvent(page, host, lunch);
+  await host.fail({ request: 'DeleteEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  const form = new EventPageScreen(page);
+  await form.chooseFromMenu('Удалить');
+  await expect(page.getByText('Не смогли удалить событие')).toBeVisible();
+  await expect(form.title).toHaveValue(lunch);
+});
+
+test.describe('an event that somebody else has deleted', () => {
+  test('is not found when it is opened from a stale agenda', async ({ page, host }) => {
+    await page.goto('/');
+    await expect(page.getByText(lunch)).toBeVisible();
+    await host.fail({ request: 'FetchEvents', kind: 'hang' });
+    const event = await findEvent(host, lunch);
+    await deleteElsewhere(host, event);
+    await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+    await expect(page.getByText('Тут нет события')).toBeVisible();
+    await expectAccessible(page);
+    await page.getByRole('button', { name: 'Перейти в календарь' }).click();
+    await expect(page).toHaveURL(agenda);
+  });
+
+  test('keeps what was typed, and says why it is not saved', async ({ page, host }) => {
+    const event = await openEvent(page, host, lunch);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Поздний обед');
+    await deleteElsewhere(host, event);
+    await host.deliver('Poll');
+    await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+    await form.save.click();
+    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    await expect(form.title).toHaveValue('Поздний обед');
+  });
+});
+
+test('an address without an event asks the server nothing, and the app can lead on from there', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await findEvent(host, lunch);
+  await page.goto('/#/edit?calendar=HOME');
+  await expect(page.getByText('Тут нет события')).toBeVisible();
+  expect(await countRequests(host, 'FetchEvent')).toBe(0);
+  await host.deliver('OpenEventView', { uid, calendar: calendar.uid });
+  await expect(new EventPageScreen(page).title).toHaveValue(lunch);
+});
+
+test('a task is changed, and deleted after a question', async ({ page, host }) => {
+  await host.change({ features: { 'calendar-tasks-enabled': true, 'delete-event-confirm': true } });
+  await openEvent(page, host, 'Купить билеты');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Сдать билеты');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await page.getByText('Сдать билеты').click();
+  await form.getButton('Удалить задачу').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Вы уверены что хотите удалить эту задачу?');
+  await form.getButton('Удалить').click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, /билеты$/)).toEqual([]);
+});
+
+test.describe('a room booked in the intranet', () => {
+  const room = 'Переговорная «Байкал»';
+  const features = { 'is-corp-user': true, 'is-conf-room-booking-enabled': true };
+
+  test('cannot be changed on a phone', async ({ page, host }) => {
+    await host.change({ features });
+    await openEvent(page, host, room);
+    const form = new EventPageScreen(page);
+    await form.getButton('Редактировать').click();
+    await expect(form.title).not.toBeEditable();
+    expect(JSON.stringify(await host.getMessages('out'))).toContain('можно только на компьютере');
+  });
+
+  test('is an ordinary event once the intranet has forgotten it', async ({ page, host }) => {
+    await host.change({ features });
+    await page.route('**/calendars/event/info/**', (route) => route.fulfill({ status: 404, json: {} }));
+    await openEvent(page, host, room);
+    const form = new EventPageScreen(page);
+    await expect(page.getByText(/не найдено в Интранете/)).toBeVisible();
+    await expect(form.title).toBeEditable();
+    await expect(form.save).toBeEnabled();
+  });
+});

@@ -1,0 +1,76 @@
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expectAccessible } from '../support/accessibility';
+import type { TestHost } from '../support/native-host';
+import { expect, test } from './pages-test';
+import { findEvent, openEvent, readEvents } from './server-events';
+
+const demo = 'Показ новой версии';
+const readAnswers = async (host: TestHost, title: string) =>
+  (await readEvents(host, title)).map(({ status }) => status);
+
+test('an invitation warns of what else is on, and is answered', async ({ page, host }) => {
+  const { from, to } = await findEvent(host, demo);
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+    event: { uid: 'BUSY', title: 'Стрижка', description: '', from, to },
+  });
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  const warning = page.getByText(/В.это.время.«Стрижка»/);
+  await expect(warning).toBeVisible();
+  await expect(form.save).toHaveCount(0);
+  await expectAccessible(page);
+  await form.getButton('Иду').click();
+  await expect(warning).toBeHidden();
+  expect(await readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await expect(form.getButton('Не иду')).toBeEnabled();
+});
+
+test('an invitation goes into the calendar that was chosen with the answer', async ({ page, host }) => {
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await page.getByRole('combobox', { name: 'Календарь' }).click();
+  await page.getByRole('option', { name: calendar.title }).click();
+  await form.getButton('Может быть').click();
+  await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
+  await form.getButton('Иду').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await expect(form.title).toHaveValue(demo);
+});
+
+test('one occurrence of a series is declined, at the second attempt', async ({ page, host }) => {
+  await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await openEvent(page, host, 'Встреча команды', 1);
+  const form = new EventPageScreen(page);
+  await form.getButton('Не иду').click();
+  await expect(form.rangeDialog.getByRole('radio')).toHaveCount(2);
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await form.getButton('Повторить').click();
+  await expect
+    .poll(() => readAnswers(host, 'Встреча команды'))
+    .toEqual(['NEEDS_ACTION', 'DECLINED', 'NEEDS_ACTION']);
+});
+
+test('deleting an invitation declines it', async ({ page, host }) => {
+  await host.change({ features: { 'delete-is-decline': true } });
+  await openEvent(page, host, demo);
+  await new EventPageScreen(page).chooseFromMenu('Удалить');
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
+});
+
+test('a complaint of spam that fails is told and can be made again', async ({ page, host }) => {
+  await host.change({ features: { 'show-spam-button': true } });
+  await host.fail({
+    request: 'ComplaintSpam',
+    kind: 'graphql-error',
+    value: { message: 'refused' },
+    times: 1,
+  });
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.chooseFromMenu('Спам');
+  await expect(page.getByText('Что-то пошло не так!')).toBeVisible();
+  await page.getByRole('button', { name: 'Закрыть' }).click();
+  await form.chooseFromMenu('Спам');
+  await expect(page).toHaveURL(/#\/agenda/);
+});
