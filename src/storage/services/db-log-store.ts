@@ -1,5 +1,6 @@
-import { randomId } from '@/foundation/async';
-import { DAY_MS, HOUR_MS, resolveValue, SECOND_MS, type ValueOrGetter } from '@/foundation/guards';
+import { MS_IN_DAY, MS_IN_HOUR, MS_IN_SECOND } from '@/foundation/dates';
+import { resolveValue, type ValueOrGetter } from '@/foundation/functions';
+import { randomId } from '@/foundation/ids';
 import { TableSchema, type TableStore } from '@/storage/db';
 import { toJsonSafeLogDetail } from './json-safe-log-detail';
 
@@ -59,9 +60,9 @@ type Config = Required<Omit<DbLogStoreOptions, 'store' | 'cleaner'>> & Pick<DbLo
 
 function toConfig({
   cleaner,
-  writeTimeout = SECOND_MS,
-  autoCutInterval = HOUR_MS,
-  keepLast = DAY_MS,
+  writeTimeout = MS_IN_SECOND,
+  autoCutInterval = MS_IN_HOUR,
+  keepLast = MS_IN_DAY,
   keepMaxRecords = 0,
   logLevel = LEVELS,
   // biome-ignore lint/suspicious/noConsole: the app's log is written through this very store.

@@ -1,4 +1,4 @@
-import { createTransliterator } from '@/foundation/guards';
+import { createTransliterator } from '@/foundation/text';
 import {
   type Database,
   type DatabaseLogger,

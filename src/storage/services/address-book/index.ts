@@ -1,3 +1,4 @@
+export { AddressBookPreloader } from './address-book-preloader';
 export {
   AddressBookRequestHandler,
   type ContactsAnswer,

@@ -1,4 +1,5 @@
-import { hasKey, noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
+import { hasKey } from '@/foundation/guards';
 import { NetworkState } from '@/storage/db';
 import { getInitialState } from './initial-state';
 

@@ -1,5 +1,5 @@
 import { withTimeout } from '@/foundation/async';
-import { noop } from '@/foundation/guards';
+import { noop } from '@/foundation/functions';
 import { isDocumentContext } from '@/foundation/page';
 import { NetworkState } from '@/storage/db';
 import { getInitialState } from './initial-state';

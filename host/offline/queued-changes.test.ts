@@ -1,0 +1,225 @@
+import { describe, expect, it } from 'vitest';
+import { createOpenPromise } from '@/foundation/async';
+import type { OpenTab } from '@/offline/layer/testing';
+import { type Interference, networkError, openDevice } from './testing/open-device';
+
+const soon = { timeout: 15_000, interval: 20 };
+
+/** For changes alone; queries go through. */
+function onChanges(interfere: Interference): Interference {
+  return (request, send) => (request.query.startsWith('mutation') ? interfere(request, send) : send());
+}
+
+const noNetwork = onChanges(() => Promise.reject(networkError()));
+
+function refuseWith(type: string): Interference {
+  return onChanges(async () => ({ data: null, errors: [{ message: type, extensions: { type } }] }));
+}
+
+/** Each look moves the tab's clock on, towards its next attempt. */
+function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T): () => T {
+  return () => {
+    clock.advance(200);
+    return look();
+  };
+}
+
+describe.each([
+  ['idb', false],
+  ['idb', true],
+  ['sql-bridge', false],
+  ['sql-bridge', true],
+] as const)('on %s, local answers first: %s', (engine, isOfflineFirst) => {
+  async function begin() {
+    const device = await openDevice(engine, { isOfflineFirst });
+    return { device, tab: await device.open() };
+  }
+
+  it('sends what a page that has ended changed offline, once and in order', async () => {
+    const { device, tab } = await begin();
+    tab.network.setOnline(false);
+    const [kept, dropped] = [await tab.create('Kept'), await tab.create('Dropped')];
+    await Promise.all([tab.rename(kept, 'First'), tab.rename(kept, 'Second'), tab.remove(dropped)]);
+    expect(await tab.shown()).toEqual(['Second']);
+
+    const next = await device.open();
+
+    expect(device.getChanges()).toEqual([
+      'CreateEvent',
+      'CreateEvent',
+      'UpdateEvent',
+      'UpdateEvent',
+      'DeleteEvent',
+    ]);
+    expect([await device.onServer(), await next.stored()]).toEqual([['Second'], ['Second']]);
+    expect(next.notices).toEqual(['success']);
+    expect(next.network.isOnline()).toBe(true);
+  });
+
+  it('repeats a change whose answer was lost under the same id, without a word from the network', async () => {
+    const { device, tab } = await begin();
+    const event = await tab.create('Gone');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.line.interfere = onChanges((_request, send) => send().then(() => Promise.reject(networkError())));
+    await tab.remove(event);
+    await expect.poll(device.onServer, soon).toEqual([]);
+
+    tab.line.interfere = undefined;
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+    const ids = device.requests
+      .filter((sent) => sent.operationName === 'DeleteEvent')
+      .map((sent) => sent.requestId);
+    expect([ids.length, new Set(ids).size]).toEqual([2, 1]);
+    expect(tab.notices).toEqual([]);
+  });
+
+  it('lets no change made online overtake one that waits, and no sync undo either', async () => {
+    const { device, tab } = await begin();
+    tab.line.interfere = noNetwork;
+    const event = await tab.create('Old');
+    await tab.rename(event, 'New');
+    await tab.offline.dataSyncService.syncFromServer();
+    expect([await tab.shown(), await tab.stored()]).toEqual([['New'], ['New']]);
+
+    tab.line.interfere = undefined;
+    await tab.rename(event, 'Newest');
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+    expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent', 'UpdateEvent']);
+    expect(await device.onServer()).toEqual(['Newest']);
+  });
+
+  it.each(['invalid', 'internal'])(
+    'tells of a change dropped as "%s", and undoes it on the device',
+    async (type) => {
+      const { device, tab } = await begin();
+      const event = await tab.create('Stays');
+      await expect.poll(tab.waiting, soon).toBe(0);
+      await tab.offline.dataSyncService.syncFromServer();
+      tab.network.setOnline(false);
+      await tab.remove(event);
+      await tab.create('Never');
+
+      tab.line.interfere = refuseWith(type);
+      tab.network.setOnline(true);
+
+      await expect.poll(() => tab.notices, soon).toEqual(['refused']);
+      expect([await tab.waiting(), await tab.stored(), await device.onServer()]).toEqual([
+        0,
+        ['Stays'],
+        ['Stays'],
+      ]);
+      // That page has ended before anybody could read its toast.
+      const next = await device.open();
+      expect(next.notices).toEqual(['refused']);
+      next.clock.advance(5000);
+      await expect.poll(async () => (await next.offline.changes.read()).refused, soon).toEqual([]);
+    },
+  );
+
+  it('keeps a change through a bad gateway, says so once, and says when it has arrived', async () => {
+    const { device, tab } = await begin();
+    tab.network.setOnline(false);
+    await tab.create('Patient');
+    let attempts = 0;
+    tab.line.interfere = onChanges(() => {
+      attempts += 1;
+      return Promise.reject(Object.assign(new Error('Bad gateway'), { statusCode: 502 }));
+    });
+    tab.network.setOnline(true);
+    await expect.poll(() => tab.notices, soon).toEqual(['failed']);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => attempts),
+        soon,
+      )
+      .toBeGreaterThan(2);
+
+    tab.line.interfere = undefined;
+
+    await expect
+      .poll(
+        whileTimePasses(tab, () => tab.notices),
+        soon,
+      )
+      .toEqual(['failed', 'success']);
+    expect(await device.onServer()).toEqual(['Patient']);
+  });
+
+  it('sends each change once when two tabs come back together, and holds neither offline', async () => {
+    const { device, tab } = await begin();
+    const other = await device.open({ isOnline: false });
+    tab.network.setOnline(false);
+    const event = await tab.create('Mine');
+    await other.rename(event, 'Ours');
+
+    tab.network.setOnline(true);
+    other.network.setOnline(true);
+
+    await expect.poll(() => [...tab.notices, ...other.notices], soon).toEqual(['success']);
+    expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent']);
+    expect([tab.network.isOnline(), other.network.isOnline()]).toEqual([true, true]);
+  });
+
+  it('takes over what a closed form has left, as soon as a screen asks for anything', async () => {
+    const { device, tab } = await begin();
+    const form = await device.open({ isOnline: false });
+    await form.create('From the form');
+
+    expect(await tab.shown()).toEqual(['From the form']);
+
+    await expect.poll(device.onServer, soon).toEqual(['From the form']);
+  });
+
+  it('does not store an answer that is older than a change of another tab', async () => {
+    const { device, tab } = await begin();
+    const other = await device.open();
+    const event = await other.create('Before');
+    await expect.poll(other.waiting, soon).toBe(0);
+    await expect.poll(tab.stored, soon).toEqual(['Before']);
+    const [answered, released] = [createOpenPromise(), createOpenPromise()];
+    tab.line.interfere = async (request, send) => {
+      const answer = await send();
+      if (request.operationName === 'FetchEventsByUris') {
+        answered.resolve();
+        await released.promise;
+      }
+      return answer;
+    };
+    const sync = tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+    await answered.promise;
+
+    await other.rename(event, 'After');
+    await expect.poll(other.stored, soon).toEqual(['After']);
+    await expect.poll(other.waiting, soon).toBe(0);
+    released.resolve();
+    await sync;
+
+    expect(await tab.stored()).toEqual(['After']);
+  });
+
+  it('queues nothing that the device itself refuses', async () => {
+    const { tab } = await begin();
+    tab.network.setOnline(false);
+    await expect(tab.rename({ uid: 'TEST-NONE', calendar: 'none' }, 'x')).rejects.toThrow('not_found');
+    expect(await tab.waiting()).toBe(0);
+  });
+});
+
+it('tells of a refusal that comes after the local answer, and undoes the change', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const released = createOpenPromise();
+  tab.line.interfere = onChanges((request, send) =>
+    released.promise.then(() => refuseWith('forbidden')(request, send)),
+  );
+
+  await tab.create('Too early');
+  expect(await tab.waiting()).toBe(1);
+  released.resolve();
+
+  await expect.poll(() => tab.notices, soon).toEqual(['refused']);
+  await expect.poll(tab.stored, soon).toEqual([]);
+  expect(await tab.waiting()).toBe(0);
+});

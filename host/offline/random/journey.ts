@@ -1,0 +1,169 @@
+import { join } from 'node:path';
+import { print } from '@apollo/client/utilities';
+import { sleep } from '@/foundation/async';
+import { toError } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
+import { createSharedFlag } from '@/offline/layer/testing';
+import { createLocalLocks } from '@/storage/db';
+import { runSql } from '../../calendar/world/sql';
+import { createSqlHandler } from '../../sql';
+import type { Change } from './calendar-model';
+import { Dice } from './dice';
+import { inventChange, inventEvent } from './invent-change';
+import { findUnsentEvents, judge, toLines } from './judge';
+import { type Device, MortalTab, SYNC_INTERVAL_MS } from './mortal-tab';
+import { openRecordedServer, type RecordedServer } from './recorded-server';
+import { COLLEAGUE, toMutation, USER } from './requests';
+import { Story } from './story';
+import { UnreliableNetwork } from './unreliable-network';
+
+const STEPS = 16;
+const PAUSES_MS = [0, 5, 30, 200, 200, 1000, 3000, 12_000];
+/** With a good network, all has to be well after so many rounds of the sync. */
+const MOST_ROUNDS = 10;
+/** After so long without its database a screen may show what the server has. */
+const PATIENCE_MS = 15_000;
+
+/** A person with one phone, a bad network and a colleague, for a few minutes. */
+class Journey {
+  readonly faults: string[] = [];
+  private readonly opened: MortalTab[] = [];
+  private lastId = 0;
+
+  constructor(
+    private readonly device: Device,
+    private readonly server: RecordedServer,
+    private readonly story: Story,
+  ) {}
+
+  private get tabs(): MortalTab[] {
+    return this.opened.filter(({ isAlive }) => isAlive);
+  }
+
+  async travel(): Promise<void> {
+    const { dice, network, isOfflineFirst } = this.device;
+    await this.makeElsewhere(inventEvent(dice, ++this.lastId), USER);
+    await this.makeElsewhere(inventEvent(dice, ++this.lastId, true), COLLEAGUE);
+    this.openTab();
+    if (dice.percent(80)) await sleep(10_000);
+    network.mishaps = dice.pick([0, 10, 25, 50]);
+    this.story.add({ what: 'note', text: `offline first: ${isOfflineFirst}, mishaps: ${network.mishaps}%` });
+
+    for (let step = 0; step < STEPS; step += 1) {
+      if (this.tabs.length === 0) this.openTab();
+      const roll = dice.below(100);
+      if (roll < 55) void this.change(dice.pick(this.tabs));
+      else if (roll < 72) this.switchNetwork(!network.isUp);
+      else if (roll < 84) await this.changeElsewhere();
+      else if (roll < 93 || this.tabs.length > 1) this.doom(dice.pick(this.tabs));
+      else this.openTab();
+      await sleep(dice.pick(PAUSES_MS));
+    }
+  }
+
+  /** The network is good from now on, and nobody does anything. */
+  async arrive(): Promise<void> {
+    const { network } = this.device;
+    network.mishaps = 0;
+    this.switchNetwork(true);
+    let unsettled: string | undefined = 'nothing was looked at';
+    for (let round = 0; round < MOST_ROUNDS && unsettled; round += 1) {
+      const tab = this.tabs[0] ?? this.openTab();
+      // Not in step with the sync, or it might always be met at work.
+      await sleep(SYNC_INTERVAL_MS * 0.61);
+      unsettled = await Promise.race([this.findUnsettled(tab).catch(String), sleep(SYNC_INTERVAL_MS).then(() => 'the tab is stuck')]);
+    }
+    if (unsettled) this.faults.push(unsettled);
+    this.faults.push(...judge(this.story, await this.server.list()));
+    for (const tab of this.tabs) tab.endAfter(0);
+  }
+
+  private async findUnsettled(tab: MortalTab): Promise<string | undefined> {
+    const { isWaiting, refused } = await tab.page.offline.changes.read();
+    if (isWaiting || refused.length > 0) return 'changes are still waiting';
+    const [stored, onServer] = [toLines(await tab.look({ 'Calendar-Offline-Only': 1 })), toLines(await this.server.list())];
+    if (this.device.network.underWay > 0) return 'the network never rests';
+    if (this.tabs.some(({ page }) => !page.network.isOnline())) return 'a tab shows itself offline';
+    return stored === onServer ? undefined : `the device has\n${stored}\nand the server\n${onServer}`;
+  }
+
+  private nameOf(tab: MortalTab): string {
+    return `tab ${this.opened.indexOf(tab) + 1}`;
+  }
+
+  private openTab(): MortalTab {
+    const tab: MortalTab = new MortalTab(this.device, (notice) => this.story.add({ what: 'told', notice, by: this.nameOf(tab) }));
+    this.opened.push(tab);
+    this.story.add({ what: 'note', text: `${this.nameOf(tab)} opens` });
+    return tab;
+  }
+
+  private doom(tab: MortalTab): void {
+    const { dice } = this.device;
+    const calls = dice.below(dice.pick([10, 100, 400]));
+    this.story.add({ what: 'note', text: `${this.nameOf(tab)} ends after ${calls} calls` });
+    tab.endAfter(calls);
+  }
+
+  /** Each tab finds out in its own time; a short gap may go unnoticed. */
+  private switchNetwork(isUp: boolean): void {
+    const { dice, network } = this.device;
+    network.isUp = isUp;
+    this.story.add({ what: 'note', text: isUp ? 'network returns' : 'network goes' });
+    for (const { page } of this.tabs) {
+      setTimeout(() => page.network.isRealOnline() !== network.isUp && page.network.setOnline(network.isUp), dice.pick([0, 100, 4000]));
+    }
+  }
+
+  private async change(tab: MortalTab): Promise<void> {
+    const { story } = this;
+    const unsent = findUnsentEvents(story);
+    const askedAt = Date.now();
+    const shown = await tab.look().catch(noop);
+    if (!shown || !tab.isAlive) return;
+    const missing = findUnsentEvents(story).find((uid) => unsent.includes(uid) && !shown.some((event) => event.uid === uid));
+    if (missing && Date.now() - askedAt < PATIENCE_MS) this.faults.push(`${this.nameOf(tab)} does not show ${missing}, which waits to be sent`);
+
+    const change = inventChange(this.device.dice, ++this.lastId, shown);
+    story.add({ what: 'begun', change, by: this.nameOf(tab) });
+    // A form closes soon after it has saved, or while it does.
+    if (this.device.dice.percent(12)) this.doom(tab);
+    const error = await tab.make(change).then(noop, (cause: unknown) => toError(cause).message);
+    if (tab.isAlive) story.add(error ? { what: 'failed', id: change.id, error } : { what: 'confirmed', id: change.id });
+  }
+
+  private async changeElsewhere(): Promise<void> {
+    const { dice } = this.device;
+    const isColleague = dice.percent(30);
+    const shown = (await this.server.list()).filter(({ isInvitation }) => isInvitation || !isColleague);
+    await this.makeElsewhere(inventChange(dice, ++this.lastId, shown, isColleague), isColleague ? COLLEAGUE : USER);
+  }
+
+  private async makeElsewhere(change: Change, email: string): Promise<void> {
+    const { mutation, variables } = toMutation(change, email);
+    this.story.add({ what: 'begun', change, by: email });
+    await this.server.ask({ query: print(mutation), variables }, email);
+  }
+}
+
+/** Under timers that the caller moves on. Gives what has happened, and what of that was wrong. */
+export async function makeJourney(seed: number, directory: string): Promise<{ story: Story; faults: string[] }> {
+  const dice = new Dice(seed);
+  const story = new Story();
+  const server = await openRecordedServer(join(directory, 'server'), (id, error) => story.add({ what: 'run', id, error }));
+  const database = createSqlHandler({ directory: join(directory, 'phone') });
+  await runSql(database, 'PRAGMA synchronous = OFF');
+  const network = new UnreliableNetwork(dice, server, (mishap, id) => {
+    if (id !== undefined) story.add({ what: 'mishap', mishap, id });
+  });
+  const device = { dice, database, network, withLock: createLocalLocks(), unsentFlag: createSharedFlag(), isOfflineFirst: dice.percent(50) };
+  const journey = new Journey(device, server, story);
+  try {
+    await journey.travel();
+    await journey.arrive();
+    return { story, faults: journey.faults };
+  } finally {
+    await server.close();
+    database.close();
+  }
+}

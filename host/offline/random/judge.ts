@@ -1,0 +1,70 @@
+import { CalendarModel, type Occurrence } from './calendar-model';
+import type { Story } from './story';
+
+export function toLines(occurrences: readonly Occurrence[]): string {
+  const lines = occurrences.map(({ uid, day, title, status }) => `  ${uid} day ${day}: ${title} ${status}`);
+  return lines.sort().join('\n');
+}
+
+/** The server runs nothing twice and refuses nothing without a reason, and ends as the model does. */
+function* judgeServer(story: Story, onServer: readonly Occurrence[]): Generator<string> {
+  const model = new CalendarModel();
+  const seen = new Set<number>();
+  for (const entry of story.entries) {
+    if (entry.what !== 'run') continue;
+    const change = story.changes.find(({ id }) => id === entry.id);
+    if (!change || seen.has(entry.id)) yield `change ${entry.id} was run twice`;
+    else if (!entry.error) model.apply(change);
+    else if (model.isPossible(change)) yield `change ${entry.id} was refused for no reason: ${entry.error}`;
+    seen.add(entry.id);
+  }
+  const [expected, actual] = [model.occurrences, onServer].map((all) =>
+    toLines(all.filter(({ uid }) => !model.contested.has(uid))),
+  );
+  if (expected !== actual) yield `the server has\n${actual}\nin place of\n${expected}`;
+}
+
+/** A confirmed change is made, unless the server itself would not have it; then the person hears of that. */
+function* judgeConfirmed(story: Story): Generator<string> {
+  const { entries } = story;
+  for (const { id } of story.changes) {
+    if (story.indexOf('confirmed', id) < 0) continue;
+    const about = entries.filter((entry) => 'id' in entry && entry.id === id);
+    if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
+    const verdict = about.find((entry) => entry.what === 'run' || (entry.what === 'mishap' && entry.mishap === 'server error'));
+    if (!verdict) yield `change ${id} is lost`;
+    else if (!entries.slice(entries.indexOf(verdict)).some((entry) => entry.what === 'told' && entry.notice === 'refused')) {
+      yield `nobody was told that change ${id} has failed`;
+    }
+  }
+}
+
+/** What was confirmed before another change began, in whichever tab, is made before that one. */
+function* judgeOrder(story: Story): Generator<string> {
+  const made = story.changes
+    .map(({ id }) => ({
+      id,
+      begun: story.indexOf('begun', id),
+      confirmed: story.indexOf('confirmed', id),
+      run: story.indexOf('run', id),
+    }))
+    .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0);
+  for (const first of made) {
+    const second = made.find(({ begun, run }) => first.confirmed < begun && run < first.run);
+    if (second) yield `change ${second.id} has overtaken change ${first.id}`;
+  }
+}
+
+/** New events that a screen has to show: confirmed, not yet with the server, and touched by nobody since. */
+export function findUnsentEvents(story: Story): string[] {
+  const { changes } = story;
+  return changes.flatMap(({ id, kind, target: { uid } }) => {
+    const isUnsent = story.indexOf('confirmed', id) >= 0 && story.indexOf('run', id) < 0 && story.indexOf('mishap', id) < 0;
+    const isTouched = changes.some((other) => other.id !== id && other.target.uid === uid);
+    return kind === 'create' && isUnsent && !isTouched ? uid : [];
+  });
+}
+
+export function judge(story: Story, onServer: readonly Occurrence[]): string[] {
+  return [...judgeServer(story, onServer), ...judgeConfirmed(story), ...judgeOrder(story)];
+}

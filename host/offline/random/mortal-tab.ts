@@ -1,0 +1,96 @@
+import { createOpenPromise, sleep } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+import { type Clock, openTab, type SharedFlag, systemClock } from '@/offline/layer/testing';
+import type { SqlBridge, WithLock } from '@/storage/db';
+import type { SqlHandler } from '../../sql';
+import type { Change, Occurrence } from './calendar-model';
+import type { Dice } from './dice';
+import { LIST, LIST_VARIABLES, type ListAnswer, toMutation, toOccurrences, USER } from './requests';
+import type { UnreliableNetwork } from './unreliable-network';
+
+export interface Device {
+  dice: Dice;
+  database: SqlHandler;
+  withLock: WithLock;
+  unsentFlag: SharedFlag;
+  network: UnreliableNetwork;
+  isOfflineFirst: boolean;
+}
+
+export const SYNC_INTERVAL_MS = 60_000;
+
+/**
+ * A page that may end at any moment. All that it does to the world goes through the database, the network, the locks
+ * and its timers, so it ends by never hearing from them again; its locks are let go, as a browser would.
+ */
+export class MortalTab {
+  readonly page;
+  private readonly ended = createOpenPromise();
+  private callsLeft = Number.POSITIVE_INFINITY;
+
+  constructor({ dice, database, withLock, unsentFlag, network, isOfflineFirst }: Device, onNotice: (notice: string) => void) {
+    const clock: Clock = {
+      now: systemClock.now,
+      after: (milliseconds, run) => systemClock.after(milliseconds, () => this.isAlive && run()),
+    };
+    const sqlBridge: SqlBridge = {
+      send: (type, payload) =>
+        this.call(async () => {
+          const answer = await database.handle(type, payload);
+          if (dice.percent(30)) await sleep(dice.pick([1, 2, 15]));
+          return answer;
+        }),
+    };
+    this.page = openTab({
+      login: USER,
+      clock,
+      sqlBridge,
+      unsentFlag: { get: unsentFlag.get, set: (value) => this.isAlive && unsentFlag.set(value) },
+      isOnline: network.isUp,
+      transport: (request) => this.call(() => network.send(request)),
+      withLock: (name, work, options) => this.call(() => withLock(name, () => this.hold(work), options)),
+      settings: { isOfflineFirst, defaultPrecacheOffset: 1, stepPauseMs: 100, caldavSyncIntervalMs: SYNC_INTERVAL_MS },
+      onNotice: (notice) => this.isAlive && onNotice(notice),
+    });
+    // The database of a page that has ended never opens.
+    this.page.started.catch(noop);
+  }
+
+  get isAlive(): boolean {
+    return this.callsLeft > 0;
+  }
+
+  /** Counts each call to the outside, and each answer. */
+  endAfter(calls: number): void {
+    this.callsLeft = Math.min(this.callsLeft, calls);
+    if (!this.isAlive) this.ended.resolve();
+  }
+
+  async look(marks: object = {}): Promise<Occurrence[]> {
+    const { data } = await this.page.apolloClient.query<ListAnswer>({
+      query: LIST,
+      variables: { ...LIST_VARIABLES, ...marks },
+      fetchPolicy: 'no-cache',
+      context: { queryDeduplication: false },
+    });
+    return toOccurrences(data);
+  }
+
+  async make(change: Change): Promise<void> {
+    await this.page.apolloClient.mutate({ ...toMutation(change, USER), fetchPolicy: 'no-cache' });
+  }
+
+  private async pass(): Promise<void> {
+    this.endAfter(this.callsLeft - 1);
+    if (!this.isAlive) await new Promise(noop);
+  }
+
+  private async call<T>(work: () => Promise<T>): Promise<T> {
+    await this.pass();
+    return work().finally(() => this.pass());
+  }
+
+  private async hold<T>(work: () => T | Promise<T>): Promise<T | null> {
+    return this.isAlive ? Promise.race([work(), this.ended.promise.then(() => null)]) : null;
+  }
+}

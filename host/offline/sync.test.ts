@@ -1,0 +1,94 @@
+import { expect, it } from 'vitest';
+import { networkError, openDevice } from './testing/open-device';
+
+async function begin() {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  const tab = await device.open();
+  const [first, second] = [await tab.create('First'), await tab.create('Second')];
+  await expect.poll(tab.stored).toEqual(['First', 'Second']);
+  /** Gives the names of the requests that it took. */
+  const sync = async () => {
+    device.requests.length = 0;
+    await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+    return device.requests.map(({ operationName }) => operationName);
+  };
+  await sync();
+  return { device, tab, first, second, sync };
+}
+
+it('fetches no events when nothing has changed, and only the changed ones otherwise', async () => {
+  const { device, tab, first, second, sync } = await begin();
+  expect(await sync()).toEqual(['FetchCalendarsEtags', 'CalendarsQuery']);
+
+  await device.renameElsewhere(first, 'Renamed');
+  await device.removeElsewhere(second);
+
+  expect((await sync()).slice(2)).toEqual(['FetchEventsEtags', 'FetchEventsEtags', 'FetchEventsByUris']);
+  expect(device.requests[4]?.variables).toMatchObject({ uris: [{ uid: first.uid }] });
+  expect(await tab.stored()).toEqual(['Renamed']);
+});
+
+it('still knows of a change after a sync that broke off', async () => {
+  const { device, tab, first, sync } = await begin();
+  await device.renameElsewhere(first, 'Renamed');
+  tab.line.interfere = (request, send) =>
+    request.operationName === 'FetchEventsByUris' ? Promise.reject(networkError()) : send();
+  await sync();
+
+  tab.line.interfere = undefined;
+  await sync();
+
+  expect(await tab.stored()).toEqual(['Renamed', 'Second']);
+});
+
+it('fetches everything when the server cannot give its tags', async () => {
+  const { device, tab, first, sync } = await begin();
+  await device.removeElsewhere(first);
+  tab.line.interfere = async (request, send) =>
+    request.operationName === 'FetchCalendarsEtags'
+      ? { errors: [{ message: 'panic', extensions: { type: 'panic' } }] }
+      : send();
+
+  expect(await sync()).toEqual(['CalendarsQuery', ...Array(6).fill('FetchEvents')]);
+  expect(await tab.stored()).toEqual(['Second']);
+});
+
+it('reaches further after the person has asked for that offline', async () => {
+  const { device, tab } = await begin();
+  tab.network.setOnline(false);
+  await tab.offline.patchPrecacheSettings({ precacheFutureOffset: 5 });
+  expect(await tab.offline.getPrecacheSettings()).toEqual({
+    precacheFutureOffset: 5,
+    precachePastOffset: 3,
+    changedInOffline: true,
+  });
+  device.requests.length = 0;
+
+  await device.open();
+
+  const count = (name: string) =>
+    device.requests.filter(({ operationName }) => operationName === name).length;
+  expect([count('FetchEvents'), count('HolidaysQuery')]).toEqual([8, 2]);
+});
+
+it('syncs at each interval until it is disposed', async () => {
+  const { device, tab, first } = await begin();
+  await device.renameElsewhere(first, 'Later');
+  tab.clock.advance(300_000);
+  await expect.poll(tab.stored).toEqual(['Later', 'Second']);
+  await expect.poll(() => tab.offline.prefetchService.isCaldavSyncRunning).toBe(false);
+
+  tab.offline.dispose(new Error('damaged'));
+  device.requests.length = 0;
+  tab.clock.advance(300_000);
+
+  expect(await tab.shown()).toEqual(['Later', 'Second']);
+  expect(device.requests).toHaveLength(1);
+});
+
+it('stores all of a month that is written in several parts', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  for (let count = 0; count < 230; count += 1) await device.createElsewhere(`Event ${count}`);
+  const tab = await device.open();
+  expect(await tab.stored()).toHaveLength(230);
+});

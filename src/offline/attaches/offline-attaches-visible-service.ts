@@ -1,0 +1,71 @@
+import { createSubject, type Listener, type Unsubscribe } from '@/foundation/state';
+import { isString } from '@/foundation/guards';
+import { createAttachesLogger } from './attaches-logger';
+import { type CloudAttach, getOfflineAttachId } from './cloud-attach';
+
+interface VisibleAttach {
+  id: string;
+  attach: CloudAttach;
+}
+
+interface VisibleChange {
+  added: VisibleAttach[];
+  removed: VisibleAttach[];
+}
+
+/** Knows which attachments are on screen. */
+export class OfflineAttachesVisibleService {
+  private static instance: OfflineAttachesVisibleService | undefined;
+
+  static get(): OfflineAttachesVisibleService {
+    OfflineAttachesVisibleService.instance ??= new OfflineAttachesVisibleService();
+    return OfflineAttachesVisibleService.instance;
+  }
+
+  static dispose(): void {
+    OfflineAttachesVisibleService.instance?.visible.clear();
+    OfflineAttachesVisibleService.instance?.events.change.clearSubscribers();
+  }
+
+  private readonly visible = new Map<string, CloudAttach>();
+  private readonly events = { change: createSubject<VisibleChange>() };
+  private readonly logger = createAttachesLogger();
+
+  register(attaches: readonly CloudAttach[]): VisibleAttach[] {
+    const added: VisibleAttach[] = [];
+    for (const attach of attaches) {
+      const id = getOfflineAttachId(attach);
+      if (!id || this.visible.has(id)) continue;
+      this.visible.set(id, attach);
+      added.push({ id, attach });
+    }
+    this.logger.info('[OfflineAttachesVisibleService#register] register attaches', { attaches, added });
+    if (added.length > 0) this.events.change.dispatch({ added, removed: [] });
+    return added;
+  }
+
+  unregister(attaches: readonly CloudAttach[]): VisibleAttach[] {
+    const removed: VisibleAttach[] = [];
+    for (const attach of attaches) {
+      const id = getOfflineAttachId(attach);
+      if (id && this.visible.delete(id)) removed.push({ id, attach });
+    }
+    this.logger.info('[OfflineAttachesVisibleService#unregister] unregister attaches', { attaches, removed });
+    if (removed.length > 0) this.events.change.dispatch({ added: [], removed });
+    return removed;
+  }
+
+  isVisible(attachOrId: CloudAttach | string): boolean {
+    const id = isString(attachOrId) ? attachOrId : getOfflineAttachId(attachOrId);
+    return id !== null && this.visible.has(id);
+  }
+
+  /** For those who begin to listen when something is on screen already. */
+  getVisible(): VisibleAttach[] {
+    return [...this.visible].map(([id, attach]) => ({ id, attach }));
+  }
+
+  on(name: 'change', handler: Listener<VisibleChange>): Unsubscribe {
+    return this.events[name].subscribe(handler);
+  }
+}

@@ -1,0 +1,1 @@
+export { OfflineApi } from './offline-api';

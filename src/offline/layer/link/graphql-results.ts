@@ -1,0 +1,55 @@
+import { ApolloError, type FetchResult, type Operation } from '@apollo/client/core';
+import { GraphQLError } from 'graphql';
+import { isGraphqlClientError, toError } from '@/foundation/errors';
+import { hasKey, isArray, isError, isNumber, isPlainObject, isString } from '@/foundation/guards';
+import { collectRootFields } from '@/offline/backend/operations';
+
+const LIST_FIELDS = ['events', 'calendars', 'holidays'];
+
+/** Those of the worker arrive as plain records. */
+function toGraphqlError(value: unknown): GraphQLError {
+  if (value instanceof GraphQLError) return value;
+  if (isError(value) || !isPlainObject(value) || !isString(value.message)) {
+    const originalError = toError(value);
+    return new GraphQLError(originalError.message, { originalError });
+  }
+  const { message, path, extensions } = value;
+  return new GraphQLError(message, {
+    path: isArray(path) ? path.filter((step) => isString(step) || isNumber(step)) : undefined,
+    extensions: isPlainObject(extensions) ? extensions : undefined,
+  });
+}
+
+/** Callers get a local failure in the form in which they get the server's. */
+export function throwAsGraphqlClientError(value: unknown): never {
+  if (isGraphqlClientError(value)) throw value;
+  if (isError(value))
+    throw new ApolloError({ errorMessage: value.message, graphQLErrors: [toGraphqlError(value)] });
+  if (hasKey(value, 'errors') && isArray(value.errors)) {
+    const graphQLErrors = value.errors.map(toGraphqlError);
+    throw new ApolloError({ errorMessage: graphQLErrors[0]?.message ?? 'unknown error', graphQLErrors });
+  }
+  throw new ApolloError({ errorMessage: 'unknown error', extraInfo: value });
+}
+
+/** An empty list may only mean that the local copy does not reach so far. */
+export function isOfflineDataEmpty(operation: Pick<Operation, 'query'>, { data }: FetchResult): boolean {
+  const selected = collectRootFields(operation);
+  return LIST_FIELDS.some(
+    (field) => selected.has(field) && isArray(data?.[field]) && data[field].length === 0,
+  );
+}
+
+/** For logs. A month of events would take longer to write down than to fetch. */
+export function summarizeResult({ data, errors }: FetchResult): object {
+  const fields = Object.entries(data ?? {}).map(([field, value]) => [
+    field,
+    isArray(value) ? { length: value.length } : value,
+  ]);
+  return { data: Object.fromEntries(fields), errors };
+}
+
+/** For logs. */
+export function summarizeOperation({ operationName, variables }: Operation): object {
+  return { operationName, variables };
+}

@@ -1,0 +1,52 @@
+import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
+import { withRequestId } from '@/client/graphql';
+import { hasResultErrors, isMutationOperation } from '@/foundation/errors';
+import { createUuid } from '@/foundation/ids';
+import type { AbortHandles } from './abort-handle';
+import { summarizeOperation } from './graphql-results';
+import { recoverFromNetworkError } from './observables';
+import { handleTerminatingInOffline } from './offline-road';
+import type { RoadServices } from './road-services';
+
+/** The local copy follows a change that the server has taken. */
+async function passToOffline({ changes, context, local }: RoadServices, operation: Operation): Promise<void> {
+  const logger = context.loggerSpace.scope('apollo-resolver-link');
+  const detail = summarizeOperation(operation);
+  logger.info('pass success mutation to offline', detail);
+  try {
+    await changes.apply(() => local.executeOperationInOffline(operation));
+    logger.info('passed operation success', detail);
+  } catch (error) {
+    logger.error('passed operation failed', { ...detail, error });
+    logger.tracer.error(error, 'offline-gql', {
+      ignore: ['aborted'],
+      keys: {
+        action: `pass-to-offline:${operation.operationName}`,
+        isOnline: context.networkStatus.isOnline(),
+      },
+    });
+  }
+}
+
+/** The server answers; where it cannot be reached, the local backend does. */
+export function handleInOnlineWithOfflineFallback(
+  services: RoadServices,
+  operation: Operation,
+  forward: NextLink,
+  { offlineController }: AbortHandles,
+): Observable<FetchResult> {
+  // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
+  const uid = isMutationOperation(operation) ? createUuid() : undefined;
+  if (uid) operation.setContext(withRequestId(uid));
+
+  const online = forward(operation).map((result) => {
+    if (uid && !hasResultErrors(result)) void passToOffline(services, operation);
+    return result;
+  });
+  return recoverFromNetworkError(online, (error) => {
+    services.context.loggerSpace
+      .scope('apollo-resolver-link')
+      .warn('fallback operation to offline', { ...summarizeOperation(operation), error });
+    return handleTerminatingInOffline(services, operation, { offlineController, storeToQueue: true, uid });
+  });
+}

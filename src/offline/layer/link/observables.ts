@@ -1,0 +1,47 @@
+import { type FetchResult, Observable, type ObservableSubscription } from '@apollo/client/core';
+import { isNetworkError } from '@/foundation/errors';
+
+/** Goes the way that the promise names, once it does. `onEnd` hears of every end, a cancellation too. */
+export function deferRoad(
+  choose: () => Promise<Observable<FetchResult> | FetchResult>,
+  onEnd?: () => void,
+): Observable<FetchResult> {
+  return new Observable((observer) => {
+    let subscription: ObservableSubscription | undefined;
+    choose().then(
+      (road) => {
+        if (observer.closed) return;
+        subscription = (road instanceof Observable ? road : Observable.of(road)).subscribe(observer);
+      },
+      (error: unknown) => {
+        if (!observer.closed) observer.error(error);
+      },
+    );
+    return () => {
+      subscription?.unsubscribe();
+      onEnd?.();
+    };
+  });
+}
+
+/** Takes the other road when the first one fails for lack of a network. */
+export function recoverFromNetworkError(
+  road: Observable<FetchResult>,
+  getOtherRoad: (error: unknown) => Observable<FetchResult>,
+): Observable<FetchResult> {
+  return new Observable((observer) => {
+    let relay: ObservableSubscription | undefined;
+    const subscription = road.subscribe({
+      next: (result) => observer.next(result),
+      complete: () => observer.complete(),
+      error: (error: unknown) => {
+        if (isNetworkError(error)) relay = getOtherRoad(error).subscribe(observer);
+        else observer.error(error);
+      },
+    });
+    return () => {
+      relay?.unsubscribe();
+      subscription.unsubscribe();
+    };
+  });
+}

@@ -1,0 +1,194 @@
+import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
+import { createOpenPromise } from '@/foundation/async';
+import { isAbortError, isMutationOperation } from '@/foundation/errors';
+import { createUuid } from '@/foundation/ids';
+import type { OfflineLogger } from '@/offline/backend';
+import type { AbortHandles } from './abort-handle';
+import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
+import { deferRoad, recoverFromNetworkError } from './observables';
+import type { OperationOutcome } from './operation-outcome';
+import type { RoadServices } from './road-services';
+import { sendShadowMutation } from './shadow-mutation';
+
+interface Parts {
+  local: Promise<OperationOutcome>;
+  /** Gives nothing when the server was not asked. */
+  network: Promise<OperationOutcome | undefined>;
+}
+
+type Answer = FetchResult | Observable<FetchResult>;
+
+function toLocalOutcome(result: Promise<FetchResult>): Promise<OperationOutcome> {
+  return result.then(
+    (data) => ({ source: 'offline', state: 'fulfilled', data }),
+    (error: unknown) => ({
+      source: 'offline',
+      state: isAbortError(error) ? 'aborted' : 'error',
+      data: error,
+    }),
+  );
+}
+
+function unwrap(outcome: OperationOutcome): FetchResult {
+  if (outcome.state !== 'fulfilled') throw outcome.data;
+  return outcome.data;
+}
+
+/** One operation that the device and the server are asked at once; the first answer worth showing counts. */
+export class OfflineFirstRace {
+  private readonly logger: OfflineLogger;
+  private readonly isMutation: boolean;
+  private readonly isConfirmed = createOpenPromise<boolean>();
+  private isDecided = false;
+
+  constructor(
+    private readonly services: RoadServices,
+    private readonly operation: Operation,
+    private readonly forward: NextLink,
+    private readonly handles: AbortHandles,
+  ) {
+    this.logger = services.context.loggerSpace.scope('offline-first');
+    this.isMutation = isMutationOperation(operation);
+  }
+
+  /** While changes are on their way, the server's answer to a query would be without them. */
+  run({ shouldSkipApiCall }: { shouldSkipApiCall: boolean }): Observable<FetchResult> {
+    return deferRoad(
+      async () => {
+        this.logger.info(`executing ${this.operation.operationName}`);
+        try {
+          const answer = await this.choose(
+            this.isMutation ? this.startMutation() : this.startQuery(shouldSkipApiCall),
+          );
+          this.isConfirmed.resolve(true);
+          return answer;
+        } finally {
+          this.isConfirmed.resolve(false);
+          this.isDecided = true;
+        }
+      },
+      // After a local answer the request goes on: it brings the local copy up to date.
+      () => {
+        if (!this.isDecided) this.handles.onlineController.abort();
+      },
+    );
+  }
+
+  private startQuery(shouldSkipApiCall: boolean): Parts {
+    const { operation, services, handles } = this;
+    const { local, running, shadow } = services;
+    if (shouldSkipApiCall) {
+      this.logger.warn('skip readonly operation real api call - have running mutations', {
+        ...summarizeOperation(operation),
+        running: running.mutationNames,
+      });
+    }
+    return {
+      network: shouldSkipApiCall
+        ? Promise.resolve(undefined)
+        : shadow.inTurn(() => shadow.query(operation, handles.onlineController.signal)),
+      local: toLocalOutcome(local.executeOperationInOffline(operation, handles.offlineController.signal)),
+    };
+  }
+
+  private startMutation(): Parts {
+    const { operation, services } = this;
+    const uid = createUuid();
+    const change = services.changes.addToQueue(uid, operation, () =>
+      services.local.executeOperationInOffline(operation),
+    );
+    return {
+      network: sendShadowMutation(services, {
+        ...change,
+        uid,
+        operation,
+        isConfirmed: this.isConfirmed.promise,
+      }),
+      local: toLocalOutcome(change.applied),
+    };
+  }
+
+  private async choose({ local, network }: Parts): Promise<Answer> {
+    const { logger, operation } = this;
+    void local.then(() => this.handles.offlineController.reset());
+    void network.then((outcome) => this.endNetworkPart(outcome));
+
+    const winner = await Promise.race([local, network.then((outcome) => outcome ?? local)]);
+    const title = `executing ${operation.operationName} result promise`;
+    logger.info(`${title} wins - ${winner.source}`);
+    logger.debug(
+      `${title} ${winner.source} response`,
+      winner.state === 'fulfilled' ? summarizeResult(winner.data) : winner,
+    );
+
+    if (winner.source === 'offline') return this.actOnLocalAnswer(winner, network);
+    // A change whose request ran out of time is as unanswered as one without a network.
+    if (winner.state === 'net-error' || (winner.state === 'aborted' && this.isMutation)) {
+      logger.warn('fallback operation to offline', { ...summarizeOperation(operation), reason: winner });
+      return unwrap(await local);
+    }
+    if (winner.state === 'aborted') logger.warn('request aborted', summarizeOperation(operation));
+    return unwrap(winner);
+  }
+
+  private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<Answer> {
+    const { logger, operation } = this;
+    const { operationName } = operation;
+    const { context } = this.services;
+    if (answer.state === 'aborted') {
+      logger.warn('request aborted', summarizeOperation(operation));
+      throw answer.data;
+    }
+    if (answer.state !== 'fulfilled') {
+      logger.error('offline operation failed', { data: answer.data, state: answer.state });
+      logger.tracer.error(answer.data, 'offline-first', {
+        keys: {
+          action: `offline-first:${operationName}`,
+          source: answer.source,
+          isOnline: context.networkStatus.isOnline(),
+        },
+      });
+      context.sendStatistic('offline_first', { i: { error: 1 }, dwh: { operationName } });
+      return this.fallBackToNetwork(answer, network, answer);
+    }
+    if (isOfflineDataEmpty(operation, answer.data)) {
+      return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
+    }
+    context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
+    void network.then((response) => this.refreshAfter(response));
+    return answer.data;
+  }
+
+  private async fallBackToNetwork(
+    local: OperationOutcome,
+    network: Parts['network'],
+    reason: object,
+  ): Promise<Answer> {
+    this.logger.warn('fallback operation to online', { ...summarizeOperation(this.operation), reason });
+    const outcome = await network;
+    // A change must not overtake those that wait.
+    if (!outcome && this.isMutation) return unwrap(local);
+    if (!outcome) return this.forwardOr(local);
+    // A day without events is no failure just because the network has gone.
+    return unwrap(outcome.state === 'net-error' && local.state === 'fulfilled' ? local : outcome);
+  }
+
+  private forwardOr(local: OperationOutcome): Observable<FetchResult> {
+    return recoverFromNetworkError(this.forward(this.operation), () => deferRoad(async () => unwrap(local)));
+  }
+
+  private async endNetworkPart(outcome: OperationOutcome | undefined): Promise<void> {
+    this.handles.onlineController.reset();
+    if (outcome?.state === 'error')
+      await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  }
+
+  private async refreshAfter(response: OperationOutcome | undefined): Promise<void> {
+    if (!response || response.state === 'aborted' || response.state === 'no-auth') return;
+    const { operation, logger } = this;
+    await this.services.activeQueries.updateActiveQueries({
+      reason: { type: 'online-resp', action: operation.operationName, operation, response },
+      logger,
+    });
+  }
+}

@@ -1,0 +1,41 @@
+import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import { isMutationOperation } from '@/foundation/errors';
+import { createUuid } from '@/foundation/ids';
+import type { AbortHandle } from './abort-handle';
+import { throwAsGraphqlClientError } from './graphql-results';
+import { deferRoad } from './observables';
+import type { RoadServices } from './road-services';
+
+interface OfflineRoadOptions {
+  offlineController: AbortHandle;
+  storeToQueue: boolean;
+  /** Of the request that has carried the change already, if one has. */
+  uid?: string;
+}
+
+/** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
+export function handleTerminatingInOffline(
+  { changes, dataSyncService, local }: RoadServices,
+  operation: Operation,
+  { offlineController, storeToQueue, uid }: OfflineRoadOptions,
+): Observable<FetchResult> {
+  const run = () => local.executeOperationInOffline(operation, offlineController.signal);
+  const runQueued = async () => {
+    const result = await changes
+      .addToQueue(uid ?? createUuid(), operation, run)
+      .applied.catch(throwAsGraphqlClientError);
+    // The status may never have noticed that the network was gone, and then it will not announce its return.
+    if (uid) dataSyncService.backendSync.retryLater();
+    else void dataSyncService.backendSync.sendWaiting();
+    return result;
+  };
+
+  return deferRoad(
+    async () => {
+      const result = await (storeToQueue && isMutationOperation(operation) ? runQueued() : run());
+      offlineController.reset();
+      return result;
+    },
+    () => offlineController.abort(),
+  );
+}

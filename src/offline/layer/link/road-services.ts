@@ -1,0 +1,18 @@
+import type { OfflineContext } from '../offline-platform';
+import type { LocalChanges } from '../queue/local-changes';
+import type { ActiveQueries } from '../refresh/active-queries';
+import type { DataSyncService } from '../sync/data-sync-service';
+import type { LocalExecutor } from './local-executor';
+import type { RunningOperations } from './running-operations';
+import type { ShadowCalls } from './shadow-calls';
+
+/** What the roads of the resolver link work with. */
+export interface RoadServices {
+  context: OfflineContext;
+  changes: LocalChanges;
+  dataSyncService: DataSyncService;
+  activeQueries: ActiveQueries;
+  local: LocalExecutor;
+  shadow: ShadowCalls;
+  running: RunningOperations;
+}

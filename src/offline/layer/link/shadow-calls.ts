@@ -1,0 +1,96 @@
+import type { FetchResult, Operation } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import { isTransportFailure } from '@/client/http';
+import {
+  AbortedByController,
+  isAbortError,
+  isAuthError,
+  isNetworkError,
+  withAbortSignal,
+} from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
+import type { OfflineLogger } from '@/offline/backend';
+import { markOnlineOnly } from '@/offline/backend/operations';
+import type { OfflineContext } from '../offline-platform';
+import { sendChange } from '../queue/send-change';
+import { summarizeOperation, summarizeResult } from './graphql-results';
+import type { OperationOutcome } from './operation-outcome';
+
+function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fulfilled'> {
+  if (isAbortError(error)) return 'aborted';
+  if (isNetworkError(error)) return 'net-error';
+  if (isAuthError(error)) return 'no-auth';
+  return isTransportFailure(error) ? 'net-error' : 'error';
+}
+
+/** Requests to the server beside a local answer. They enter the client's chain at its top, and never fail. */
+export class ShadowCalls {
+  private readonly logger: OfflineLogger;
+  private shadowApiCallQueuePromise: Promise<void> = Promise.resolve();
+  private realApiCalls = 0;
+
+  constructor(
+    private readonly client: GraphqlClient,
+    private readonly context: OfflineContext,
+  ) {
+    this.logger = context.loggerSpace.scope('offline-first');
+  }
+
+  /** One after the other, in the order of their start. */
+  inTurn<T>(call: () => Promise<T>): Promise<T> {
+    const result = this.shadowApiCallQueuePromise.then(call);
+    this.shadowApiCallQueuePromise = result.then(noop, noop);
+    return result;
+  }
+
+  query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
+    return this.shadowCallRealApi(operation, async (variables) => {
+      if (signal.aborted) throw new AbortedByController();
+      const { data } = await this.client.query({
+        query: operation.query,
+        variables,
+        fetchPolicy: 'no-cache',
+        errorPolicy: 'none',
+        context: withAbortSignal(signal),
+      });
+      return { data };
+    });
+  }
+
+  mutate(operation: Operation, uid: string): Promise<OperationOutcome> {
+    return this.shadowCallRealApi(operation, (variables) =>
+      sendChange(this.client, this.context.clock, { uid, mutation: operation.query, variables }),
+    );
+  }
+
+  private async shadowCallRealApi(
+    operation: Operation,
+    callRealApi: (variables: Operation['variables']) => Promise<FetchResult>,
+  ): Promise<OperationOutcome> {
+    const { logger } = this;
+    this.realApiCalls += 1;
+    const detail = { ...summarizeOperation(operation), cid: this.realApiCalls };
+    logger.info('shadow call real api', detail);
+    try {
+      const data = await callRealApi(markOnlineOnly({ ...operation.variables }));
+      logger.info('shadow call real api success', detail);
+      logger.debug('shadow call real api response', { ...detail, result: summarizeResult(data) });
+      return { source: 'online', state: 'fulfilled', data };
+    } catch (error) {
+      const state = getFailureState(error);
+      if (state === 'aborted') {
+        logger.warn('shadow call real api aborted', detail);
+      } else {
+        logger.error('shadow call real api error', { ...detail, state, error });
+        logger.tracer.error(error, 'offline-first', {
+          ignore: ['network'],
+          keys: {
+            action: `shadow-api:${operation.operationName}`,
+            isOnline: this.context.networkStatus.isOnline(),
+          },
+        });
+      }
+      return { source: 'online', state, data: error };
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import { defineOfflineDatabase } from '@/offline/backend';
+import { TableSchema } from '@/storage/db';
+import { getActionsQueueSchema } from '@/storage/services/actions-queue';
+import type { HttpQueueItem, HttpQueueParams } from '../queue/http-queue';
+
+export interface MetaRow {
+  id: string;
+  data: object;
+}
+
+export interface MetaTables {
+  meta: MetaRow;
+  httpQueue: HttpQueueItem;
+}
+
+export const metaDatabase = defineOfflineDatabase<MetaTables>({
+  name: 'meta',
+  // Another version empties the tables, and with them the changes that people have not been able to send yet:
+  // never change it without carrying "httpQueue" over.
+  version: 5,
+  schema: {
+    meta: TableSchema.describe<MetaRow>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
+    httpQueue: getActionsQueueSchema<HttpQueueParams>(),
+  },
+});

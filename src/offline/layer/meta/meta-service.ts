@@ -1,0 +1,127 @@
+import { currentMonthStartTimestamp } from '@/foundation/dates';
+import { type Database, inTransaction, type TableStore } from '@/storage/db';
+import type { OfflineContext } from '../offline-platform';
+import type { MetaRow, MetaTables } from './meta-db';
+
+/** How far the local copy reaches from the start of the month, in units of 30 days. */
+export interface PrecacheSettings {
+  precacheFutureOffset: number;
+  precachePastOffset: number;
+  changedInOffline: boolean;
+}
+
+/** Milliseconds since the epoch. */
+export interface SyncBound {
+  past: number;
+  future: number;
+}
+
+export interface SyncInfo {
+  critical: { updatedAt: number };
+  /** `revision`: that of the local changes when the copy was last compared with the server. */
+  caldav: { updatedAt: number; revision?: number };
+  bound: { syncedBound: SyncBound };
+}
+
+export interface ChangesInfo {
+  /** Rises with every change that is made to the local copy on this device. */
+  revision: number;
+  /** Uids of the changes that the server has refused, until the person has been told. */
+  refused: string[];
+}
+
+interface MetaRecords {
+  precache: PrecacheSettings;
+  sync: SyncInfo;
+  changes: ChangesInfo;
+}
+
+/** The offline layer's own notes, which all tabs share. */
+export class MetaService {
+  private readonly store: TableStore<MetaRow>;
+  private readonly defaults: MetaRecords;
+
+  constructor(
+    db: Database<MetaTables>,
+    private readonly context: Pick<OfflineContext, 'clock' | 'networkStatus' | 'settings'>,
+  ) {
+    this.store = db.use('meta');
+    const offset = context.settings.defaultPrecacheOffset;
+    const monthStart = currentMonthStartTimestamp(new Date(context.clock.now()));
+    this.defaults = {
+      precache: { precacheFutureOffset: offset, precachePastOffset: offset, changedInOffline: false },
+      sync: {
+        critical: { updatedAt: 0 },
+        caldav: { updatedAt: 0 },
+        bound: { syncedBound: { past: monthStart, future: monthStart } },
+      },
+      changes: { revision: 0, refused: [] },
+    };
+  }
+
+  async getMetaByKey(key: string): Promise<object | undefined> {
+    return (await this.store.get(key))?.data;
+  }
+
+  setMetaByKey(key: string, data: object): Promise<void> {
+    return this.store.put([{ id: key, data }]);
+  }
+
+  getPrecacheSettings(): Promise<PrecacheSettings> {
+    return this.readOrCreate('precache');
+  }
+
+  getSyncInfo(): Promise<SyncInfo> {
+    return this.readOrCreate('sync');
+  }
+
+  async getChangesInfo(): Promise<ChangesInfo> {
+    return { ...this.defaults.changes, ...(await this.getMetaByKey('changes')) };
+  }
+
+  async patchChangesInfo(getPatch: (info: ChangesInfo) => Partial<ChangesInfo>): Promise<void> {
+    await this.patch('changes', getPatch);
+  }
+
+  async patchPrecacheSettings(settings: Partial<PrecacheSettings>): Promise<void> {
+    await this.patch('precache', () => ({
+      ...settings,
+      changedInOffline: !this.context.networkStatus.isOnline(),
+    }));
+  }
+
+  async markApiResourceSyncDone<K extends keyof SyncInfo>(name: K, value: SyncInfo[K]): Promise<void> {
+    await this.patch('sync', () => ({ [name]: value }));
+  }
+
+  markCriticalApiResourceSyncDone(): Promise<void> {
+    return this.markApiResourceSyncDone('critical', { updatedAt: this.context.clock.now() });
+  }
+
+  markCaldavApiResourceSyncDone(revision: number): Promise<void> {
+    return this.markApiResourceSyncDone('caldav', { updatedAt: this.context.clock.now(), revision });
+  }
+
+  markBoundApiResourceSyncDone(syncedBound: SyncBound): Promise<void> {
+    return this.markApiResourceSyncDone('bound', { syncedBound });
+  }
+
+  private async readOrCreate<K extends keyof MetaRecords>(key: K): Promise<MetaRecords[K]> {
+    const stored = await this.getMetaByKey(key);
+    return stored ? { ...this.defaults[key], ...stored } : this.patch(key, () => ({}));
+  }
+
+  /** In one transaction, since other tabs write the same rows. */
+  private patch<K extends keyof MetaRecords>(
+    key: K,
+    getPatch: (record: MetaRecords[K]) => Partial<MetaRecords[K]>,
+  ): Promise<MetaRecords[K]> {
+    return inTransaction(this.store, 'readwrite', async (transaction) => {
+      const row = await this.store.get(key, { transaction });
+      const record = { ...this.defaults[key], ...row?.data };
+      const data = { ...record, ...getPatch(record) };
+      await this.store.put([{ id: key, data }], { transaction });
+      return data;
+    });
+  }
+}

@@ -1,0 +1,197 @@
+import { ApolloLink, type FetchResult, type Operation } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import { createOpenPromise } from '@/foundation/async';
+import {
+  createOfflineBackendProvider,
+  createOfflineConfigServiceProvider,
+  type GraphqlOperation,
+  LoggerSpace,
+  type OfflineLogger,
+} from '@/offline/backend';
+import { ActionsQueue } from '@/storage/services/actions-queue';
+import { OfflineResolverLink } from './link/offline-resolver-link';
+import { metaDatabase } from './meta/meta-db';
+import { MetaService, type PrecacheSettings } from './meta/meta-service';
+import type { OfflineContext, OfflinePlatform } from './offline-platform';
+import { OfflineFetchService } from './prefetch/offline-fetch-service';
+import { PrefetchService } from './prefetch/prefetch-service';
+import { HttpBackendSyncService } from './queue/http-backend-sync-service';
+import { type HttpQueueService, toJsonVariables } from './queue/http-queue';
+import { LocalChanges } from './queue/local-changes';
+import { ActiveQueries } from './refresh/active-queries';
+import { CalendarController, EventController, HolidayController, UserController } from './save/controllers';
+import { PageConfigService } from './services/page-config-service';
+import { createPageServices, type PageServices } from './services/page-services';
+import { DataSyncService } from './sync/data-sync-service';
+
+export interface OfflineClientInit {
+  /** The user's e-mail. */
+  login: string;
+  apolloClient: GraphqlClient;
+}
+
+/** The offline mode of one tab. It keeps nothing outside of itself and the login's databases. */
+export class OfflineClient {
+  readonly context: OfflineContext;
+  readonly logger: OfflineLogger;
+  readonly configBff: PageConfigService;
+  readonly metaBff: MetaService;
+  readonly httpQueueService: HttpQueueService;
+  readonly changes: LocalChanges;
+  readonly fetchService: OfflineFetchService;
+  readonly services: PageServices;
+  readonly activeQueries: ActiveQueries;
+  readonly prefetchService: PrefetchService;
+  readonly dataSyncService: DataSyncService;
+  private readonly configSetupReady = createOpenPromise();
+  private linkState: 'absent' | 'on' | 'off' = 'absent';
+
+  constructor(
+    readonly init: OfflineClientInit,
+    platform: OfflinePlatform,
+  ) {
+    const { login, apolloClient } = init;
+    const configService = createOfflineConfigServiceProvider(
+      (serviceInit) => new PageConfigService(serviceInit, platform.delegate),
+      platform.environment,
+      { logger: platform.loggerSpace?.scope('config-db') },
+    )(login);
+    const loggerSpace = platform.loggerSpace ?? LoggerSpace.get({ configService });
+    const context = { ...platform, loggerSpace };
+    const metaDb = metaDatabase({ configService, logger: loggerSpace.scope('meta-db') });
+    const metaService = new MetaService(metaDb, context);
+    this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
+    const changes = new LocalChanges(this.httpQueueService, metaService, context);
+    const fetchService = new OfflineFetchService(apolloClient, context);
+    const services = createPageServices({ configService, fetchService, changes }, context);
+    const activeQueries = new ActiveQueries(apolloClient, metaService, context);
+    const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });
+    const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
+
+    this.context = context;
+    this.logger = loggerSpace.scope('offline-client');
+    this.configBff = configService;
+    this.metaBff = metaService;
+    this.changes = changes;
+    this.fetchService = fetchService;
+    this.services = services;
+    this.activeQueries = activeQueries;
+    this.prefetchService = prefetchService;
+    this.dataSyncService = new DataSyncService(
+      { ...services, prefetchService, httpBackendSyncService, changes, metaService, activeQueries },
+      context,
+    );
+  }
+
+  get login(): string {
+    return this.init.login;
+  }
+
+  get apolloClient(): GraphqlClient {
+    return this.init.apolloClient;
+  }
+
+  /** The links are in place when the call returns; the promise is for the first sync. */
+  async start(): Promise<void> {
+    const { dataSyncService } = this;
+    const configured = this.setupConfig();
+    this.setupNetworkInterceptors();
+    dataSyncService.setupCaldavAutoSync();
+    // Changes left from the last time go first: a sync could store nothing while they wait.
+    await Promise.all([
+      configured,
+      dataSyncService.setupBackendSync().then(() => dataSyncService.syncAllDataFromServer()),
+    ]);
+  }
+
+  getPrecacheSettings(): Promise<PrecacheSettings> {
+    return this.metaBff.getPrecacheSettings();
+  }
+
+  patchPrecacheSettings(settings: Partial<PrecacheSettings>): Promise<void> {
+    return this.dataSyncService.patchPrecacheSettings(settings);
+  }
+
+  async disposePersistedLogsWrite(): Promise<void> {
+    const { delegate, loggerSpace } = this.context;
+    await loggerSpace.disposePersistedLogsWrite?.();
+    await delegate('disposePersistedLogsWrite', async () => undefined)();
+  }
+
+  /** For good: the calendar goes on as without offline mode. */
+  dispose(error: unknown): void {
+    if (this.linkState === 'off') return;
+    this.linkState = 'off';
+    this.disposePersistedLogsWrite().catch((cause: unknown) => {
+      this.logger.warn('failed to stop persisted logs', { error: cause });
+    });
+    this.logger.error('dispose offline api', { error });
+    this.logger.tracer.error(error, 'offline-dispose');
+    this.context.sendStatistic('offline_dispose');
+    this.dataSyncService.dispose();
+    this.services.addressbookService.Preload.stop();
+    this.services.eventService.revalidateRecurrentEvents.cancel();
+    this.activeQueries.updateActiveQueriesDebounced.cancel();
+  }
+
+  protected setupNetworkInterceptors(): void {
+    this.applyApolloLinks();
+  }
+
+  private async setupConfig(): Promise<void> {
+    this.logger.info('setup config service');
+    try {
+      await this.configBff.setup();
+    } finally {
+      // Also after a failure: operations would wait for ever.
+      this.configSetupReady.resolve();
+    }
+  }
+
+  private applyApolloLinks(): void {
+    if (this.linkState !== 'absent') {
+      this.logger.warn('attempted to re-apply apollo links');
+      return;
+    }
+    this.logger.info('apply apollo links');
+    this.linkState = 'on';
+    const { activeQueries, apolloClient, changes, context, dataSyncService, fetchService, prefetchService } =
+      this;
+    const resolverLink = new OfflineResolverLink(
+      {
+        activeQueries,
+        apolloClient,
+        changes,
+        dataSyncService,
+        prefetchService,
+        executeOffline: this.createExecutor(),
+      },
+      context,
+    );
+    const shared = { ...this.services, activeQueries, changes, context, fetchService };
+    const controllers = [CalendarController, EventController, UserController, HolidayController];
+    const saveLinks = controllers.map((Controller) => new Controller(shared).getApolloLinks());
+    const plain = apolloClient.link;
+    const offline = ApolloLink.from([resolverLink, ...saveLinks, plain]);
+    apolloClient.setLink(ApolloLink.split(() => this.linkState === 'on', offline, plain));
+  }
+
+  private createExecutor(): (operation: Operation) => Promise<FetchResult> {
+    const { delegate, loggerSpace } = this.context;
+    const pageBackendProvider = createOfflineBackendProvider(() => ({
+      configService: this.configBff,
+      loggerSpace,
+    }));
+    const executeOperation = delegate('executeOperation', async (operation: GraphqlOperation) =>
+      (await pageBackendProvider(this.login)).operations.executeOperation(operation),
+    );
+    return async ({ query: { kind, definitions }, operationName, variables }) => {
+      await this.configSetupReady.promise;
+      return executeOperation({
+        query: { kind, definitions },
+        operationName,
+        variables: toJsonVariables(variables),
+      });
+    };
+  }
+}

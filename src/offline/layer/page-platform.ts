@@ -1,0 +1,56 @@
+import { reportQueriesUpdated } from '@/client/graphql';
+import { networkStatus } from '@/client/network';
+import { scopedLocalStorage } from '@/client/user';
+import { BUILD_VERSION, FOUNDATION_USE_BRIDGE_DB, OFFLINE_ATTACHES } from '@/config/constants';
+import { OfflineAttachesService } from '@/offline/attaches';
+import {
+  DatabaseHealthService,
+  setHasRunningMutations,
+  showSyncToast,
+  sqlBridgeSender,
+} from '@/offline/status';
+import { foundationRpc, withWorkerFallback } from '@/offline/workers';
+import { sendBridgeLog } from '@/storage/bridge';
+import { createLocalLocks, withWebLock } from '@/storage/db';
+import { cleanLoggerBatch, TracerReporter } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { systemClock } from './clock';
+import type { OfflinePlatform } from './offline-platform';
+import { readOfflineSettings } from './offline-settings';
+
+const UNSENT_CHANGES_KEY = 'offline-unsent-changes';
+
+export function createPagePlatform(): OfflinePlatform {
+  const health = DatabaseHealthService.get();
+  return {
+    settings: readOfflineSettings(),
+    environment: {
+      dbEngine: FOUNDATION_USE_BRIDGE_DB,
+      sqlBridge: sqlBridgeSender,
+      reportDatabaseError: (error) => health.handleDatabaseError(error),
+      buildVersion: BUILD_VERSION,
+      tracer: new TracerReporter(),
+      sendMailBridgeLog: sendBridgeLog,
+      loggerCleaner: cleanLoggerBatch,
+    },
+    networkStatus,
+    clock: systemClock,
+    // Without the platform's locks this page at least keeps order with itself.
+    withLock: navigator.locks ? withWebLock : createLocalLocks(),
+    unsentFlag: {
+      get: () => scopedLocalStorage.getAsJSON(UNSENT_CHANGES_KEY) === true,
+      set: (value) => scopedLocalStorage.setAsJSON(UNSENT_CHANGES_KEY, value),
+    },
+    delegate: (method, local) => withWorkerFallback(foundationRpc(method), local),
+    isDatabaseHealthy: () => health.isHealthy(),
+    sendStatistic: (name, params) => getVexor().send(name, params),
+    showSyncNotice: showSyncToast,
+    onQueriesUpdated: ({ reason }) => {
+      if (reason.type === 'online-resp') reportQueriesUpdated({ reason });
+    },
+    onRunningMutationsChange: setHasRunningMutations,
+    scheduleSaveFromEvents: (events, reason) => {
+      if (OFFLINE_ATTACHES) void OfflineAttachesService.get().scheduleSaveFromEvents(events, reason);
+    },
+  };
+}

@@ -1,0 +1,120 @@
+import { chunk } from 'es-toolkit';
+import type { EventReference, ServerEvent } from '@/offline/backend';
+import type { SyncBound } from '../meta/meta-service';
+import { URIS_PER_REQUEST } from '../services/page-event-service';
+import { FetchCalendarsEtags5XXError } from './offline-fetch-service';
+import type { PrefetchRun } from './prefetch-run';
+
+interface CalendarsDiff {
+  added: string[];
+  updated: string[];
+  deleted: string[];
+  /** To be stored once the events are. */
+  etags: { uid: string; etag: string }[];
+}
+
+/** Brings calendars and events up to date, fetching only what has changed. */
+export async function runCaldavTask(run: PrefetchRun): Promise<void> {
+  const { caldavService, changes, metaService } = run.services;
+  run.logger.info('fetch calDAV resources');
+  const revision = await changes.getSettledRevision();
+  const bound = await run.getMaxSyncBound();
+  const write = (work: () => Promise<unknown>) =>
+    run.makeAbortable(() => changes.storeAnswer(revision, work));
+
+  const { added, updated, deleted, etags } = await diffCalendars(run, revision);
+  const [eventTags] = await Promise.all([
+    fetchEventTags(run, updated, bound),
+    added.length > 0 && fetchAllEvents(run, added, bound),
+    deleted.length > 0 && write(() => caldavService.deleteCalendars({ uids: deleted })),
+  ]);
+
+  const diff = await run.makeAbortable(() =>
+    caldavService.diffEventsByEtags({ calendars: updated, events: eventTags, syncBound: bound }),
+  );
+  await Promise.all([
+    diff.deleted.length > 0 && write(() => caldavService.deleteEventsByOids({ oids: diff.deleted })),
+    fetchByReference(run, [...diff.added, ...diff.updated]),
+    diff.candidatesToDelete.length > 0 && deleteCandidates(run, diff.candidatesToDelete),
+  ]);
+
+  const { past, future } = await run.getMaxSyncBound();
+  // The tags would vouch for months that the person has asked for meanwhile.
+  if (past !== bound.past || future !== bound.future) return runCaldavTask(run);
+  if (etags.length > 0) await caldavService.writeCalendarEtags({ calendars: etags });
+  await metaService.markCaldavApiResourceSyncDone(revision);
+}
+
+async function diffCalendars(run: PrefetchRun, revision: number): Promise<CalendarsDiff> {
+  const { caldavService, context, fetchService, metaService } = run.services;
+  let calendars: CalendarsDiff['etags'];
+  try {
+    calendars = await fetchService.fetchCalendarsEtags({ controller: run.controller });
+  } catch (error) {
+    if (!(error instanceof FetchCalendarsEtags5XXError)) throw error;
+    run.logger.error('failed to fetch calendars etags', { error });
+    run.logger.tracer.error(error, 'offline-sync', {
+      ignore: ['network'],
+      keys: { action: 'fetch-etags', isOnline: context.networkStatus.isOnline() },
+    });
+    run.logger.warn('fallback to fetch all calendars');
+    const all = await fetchService.fetchCalendars(run.stored);
+    return { added: all.map(({ uid }) => uid), updated: [], deleted: [], etags: [] };
+  }
+
+  const diff = await run.makeAbortable(() => caldavService.diffCalendarsByEtags({ calendars }));
+  await fetchService.fetchCalendars(run.stored);
+  // A change that the server has refused moves no tag there, and still has to be undone here.
+  const isTouched = ((await metaService.getSyncInfo()).caldav.revision ?? 0) !== revision;
+  const known = calendars.map(({ uid }) => uid).filter((uid) => !diff.added.includes(uid));
+  const updated = isTouched ? known : diff.updated;
+  const etags = calendars.filter(({ uid }) => diff.added.includes(uid) || updated.includes(uid));
+  return { ...diff, updated, etags };
+}
+
+async function fetchEventTags(run: PrefetchRun, calendars: readonly string[], bound: SyncBound) {
+  if (calendars.length === 0) return [];
+  const { context, fetchService } = run.services;
+  const answers = await run.makeIntervalSteps(
+    (interval) => fetchService.fetchEventsEtags(interval, calendars, { controller: run.controller }),
+    { bound, step: context.settings.etagIntervalStep },
+  );
+  return answers
+    .flatMap(({ events }) => events)
+    .map(({ uid, calendar, recurrenceID, updatedAt }) => ({
+      uri: { eventUID: uid, calendarUID: calendar.uid, recurrenceID },
+      updatedAt,
+    }));
+}
+
+function keepAttachments({ services }: PrefetchRun, events: readonly ServerEvent[]): void {
+  services.context.scheduleSaveFromEvents?.(events, 'caldav-sync');
+}
+
+async function fetchAllEvents(
+  run: PrefetchRun,
+  calendars: readonly string[],
+  bound: SyncBound,
+): Promise<void> {
+  const { fetchService } = run.services;
+  await run.makeIntervalSteps(
+    async (interval) => keepAttachments(run, await fetchService.fetchEvents(interval, calendars, run.stored)),
+    { bound },
+  );
+}
+
+async function fetchByReference(run: PrefetchRun, references: readonly EventReference[]): Promise<void> {
+  const { fetchService } = run.services;
+  await Promise.all(
+    chunk(references, URIS_PER_REQUEST).map(async (uris) =>
+      keepAttachments(run, await fetchService.fetchEventsByUris(uris, run.stored)),
+    ),
+  );
+}
+
+/** A series that could not be looked up has to be looked at again, so the tags must stay as they are. */
+async function deleteCandidates(run: PrefetchRun, candidates: [string, EventReference][]): Promise<void> {
+  const { eventService } = run.services;
+  const results = await run.makeAbortable(() => eventService.deleteNotExistingCandidatesByQuery(candidates));
+  for (const result of results) if (result.status === 'rejected') throw result.reason;
+}

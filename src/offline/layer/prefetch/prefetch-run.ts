@@ -1,0 +1,67 @@
+import { currentMonthStartTimestamp } from '@/foundation/dates';
+import { AbortedByController } from '@/foundation/errors';
+import type { CaldavService, OfflineLogger } from '@/offline/backend';
+import { sleepOn } from '../clock';
+import type { MetaService, SyncBound } from '../meta/meta-service';
+import type { OfflineContext } from '../offline-platform';
+import type { LocalChanges } from '../queue/local-changes';
+import type { PageAddressBookService } from '../services/page-address-book-service';
+import type { PageEventService } from '../services/page-event-service';
+import type { FetchOptions, OfflineFetchService } from './offline-fetch-service';
+import { type DateInterval, getIntervalSteps, getMaxSyncBound } from './window-walk';
+
+export interface PrefetchServices {
+  context: OfflineContext;
+  changes: LocalChanges;
+  fetchService: OfflineFetchService;
+  addressbookService: PageAddressBookService;
+  caldavService: CaldavService;
+  eventService: PageEventService;
+  metaService: MetaService;
+}
+
+/** One run of a prefetch task, until it ends or a change of the person's comes first. */
+export class PrefetchRun {
+  readonly controller = new AbortController();
+  /** For requests whose answers are the point of the task. */
+  readonly stored: FetchOptions = { controller: this.controller, mustBeStored: true };
+
+  constructor(
+    readonly services: PrefetchServices,
+    readonly logger: OfflineLogger,
+  ) {}
+
+  async getMaxSyncBound(): Promise<SyncBound> {
+    const { context, metaService } = this.services;
+    return getMaxSyncBound(await metaService.getPrecacheSettings(), context.clock.now());
+  }
+
+  /** Leaves the server and the page a pause after each step. */
+  async makeIntervalSteps<T>(
+    fetchStep: (interval: DateInterval) => Promise<T>,
+    { bound, starts, step }: { bound: SyncBound; starts?: SyncBound; step?: number },
+  ): Promise<T[]> {
+    const { clock, settings } = this.services.context;
+    const monthStart = currentMonthStartTimestamp(new Date(clock.now()));
+    const covered = starts ?? { past: monthStart, future: monthStart };
+    const results: T[] = [];
+    for (const interval of getIntervalSteps(covered, bound, step ?? settings.intervalStep)) {
+      results.push(await this.makeAbortable(() => fetchStep(interval)));
+      await this.makeAbortable(() => sleepOn(clock, settings.stepPauseMs));
+    }
+    return results;
+  }
+
+  /** The call itself goes on; only nobody waits for it any longer. */
+  makeAbortable<T>(call: () => Promise<T>): Promise<T> {
+    const { signal } = this.controller;
+    return new Promise((resolve, reject) => {
+      const abort = () => reject(new AbortedByController());
+      if (signal.aborted) return abort();
+      signal.addEventListener('abort', abort);
+      void call()
+        .then(resolve, reject)
+        .then(() => signal.removeEventListener('abort', abort));
+    });
+  }
+}

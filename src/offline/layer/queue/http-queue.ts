@@ -1,0 +1,32 @@
+import type { Operation } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
+import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
+
+export interface HttpQueueParams {
+  kind: 'graphql';
+  query: string;
+  variables: Record<string, unknown>;
+  atomic: null;
+  atomicNames: null;
+}
+
+/** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */
+export type HttpQueueItem = ActionsQueueItem<HttpQueueParams>;
+
+export type HttpQueueService = ActionsQueue<HttpQueueParams>;
+
+/** As the server would get them, and safe from what their owner does to them later. */
+export function toJsonVariables(variables: object): Record<string, unknown> {
+  return JSON.parse(JSON.stringify(variables));
+}
+
+export function toQueueParams({ query, variables }: Operation): HttpQueueParams {
+  // Printed: a document that was put together has no source text, or that of one of its parts.
+  return {
+    kind: 'graphql',
+    query: print(query),
+    variables: toJsonVariables(variables),
+    atomic: null,
+    atomicNames: null,
+  };
+}

@@ -1,0 +1,111 @@
+import type { ObservableQuery } from '@apollo/client/core';
+import { debounce } from 'es-toolkit/compat';
+import type { GraphqlClient } from '@/client/graphql';
+import type { OfflineLogger } from '@/offline/backend';
+import {
+  isOfflineFirstExcluded,
+  isOfflineOperation,
+  isStubbedQuery,
+  markOfflineOnly,
+  unmarkOfflineOnly,
+} from '@/offline/backend/operations';
+import { isOfflineDataEmpty } from '../link/graphql-results';
+import type { MetaService } from '../meta/meta-service';
+import type { OfflineContext } from '../offline-platform';
+import type { RefreshReason } from './refresh-reason';
+
+export interface RefreshOptions {
+  reason: RefreshReason;
+  logger: OfflineLogger;
+  /** Without it only a calendar that answers locally first is refreshed. */
+  force?: boolean;
+}
+
+function isRefreshed(query: ObservableQuery): boolean {
+  const name = query.queryName ?? '';
+  return isOfflineOperation(name) && !isOfflineFirstExcluded(name) && !isStubbedQuery(query);
+}
+
+function getName({ queryName }: ObservableQuery): string {
+  return queryName ?? '<<unknown>>';
+}
+
+/** Shows the screens what the local copy holds now. */
+export class ActiveQueries {
+  readonly updateActiveQueriesDebounced: ((options: RefreshOptions) => unknown) & { cancel(): void };
+
+  constructor(
+    private readonly client: GraphqlClient,
+    private readonly meta: MetaService,
+    private readonly context: OfflineContext,
+  ) {
+    const { refreshDelayMs, refreshMaxWaitMs } = context.settings;
+    this.updateActiveQueriesDebounced = debounce(
+      (options: RefreshOptions) => this.updateActiveQueries(options),
+      refreshDelayMs,
+      { maxWait: refreshMaxWaitMs },
+    );
+  }
+
+  /** Never fails. */
+  async updateActiveQueries({ reason, logger, force }: RefreshOptions): Promise<void> {
+    const { settings, isDatabaseHealthy, onQueriesUpdated } = this.context;
+    if (!(force ?? settings.isOfflineFirst) || !isDatabaseHealthy()) return;
+    const detail = { reason: reason.type, action: reason.action };
+    try {
+      const active = [...this.client.getObservableQueries('active').values()];
+      const toUpdate = active.filter(isRefreshed);
+      const toSkipNames = active.filter((query) => !isRefreshed(query)).map(getName);
+      logger.info('update active queries', { toUpdateNames: toUpdate.map(getName), toSkipNames, ...detail });
+      onQueriesUpdated?.({ reason });
+      const results = await Promise.all(toUpdate.map((query) => this.tryRefresh(query, reason, logger)));
+      logger.debug('update active queries results', { results });
+    } catch (error) {
+      logger.error('failed to perform update active queries', { error, ...detail });
+    }
+  }
+
+  private async tryRefresh(
+    query: ObservableQuery,
+    { action }: RefreshReason,
+    logger: OfflineLogger,
+  ): Promise<boolean> {
+    try {
+      await (query.options.fetchPolicy === 'no-cache' ? refetchLocally(query) : this.refreshInCache(query));
+      return true;
+    } catch (error) {
+      const name = getName(query);
+      logger.error(`failed to refetch query "${name}"`, { action, variables: query.variables, error });
+      logger.tracer.error(error, 'offline-update', {
+        keys: {
+          action: `update-refetch:${name}`,
+          reason: `action:${action}`,
+          isOnline: this.context.networkStatus.isOnline(),
+        },
+      });
+      return false;
+    }
+  }
+
+  /** Past the watched query, whose screen would show that it is loading and see its variables change. */
+  private async refreshInCache({ query, variables }: ObservableQuery): Promise<void> {
+    const { data } = await this.client.query({
+      query,
+      variables: markOfflineOnly({ ...variables }),
+      fetchPolicy: 'no-cache',
+      // One that is under way may have read the copy before the change.
+      context: { queryDeduplication: false },
+    });
+    // Before the first sync has ended, nothing on the device does not mean nothing on the server.
+    if (isOfflineDataEmpty({ query }, { data }) && !(await this.meta.getSyncInfo()).caldav.updatedAt) return;
+    this.client.writeQuery({ query, variables, data });
+  }
+}
+
+async function refetchLocally(query: ObservableQuery): Promise<void> {
+  try {
+    await query.refetch(markOfflineOnly({ ...query.variables }));
+  } finally {
+    unmarkOfflineOnly(query.variables ?? {});
+  }
+}

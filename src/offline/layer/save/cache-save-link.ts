@@ -1,0 +1,124 @@
+import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
+import { hasResultErrors } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
+import type { OfflineLogger } from '@/offline/backend';
+import {
+  inList,
+  isDeleteOfflineCreatedDisallowed,
+  isOfflineCacheSaveDisallowed,
+  isPrefetch,
+} from '@/offline/backend/operations';
+import { waitAtMost } from '../clock';
+import { summarizeOperation, summarizeResult } from '../link/graphql-results';
+import { deferRoad } from '../link/observables';
+import { setSaveDisallowed } from '../link/running-operations';
+import type { OfflineContext } from '../offline-platform';
+import { type LocalChanges, UnsentChangesError } from '../queue/local-changes';
+import type { ActiveQueries } from '../refresh/active-queries';
+
+/** How long a screen's request, and then its answer, waits for the local database before it goes on without. */
+const DATABASE_WAIT_MS = 250;
+
+/** In the context of a request: gets the write of its answer, which fails when nothing was stored. */
+export interface SaveWatcher {
+  onCacheSave?: (save: Promise<void>) => void;
+}
+
+export interface CacheSaveServices {
+  context: OfflineContext;
+  changes: LocalChanges;
+  activeQueries: ActiveQueries;
+}
+
+interface CacheSaveOptions<Data> {
+  operationName: string | readonly string[];
+  onResponse: (answer: {
+    operation: Operation;
+    data: Data;
+    deleteCreatedInOffline: boolean;
+  }) => Promise<unknown>;
+  /** Only what the offline layer has asked for itself is stored. */
+  markOnly?: boolean;
+  /** The answer goes on without waiting for the write. */
+  shadow?: boolean;
+}
+
+/** Stores the server's answers to an operation in the local copy. A write that fails never fails the operation. */
+export class CacheSaveLink<Data> extends ApolloLink {
+  private readonly logger: OfflineLogger;
+
+  constructor(
+    private readonly options: CacheSaveOptions<Data>,
+    private readonly services: CacheSaveServices,
+  ) {
+    super();
+    this.logger = services.context.loggerSpace.scope('apollo-cache-save-link');
+  }
+
+  override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
+    const { operationName, markOnly, shadow } = this.options;
+    if (!inList(operation.operationName, operationName)) return forward(operation);
+    const skipByMark = Boolean(markOnly) && !isPrefetch(operation);
+
+    const storeAndPass = (result: FetchResult, revision: number | undefined) => {
+      const save = this.save(operation, result, { skipByMark, revision });
+      const { onCacheSave }: SaveWatcher = operation.getContext();
+      onCacheSave?.(save);
+      const ended = save.catch(noop);
+      return shadow ? Observable.of(result) : deferRoad(() => this.limit(ended).then(() => result));
+    };
+    return deferRoad(async () => {
+      // Before the request: the answer knows nothing of what is changed from now on.
+      const revision = skipByMark ? undefined : await this.readRevision(operation);
+      return forward(operation).flatMap((result) => storeAndPass(result, revision));
+    });
+  }
+
+  private async readRevision(operation: Operation): Promise<number | undefined> {
+    const read = this.services.changes.getSettledRevision().catch(noop);
+    const revision = isPrefetch(operation) ? await read : await this.limit(read);
+    if (revision === undefined) setSaveDisallowed(operation, true);
+    return revision ?? undefined;
+  }
+
+  private limit<T>(work: Promise<T>): Promise<T | undefined> {
+    return waitAtMost(this.services.context.clock, DATABASE_WAIT_MS, work);
+  }
+
+  private async save(
+    operation: Operation,
+    result: FetchResult,
+    { skipByMark, revision }: { skipByMark: boolean; revision: number | undefined },
+  ): Promise<void> {
+    const { activeQueries, changes } = this.services;
+    const { logger } = this;
+    const skipByErrors = hasResultErrors(result);
+    const skipByDisallow = isOfflineCacheSaveDisallowed(operation);
+    const reasons = { ...summarizeOperation(operation), skipByErrors, skipByMark, skipByDisallow };
+    try {
+      if (skipByErrors || skipByDisallow || revision === undefined) throw new UnsentChangesError();
+      const deleteCreatedInOffline = !isDeleteOfflineCreatedDisallowed(operation);
+      logger.debug('save cache', { ...summarizeOperation(operation), ...summarizeResult(result) });
+      // The operation's name says which document this answers.
+      const data = result.data as Data;
+      await changes.storeAnswer(revision, () =>
+        this.options.onResponse({ operation, data, deleteCreatedInOffline }),
+      );
+    } catch (error) {
+      if (error instanceof UnsentChangesError) logger.warn('cache save skipped', reasons);
+      else this.report(operation, error);
+      throw error;
+    }
+    activeQueries.updateActiveQueriesDebounced({
+      reason: { type: 'cache-update', action: operation.operationName, operation },
+      logger,
+    });
+  }
+
+  private report({ operationName }: Operation, error: unknown): void {
+    this.logger.error('error on cache save on', { operationName, error });
+    this.logger.tracer.error(error, 'offline-cache-save', {
+      keys: { operationName, isOnline: this.services.context.networkStatus.isOnline() },
+    });
+  }
+}

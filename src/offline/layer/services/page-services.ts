@@ -1,0 +1,69 @@
+import {
+  CaldavService,
+  CalendarService,
+  EventToCalendarService,
+  type OfflineConfigService,
+  OfflineHolidayService,
+  OfflineUserService,
+  openAddressbookDb,
+  openCalendarDb,
+} from '@/offline/backend';
+import type { OfflineContext } from '../offline-platform';
+import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
+import type { LocalChanges } from '../queue/local-changes';
+import { delegateMethods } from './delegate-methods';
+import { PageAddressBookService } from './page-address-book-service';
+import { PageEventService } from './page-event-service';
+
+interface PageServicesInit {
+  configService: OfflineConfigService;
+  fetchService: OfflineFetchService;
+  changes: LocalChanges;
+}
+
+/** The backend's services as the page uses them: their heavy work goes to the worker while that answers. */
+export function createPageServices(
+  { configService, fetchService, changes }: PageServicesInit,
+  context: OfflineContext,
+) {
+  const { delegate, loggerSpace } = context;
+  const db = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
+  const addressbookDb = openAddressbookDb({ configService, logger: loggerSpace.scope('addressbook-db') });
+
+  const userService = delegateMethods(
+    new OfflineUserService({ db, login: configService.env.login }),
+    delegate,
+    {
+      writeUser: 'writeUser',
+    },
+  );
+  const eventToCalendarService = new EventToCalendarService({ db });
+  const common = { configService, db, eventToCalendarService, userService };
+  const eventService = new PageEventService({ ...common, fetchService, changes }, context);
+  const calendarService = delegateMethods(new CalendarService(common), delegate, {
+    writeCalendars: 'writeCalendars',
+  });
+  const holidayService = delegateMethods(new OfflineHolidayService({ db }), delegate, {
+    writeHolidays: 'writeHolidays',
+  });
+  const caldavService = delegateMethods(new CaldavService({ db, calendarService, eventService }), delegate, {
+    diffCalendarsByEtags: 'diffCalendarsByEtags',
+    diffEventsByEtags: 'diffEventsByEtags',
+    deleteCalendars: 'deleteCalendars',
+    deleteEventsByOids: 'deleteEventsByOids',
+  });
+  const addressbookService = new PageAddressBookService({ db: addressbookDb, login: configService.env.login, fetchService }, context);
+
+  return {
+    calendarDb: db,
+    userService,
+    eventToCalendarService,
+    eventService,
+    calendarService,
+    holidayService,
+    caldavService,
+    addressbookService,
+  };
+}
+
+export type PageServices = ReturnType<typeof createPageServices>;

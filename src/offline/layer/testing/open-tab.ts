@@ -1,0 +1,117 @@
+import { ApolloClient, ApolloLink, type FetchResult, InMemoryCache, Observable } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
+import { noop } from '@/foundation/functions';
+import type { OfflineLogger } from '@/offline/backend';
+import type { SyncNotice } from '@/offline/status';
+import { NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
+import type { Clock } from '../clock';
+import { OfflineClient } from '../offline-client';
+import type { SharedFlag } from '../offline-platform';
+import { type OfflineSettings, readOfflineSettings } from '../offline-settings';
+import type { ManualClock } from './manual-clock';
+
+export type Transport = (request: {
+  operationName: string;
+  query: string;
+  variables: object;
+  requestId?: string;
+  signal?: AbortSignal;
+}) => Promise<FetchResult>;
+
+interface TabInit<C extends Clock> {
+  login: string;
+  clock: C;
+  /** The device's native database; the browser's when absent. */
+  sqlBridge?: SqlBridge;
+  /** The device's, like the flag. */
+  withLock: WithLock;
+  unsentFlag: SharedFlag;
+  transport: Transport;
+  isOnline?: boolean;
+  settings?: Partial<OfflineSettings>;
+  onNotice?: (notice: SyncNotice) => void;
+}
+
+const logger: OfflineLogger = {
+  debug: noop,
+  info: noop,
+  warn: noop,
+  error: noop,
+  tracer: { error: noop, log: noop },
+};
+
+function createNetworkStatus(isOnline: boolean) {
+  const real = new NetworkState({ eventSource: { on: noop }, forcedState: isOnline ? 'online' : 'offline' });
+  const view = new NetworkState({ eventSource: real, stateSource: real });
+  return {
+    setOnline: (flag: boolean) => real.setForcedState(flag ? 'online' : 'offline'),
+    isOnline: () => view.isOnline(),
+    isRealOnline: () => real.isOnline(),
+    onReal: real.on.bind(real),
+    forceViewStatus: view.setForcedState.bind(view),
+    resetForcedViewStatus: () => view.setForcedState(null),
+  };
+}
+
+export function createSharedFlag(): SharedFlag {
+  let isSet = false;
+  return {
+    get: () => isSet,
+    set(value) {
+      isSet = value;
+    },
+  };
+}
+
+/** A page with offline mode, without a browser. */
+export function openTab<C extends Clock>(init: TabInit<C>) {
+  const { login, clock, sqlBridge, withLock, transport, isOnline = true, settings, onNotice } = init;
+  const link = new ApolloLink(
+    ({ operationName, query, variables, getContext }) =>
+      new Observable((observer) => {
+        const { requestId, fetchOptions } = getContext();
+        transport({ operationName, query: print(query), variables, requestId, signal: fetchOptions?.signal }).then(
+          (result) => {
+            observer.next(result);
+            observer.complete();
+          },
+          (error: unknown) => observer.error(error),
+        );
+      }),
+  );
+  const apolloClient = new ApolloClient({ cache: new InMemoryCache(), link });
+  const network = createNetworkStatus(isOnline);
+  const notices: SyncNotice[] = [];
+  const offline = new OfflineClient(
+    { login, apolloClient },
+    {
+      settings: { ...readOfflineSettings(), handlesMutations: true, stepPauseMs: 0, ...settings },
+      environment: {
+        dbEngine: sqlBridge ? 'sql-bridge' : 'idb',
+        // Open databases are remembered by their bridge, and each tab has its own.
+        sqlBridge: { send: async (type, payload) => sqlBridge?.send(type, payload) },
+        timeZone: 'Europe/Moscow',
+        reportDatabaseError: noop,
+        buildVersion: 'test',
+        tracer: logger.tracer,
+        sendMailBridgeLog: noop,
+        loggerCleaner: (batch) => batch,
+      },
+      loggerSpace: { scope: () => logger },
+      networkStatus: network,
+      clock,
+      withLock,
+      unsentFlag: init.unsentFlag,
+      delegate: (_method, local) => local,
+      isDatabaseHealthy: () => true,
+      sendStatistic: noop,
+      showSyncNotice: (notice) => {
+ notices.push(notice);
+ onNotice?.(notice);
+ },
+    },
+  );
+  return { apolloClient, offline, clock, network, notices, started: offline.start() };
+}
+
+export type OpenTab<C extends Clock = ManualClock> = ReturnType<typeof openTab<C>>;

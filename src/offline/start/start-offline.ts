@@ -1,0 +1,35 @@
+import { ApolloLink } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import { networkStatus } from '@/client/network';
+import { createOpenPromise } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+import type { OfflineApi } from '@/offline/layer';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { LoadingLink } from './loading-link';
+
+const started = createOpenPromise<OfflineApi>();
+
+/** The page's offline client, for those who must not load it. Pending for ever where offline mode is off. */
+export function whenOfflineApi(): Promise<OfflineApi> {
+  return started.promise;
+}
+
+async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<void> {
+  try {
+    const { OfflineApi } = await import('@/offline/layer');
+    started.resolve(OfflineApi.setup({ login, apolloClient }));
+  } catch (error) {
+    started.promise.catch(noop);
+    started.reject(error);
+    AppLogger.get().error('failed to setup client', { error, issueKey: 'offline-init' });
+    getVexor().send('offline_setup', { i: { fail: 1 } });
+  }
+}
+
+/** Switches offline mode on for this page. Where that fails, the calendar goes on online. */
+export function startOffline(login: string, apolloClient: GraphqlClient): void {
+  const whenLoaded = loadLayer(login, apolloClient).then(() => apolloClient.link);
+  const loadingLink = new LoadingLink({ whenLoaded, isOnline: () => networkStatus.isOnline() });
+  apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));
+}

@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test';
+import { readEvents } from '../event-pages/server-events';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { desk, Phone } from '../screens/phone';
+import { expect, test } from '../support/calendar-test';
+import {
+  goTo,
+  IN_WORKER,
+  loseNetwork,
+  ON_SQLITE,
+  openSynced,
+  readChanges,
+  SYNC_FAILURE,
+  SYNC_SUCCESS,
+  switchOnOfflineMode,
+  waitFor,
+} from './offline-mode';
+
+const lunch = 'Обед с Олегом';
+const invitation = 'Показ новой версии';
+const tea = 'Чай с соседями';
+
+async function create(page: Page, title: string): Promise<void> {
+  await goTo(page, '/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await form.save.click();
+  await expect(new AgendaScreen(page).row(title)).toBeVisible();
+}
+
+async function rename(page: Page, title: string, newTitle: string): Promise<void> {
+  const [agenda, form] = [new AgendaScreen(page), new EventPageScreen(page)];
+  await agenda.open(title);
+  await expect(form.title).toHaveValue(title);
+  await form.title.fill(newTitle);
+  await form.save.click();
+  await expect(agenda.row(newTitle)).toBeVisible();
+}
+
+const places = {
+  'in the page': {},
+  'in the worker, local answers first': { ...IN_WORKER, 'offline-first': true },
+  'in the worker, on SQLite': { ...IN_WORKER, ...ON_SQLITE },
+};
+
+for (const [place, features] of Object.entries(places)) {
+  test(`what is changed offline outlives a reload and reaches the server, ${place}`, async ({
+    page,
+    host,
+  }) => {
+    test.setTimeout(120_000);
+    await switchOnOfflineMode(host, features);
+    await openSynced(page);
+    await loseNetwork(host, page);
+    const agenda = new AgendaScreen(page);
+
+    await create(page, 'Чай');
+    await rename(page, 'Чай', tea);
+    await agenda.answer(invitation, 'Иду');
+    await expect(agenda.row(invitation).getByText('Может быть')).toHaveCount(0);
+    await agenda.open(lunch);
+    await new EventPageScreen(page).chooseFromMenu('Удалить');
+    await expect(agenda.row(tea)).toBeVisible();
+
+    await page.reload();
+    await expect(agenda.row(tea)).toBeVisible();
+    await expect(agenda.row(lunch)).toHaveCount(0);
+    await waitFor(page, 'isOnline', false);
+    await host.repair();
+
+    await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
+    expect(await readChanges(host)).toEqual(['CreateEvent', 'UpdateEvent', 'ReactEvent', 'DeleteEvent']);
+    expect(await readEvents(host, new RegExp(`^(${tea}|${lunch})$`))).toMatchObject([{ title: tea }]);
+    expect(await readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+    await expect(agenda.row(tea)).toHaveCount(1);
+  });
+}
+
+test('two tabs share one queue, and each change is sent once', async ({ page, context, host }) => {
+  await switchOnOfflineMode(host, IN_WORKER);
+  await openSynced(page);
+  const other = await context.newPage();
+  await openSynced(other);
+  await loseNetwork(host, page, other);
+  await create(page, tea);
+  await rename(other, lunch, 'Поздний обед');
+
+  await host.repair();
+
+  await expect(new AgendaScreen(other).row(tea)).toBeVisible();
+  await expect(new AgendaScreen(page).row('Поздний обед')).toBeVisible();
+  await waitFor(page, 'isOnline');
+  await waitFor(other, 'isOnline');
+  await expect.poll(() => readChanges(host)).toEqual(['CreateEvent', 'UpdateEvent']);
+});
+
+test('a change that the server refuses is told and undone', async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await host.fail({ request: 'services', kind: 'drop' });
+  await host.fail({
+    request: 'UpdateEvent',
+    kind: 'graphql-error',
+    value: { message: 'no', type: 'forbidden' },
+  });
+  await waitFor(page, 'isOnline', false);
+  await rename(page, lunch, 'Поздний обед');
+
+  const [network] = await (await page.request.get('/host/control/faults')).json();
+  await page.request.delete(`/host/control/faults/${network.id}`);
+
+  await expect(page.getByText(SYNC_FAILURE)).toBeVisible();
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  await expect(page.getByText(SYNC_SUCCESS)).toHaveCount(0);
+});
+
+test.describe('in the phone', () => {
+  test.use(desk);
+
+  test('a form that closes before its change has left hands it to the calendar', async ({ page, host }) => {
+    await switchOnOfflineMode(host, {
+      ...IN_WORKER,
+      'offline-first': true,
+      'open-in-new-webview-enabled': true,
+    });
+    const phone = new Phone(page);
+    await phone.open('/day/2027/3/27');
+    await expect
+      .poll(async () => (await host.read('request')).some(({ name }) => name === 'HolidaysQuery'))
+      .toBe(true);
+    await host.fail({ request: 'CreateEvent', kind: 'hang', times: 1 });
+
+    await phone.calendar.getByText('15:00', { exact: true }).scrollIntoViewIfNeeded();
+    const hour = await phone.calendar.getByText('15:00', { exact: true }).boundingBox();
+    if (!hour) throw new Error('The grid has no such hour');
+    await page.mouse.click(hour.x + 180, hour.y + hour.height / 2 + 8);
+    const form = new EventPageScreen(phone.popup);
+    await form.title.fill(tea);
+    await form.save.click();
+
+    await expect(phone.popups).toHaveCount(0);
+    await expect(phone.calendar.getByText(tea)).toBeVisible();
+    await expect.poll(() => readEvents(host, tea)).toHaveLength(1);
+  });
+});

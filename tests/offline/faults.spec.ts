@@ -1,0 +1,102 @@
+import { readEvents } from '../event-pages/server-events';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expect, test } from '../support/calendar-test';
+import {
+  goTo,
+  IN_WORKER,
+  loseNetwork,
+  ON_SQLITE,
+  openSynced,
+  switchOnOfflineMode,
+  waitFor,
+} from './offline-mode';
+
+const lunch = 'Обед с Олегом';
+const workerScript = '*/offline-worker.*.js';
+
+for (const fault of [{ kind: 'worker-silent' }, { kind: 'status', value: 404 }]) {
+  test(`the page does the work of a worker that fails by "${fault.kind}"`, async ({ page, host }) => {
+    await switchOnOfflineMode(host, { ...IN_WORKER, 'ww-msg-max-w': 1500 });
+    await host.fail({ request: workerScript, ...fault });
+    await openSynced(page);
+    await loseNetwork(host, page);
+
+    await page.reload();
+
+    await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+    await expect
+      .poll(async () => (await host.getLog()).join())
+      .toContain('web worker unavailable. switch to tab work');
+  });
+}
+
+for (const isDisposed of [true, false]) {
+  test(`after a damaged database the calendar goes on online, ${isDisposed ? 'without' : 'with'} the layer`, async ({
+    page,
+    host,
+  }) => {
+    test.setTimeout(120_000);
+    await switchOnOfflineMode(host, {
+      ...IN_WORKER,
+      ...ON_SQLITE,
+      'offline-first': true,
+      'unrecoverable-error-notify': true,
+      'unrecoverable-error-dispose': isDisposed,
+    });
+    await openSynced(page);
+    const error = { type: 1, code: 11, text: 'database disk image is malformed' };
+    await host.fail({ message: 'DB::Execute*', kind: 'answer', value: { result: { isError: true, error } } });
+    const [agenda, form] = [new AgendaScreen(page), new EventPageScreen(page)];
+
+    await agenda.open(lunch);
+    await expect(page.getByText('Ошибка при обращении к локальному хранилищу')).toHaveCount(1);
+    await expect(form.title).toHaveValue(lunch);
+    await form.title.fill('Поздний обед');
+    await form.save.click();
+
+    await expect(agenda.row('Поздний обед')).toBeVisible();
+    expect(await readEvents(host, 'Поздний обед')).toHaveLength(1);
+  });
+}
+
+test('with the service worker the calendar starts without any server', async ({ page, context, host }) => {
+  await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
+  await page.goto('/');
+  await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
+    timeout: 30_000,
+  });
+  await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
+  await host.fail({ request: '*', kind: 'drop' });
+  await context.setOffline(true);
+
+  await page.reload();
+
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  // A screen that had never been opened.
+  await goTo(page, '/create');
+  await expect(new EventPageScreen(page).title).toBeVisible();
+});
+
+test("the person's own offline switch holds after a restart", async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await page.evaluate(() => localStorage.setItem('offline-forced-offline', 'true'));
+  const countQueries = async () =>
+    (await host.read('request')).filter(({ path }) => path.endsWith('graphql')).length;
+  await page.goto('about:blank');
+  const before = await countQueries();
+
+  await page.goto('/');
+
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  await waitFor(page, 'isOnline', false);
+  expect(await countQueries()).toBe(before);
+});
+
+test('without offline mode none of its code is loaded', async ({ page }) => {
+  await page.goto('/');
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  const loaded = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  expect(loaded.filter((name) => /\/(Layer|Backend|Workers|offline-worker)\./i.test(name))).toEqual([]);
+});
