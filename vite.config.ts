@@ -3,8 +3,8 @@ import { buildCalendar, getFirstLines } from './scripts/build/build-calendar.ts'
 import { forTheWeb, getServerEnvironment } from './scripts/build/build-page-server.ts';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
 import { pageChunks, pageFileNames } from './scripts/build/page-chunks.ts';
-import { splitLists } from './scripts/build/split-lists.ts';
 import { slimLibraries } from './scripts/build/slim-libraries.ts';
+import { splitLists } from './scripts/build/split-lists.ts';
 import {
   isDevelopment,
   oldestBrowser,
@@ -24,7 +24,8 @@ function getPageEnvironment(outDir: string, app: string): EnvironmentOptions {
       sourcemap: isDevelopment,
       // Sizes are judged after packing, by the report.
       chunkSizeWarningLimit: 1000,
-      modulePreload: { polyfill: false },
+      // The lists of what to fetch ahead would weigh on the first view; the roads are one bundle each anyway.
+      modulePreload: false,
       reportCompressedSize: false,
       rolldownOptions: {
         input: { offline: 'src/offline/load-offline-backend.ts', app },
@@ -56,6 +57,8 @@ export default defineConfig({
   css: {
     modules: { generateScopedName: isDevelopment ? '[name]__[local]_[hash:base64:3]' : shortenClassName },
   },
+  // The page server has React's production build in either case, which lacks what development JSX calls.
+  oxc: { jsx: { development: false } },
   plugins: [inlineScripts(), slimLibraries(), splitLists()],
   worker: {
     format: 'es',

@@ -8,7 +8,13 @@ import { build } from 'vite';
 
 const root = resolve(fileURLToPath(import.meta.url), '../..');
 
-const shared = { configFile: false, root, logLevel: 'warn', resolve: { tsconfigPaths: true } };
+const shared = {
+  oxc: { jsx: { development: false } },
+  configFile: false,
+  root,
+  logLevel: 'warn',
+  resolve: { tsconfigPaths: true },
+};
 const input = (file) => resolve(root, 'host', file);
 
 /** The server alone, as tests of its services need it. */

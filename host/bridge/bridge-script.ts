@@ -3,7 +3,9 @@
  * in plain browser tabs alike.
  */
 import type { BridgeListener } from '../../src/storage/bridge/bridge-event';
+import { installBookingForm } from './booking-form';
 import type { PhoneOfViews, ViewMessage } from './host-view';
+import { inWriteOrder } from './in-write-order';
 import { MessageReports, type Reply } from './message-reports';
 import { onNextTurn } from './next-turn';
 import { installOutsideLinks } from './outside-links';
@@ -45,6 +47,7 @@ window.hostView = {
 };
 
 installPhoneFonts();
+installBookingForm();
 installOutsideLinks((...args) => {
   note({ direction: 'out', name: 'window.open', args, path: 'legacy' });
 });
@@ -55,7 +58,10 @@ function take(name: string, args: unknown[], path: ViewMessage['path']): Promise
   if (throwing.includes(name)) throw new Error(`The native side failed in ${name}`);
   const message = { direction: 'out', name, args, path } as const;
   phone?.takeMessage(id, message);
-  if (isAnswered(name)) return reports.ask(message).then(hear);
+  if (isAnswered(name))
+    return inWriteOrder(message, () => reports.ask({ ...message, loadedAt: performance.timeOrigin })).then(
+      hear,
+    );
   reports.tell(message);
   return Promise.resolve();
 }

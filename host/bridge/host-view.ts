@@ -1,5 +1,7 @@
 /** A message as the script of the native bridge notes it. */
 export interface ViewMessage {
+  /** Tells a web view's documents apart: a later one has a higher time. */
+  loadedAt?: number;
   /** `out` goes from the page to the native side. */
   direction: 'out' | 'in';
   name: string;

@@ -4,8 +4,11 @@ import type { HostService, HostSession } from '../server/host-context';
 import { readAmpToken } from './api/amp-token';
 import { executeOperation, type OperationRequest } from './api/execute-operation';
 import { apiPath, openCall } from './api/open-call';
+import { publicOperations } from './api/public-resolvers';
 import { serveCalendarControl } from './control-routes';
 import { serveLinks } from './link-routes';
+import { serveIntranetBooking } from './rooms/serve-intranet-booking';
+import { serveRooms } from './rooms/serve-rooms';
 import { Worlds } from './worlds';
 
 /** Clients of the API may run on pages of other origins. */
@@ -50,17 +53,18 @@ export const calendarService: HostService = {
       if (typeof operation?.query !== 'string')
         return request.json({ errors: [{ message: 'no query' }] }, 400);
       const ampToken = request.req.query('ampToken');
-      const refusal = ampToken === undefined && refuseToken(request, session, operation);
+      const isPublic = publicOperations.includes(operation.operationName ?? '');
+      const refusal = !isPublic && ampToken === undefined && refuseToken(request, session, operation);
       if (refusal) return refusal;
 
       const requestId = request.req.header('x-request-id');
-      const email = readAmpToken(ampToken ?? '')?.email ?? request.req.header('x-email') ?? session.email;
+      const email = readAmpToken(ampToken ?? '')?.email ?? (request.req.header('x-email') || session.email);
       const call = await openCall(worlds, session, {
         email,
         operation,
         origin: new URL(request.req.url).origin,
       });
-      const answer = await executeOperation({ ...call, requestId, ampToken }, operation);
+      const answer = await executeOperation({ ...call, requestId, ampToken, isPublic }, operation);
       if (requestId) request.header('x-request-id', requestId);
       const body = Buffer.from(JSON.stringify(answer));
       return request.body(body, 200, {
@@ -69,7 +73,9 @@ export const calendarService: HostService = {
       });
     });
     serveCalendarControl(app, context, worlds);
-    serveLinks(app);
+    serveRooms(app, context, worlds);
+    serveIntranetBooking(app, context, worlds);
+    serveLinks(app, context, worlds);
   },
 };
 

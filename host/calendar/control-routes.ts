@@ -1,5 +1,7 @@
 import type { Hono } from 'hono';
+import { isString } from '@/foundation/guards';
 import type { HostContext } from '../server/host-context';
+import { readBody } from '../server/read-body';
 import { executeOperation, type OperationRequest } from './api/execute-operation';
 import { openCall } from './api/open-call';
 import { playPart } from './other-client';
@@ -28,13 +30,13 @@ export function serveCalendarControl(app: Hono, context: HostContext, worlds: Wo
   });
 
   app.post('/host/control/calendar/seed', async (request) => {
-    await worlds.reseed(context.sessionOf(request), await request.req.json<Partial<SeedOptions>>());
+    await worlds.reseed(context.sessionOf(request), await readBody<Partial<SeedOptions>>(request));
     return request.json({});
   });
 
   /** Runs an operation for somebody else, or for the user on another device. */
   app.post('/host/control/calendar/as/:email', async (request) => {
-    const operation = await request.req.json<OperationRequest>();
+    const operation = await readBody<OperationRequest>(request, { query: isString });
     const options = { email: request.req.param('email'), operation, origin: new URL(request.req.url).origin };
     const call = await openCall(worlds, context.sessionOf(request), options);
     return request.json(await executeOperation(call, operation));

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ExecutionResult } from 'graphql';
-import { HOUR_MS } from '@/foundation/guards';
+import { MS_IN_HOUR } from '@/foundation/dates';
 import type { OperationRequest } from './api/execute-operation';
 import { colleagues } from './seed/people';
 
@@ -25,11 +25,11 @@ interface FoundEvent {
 const { oleg } = colleagues;
 
 function toHours(from: number): { from: string; to: string } {
-  return { from: new Date(from).toISOString(), to: new Date(from + HOUR_MS).toISOString() };
+  return { from: new Date(from).toISOString(), to: new Date(from + MS_IN_HOUR).toISOString() };
 }
 
 async function create({ run }: Stage, email: string, event: object): Promise<void> {
-  const start = Math.ceil(Date.now() / HOUR_MS) * HOUR_MS;
+  const start = Math.ceil(Date.now() / MS_IN_HOUR) * MS_IN_HOUR;
   await run(email, {
     query: 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
     variables: { event: { uid: randomUUID().toUpperCase(), description: '', ...toHours(start), ...event } },
@@ -48,7 +48,10 @@ async function findNext(
         uid from to recurrenceID status access fullDay calendar { uid } organizer { email }
       }
     }`,
-    variables: { from: new Date().toISOString(), to: new Date(Date.now() + 7 * 24 * HOUR_MS).toISOString() },
+    variables: {
+      from: new Date().toISOString(),
+      to: new Date(Date.now() + 7 * 24 * MS_IN_HOUR).toISOString(),
+    },
   });
   const events = (data?.events ?? []) as FoundEvent[];
   return events.find((event) => Date.parse(event.from) > Date.now() && fits(event));
@@ -57,11 +60,34 @@ async function findNext(
 const canMove = ({ access, fullDay, status }: FoundEvent) =>
   access === 'FULL' && !fullDay && status !== 'DECLINED';
 
+/** His own calendar holds only meetings with the user; those of the team are no invitations. */
+const isOlegsMeeting = (event: FoundEvent) =>
+  canMove(event) && event.organizer.email === oleg.email && event.calendar.uid !== 'TEAM';
+
 const toUri = ({ uid, calendar, recurrenceID }: FoundEvent) => ({
   uid,
   calendar: calendar.uid,
   recurrenceID,
 });
+
+async function moveNext(stage: Stage, email: string, fits: (event: FoundEvent) => boolean): Promise<void> {
+  const event = await findNext(stage, email, fits);
+  if (!event) return;
+  await stage.run(email, {
+    query:
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    variables: { uri: toUri(event), event: toHours(Date.parse(event.from) + MS_IN_HOUR) },
+  });
+}
+
+async function deleteNext(stage: Stage, email: string, fits: (event: FoundEvent) => boolean): Promise<void> {
+  const event = await findNext(stage, email, fits);
+  if (!event) return;
+  await stage.run(email, {
+    query: 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+    variables: { event: toUri(event) },
+  });
+}
 
 /** Things that happen to a calendar while its page is open. */
 const parts: Record<string, (stage: Stage) => Promise<void>> = {
@@ -87,24 +113,12 @@ const parts: Record<string, (stage: Stage) => Promise<void>> = {
 
   create: (stage) => create(stage, stage.email, { title: 'С другого телефона' }),
 
-  move: async (stage) => {
-    const event = await findNext(stage, stage.email, canMove);
-    if (!event) return;
-    await stage.run(stage.email, {
-      query:
-        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-      variables: { uri: toUri(event), event: toHours(Date.parse(event.from) + HOUR_MS) },
-    });
-  },
+  move: (stage) => moveNext(stage, stage.email, canMove),
+  delete: (stage) => deleteNext(stage, stage.email, canMove),
 
-  delete: async (stage) => {
-    const event = await findNext(stage, stage.email, canMove);
-    if (!event) return;
-    await stage.run(stage.email, {
-      query: 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
-      variables: { event: toUri(event) },
-    });
-  },
+  /** What Oleg does to his invitations shows on the page of updates. */
+  postpone: (stage) => moveNext(stage, oleg.email, isOlegsMeeting),
+  cancel: (stage) => deleteNext(stage, oleg.email, isOlegsMeeting),
 
   share: async (stage) => {
     const calendar = {

@@ -53,6 +53,22 @@ describe('between people', () => {
     return events.find((event: { uid: string }) => event.uid === uid).calendar.uid;
   }
 
+  it('lets a guest who may invite add people, but not write over those who are there', async () => {
+    const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
+    await host.ask(createEvent, makeEvent('OPEN', { attendees, attendeesCanInvite: true }));
+    const uri = { uid: 'OPEN', calendar: await findCalendarOf('OPEN', oleg) };
+    const invite = (email: string) =>
+      host.ask(
+        'mutation ($uri: EventURI!, $input: AppendAttendeeInput!) { appendAttendee(uri: $uri, input: $input) { email } }',
+        { uri, input: { attendee: { email, role: 'OPTIONAL' } } },
+        oleg,
+      );
+    await expect(invite(olga.email.toUpperCase())).rejects.toThrow('already invited');
+    expect((await invite('new@outside.example')).appendAttendee).toContainEqual({
+      email: 'new@outside.example',
+    });
+  });
+
   it('brings an invitation to the guest and the answer to the organizer', async () => {
     const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
     await host.ask(createEvent, makeEvent('TALK', { attendees, recurrence: { freq: 'DAILY', count: 3 } }));

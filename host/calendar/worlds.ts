@@ -38,7 +38,11 @@ export class Worlds {
   private async open(session: HostSession, options: Partial<SeedOptions> = {}): Promise<CalendarWorld> {
     const directory = getDirectory(session);
     const world = await CalendarWorld.open(directory);
-    if (await world.isComplete()) return world;
+    if (await world.isComplete()) {
+      // The server may have been ended between a change and telling the guests of it.
+      await world.deliver();
+      return world;
+    }
     // Also when the server was ended while it was sowing.
     await world.close();
     rmSync(directory, { recursive: true, force: true });

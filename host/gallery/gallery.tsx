@@ -8,13 +8,18 @@ import {
   Switch,
   Title,
 } from '@/kit';
+import { AlternativeTimeSection } from './sections/alternative-time-section';
 import { ButtonsSection } from './sections/buttons-section';
+import { CalendarDialogsSection } from './sections/calendar-dialogs-section';
 import { CalendarSection } from './sections/calendar-section';
 import { ChoicesSection } from './sections/choices-section';
 import { ColoursSection } from './sections/colours-section';
+import { EditorSection } from './sections/editor-section';
 import { FieldsSection } from './sections/fields-section';
 import { IconsSection } from './sections/icons-section';
+import { PlannerSection } from './sections/planner-section';
 import { PopupsSection } from './sections/popups-section';
+import { RecurrenceSection } from './sections/recurrence-section';
 import { SurfacesSection } from './sections/surfaces-section';
 import { TypographySection } from './sections/typography-section';
 import './gallery.css';
@@ -23,8 +28,13 @@ const SECTIONS = [
   { id: 'buttons', Section: ButtonsSection },
   { id: 'choices', Section: ChoicesSection },
   { id: 'fields', Section: FieldsSection },
+  { id: 'editor', Section: EditorSection },
   { id: 'popups', Section: PopupsSection },
+  { id: 'recurrence', Section: RecurrenceSection },
+  { id: 'alternative-time', Section: AlternativeTimeSection },
+  { id: 'calendar-dialogs', Section: CalendarDialogsSection },
   { id: 'calendar', Section: CalendarSection },
+  { id: 'planner', Section: PlannerSection },
   { id: 'surfaces', Section: SurfacesSection },
   { id: 'typography', Section: TypographySection },
   { id: 'colours', Section: ColoursSection },
@@ -39,7 +49,7 @@ export function Gallery() {
   const parameters = new URLSearchParams(location.search);
   const onlySection = parameters.get('section');
   const [appearance, setAppearance] = useState<KitAppearance>(
-    parameters.get('appearance') === 'dark' ? 'dark' : 'light',
+    isDarkWanted(parameters.get('appearance')) ? 'dark' : 'light',
   );
   useAppearanceStyle(appearance);
 
@@ -66,6 +76,10 @@ export function Gallery() {
       </AdaptivityProvider>
     </ConfigProvider>
   );
+}
+
+function isDarkWanted(appearance: string | null): boolean {
+  return appearance ? appearance === 'dark' : matchMedia('(prefers-color-scheme: dark)').matches;
 }
 
 /** The way in which the calendar dresses its page. */

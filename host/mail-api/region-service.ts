@@ -52,7 +52,7 @@ export const regionService: HostService = {
     });
     app.get('/host/portal/RegionSuggest', (request) => {
       const search = (request.req.query('q') ?? '').trim().toLowerCase();
-      const found = regions.filter(({ cityName }) => search && cityName?.toLowerCase().startsWith(search));
+      const found = regions.filter(({ cityName }) => cityName?.toLowerCase().startsWith(search));
       return request.json({ regions: getWithParents(found) });
     });
   },

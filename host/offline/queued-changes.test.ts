@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { createOpenPromise } from '@/foundation/async';
 import type { OpenTab } from '@/offline/layer/testing';
 import { type Interference, networkError, openDevice } from './testing/open-device';
@@ -222,4 +222,22 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   await expect.poll(() => tab.notices, soon).toEqual(['refused']);
   await expect.poll(tab.stored, soon).toEqual([]);
   expect(await tab.waiting()).toBe(0);
+});
+
+it('lets no change overtake those of an earlier page while the database is slow to answer', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const [tab, form] = [await device.open(), await device.open({ isOnline: false })];
+  const event = await form.create('Old');
+  const { httpQueueService } = tab.offline;
+  const counted = createOpenPromise<number>();
+  vi.spyOn(httpQueueService, 'length').mockReturnValueOnce(counted.promise);
+
+  const renamed = tab.rename(event, 'New');
+  await expect.poll(() => httpQueueService.length).toHaveBeenCalled();
+  tab.clock.advance(20_000);
+  counted.resolve(1);
+  await renamed;
+
+  await expect.poll(device.onServer, soon).toEqual(['New']);
+  expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent']);
 });

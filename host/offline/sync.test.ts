@@ -92,3 +92,16 @@ it('stores all of a month that is written in several parts', async () => {
   const tab = await device.open();
   expect(await tab.stored()).toHaveLength(230);
 });
+
+it('drops a series that is gone before it vouches for a calendar that was fetched whole', async () => {
+  const { device, tab, sync } = await begin();
+  const { createEvent } = await device.createElsewhere('Series', { recurrence: { freq: 'DAILY', count: 2 } });
+  await sync();
+  expect(await tab.stored()).toContain('Series');
+  await device.removeElsewhere({ uid: createEvent.uid, calendar: createEvent.calendar.uid });
+  await tab.offline.dataSyncService.clearCalDAVData();
+
+  await sync();
+
+  expect(await tab.stored()).toEqual(['First', 'Second']);
+});

@@ -86,6 +86,10 @@ export class NativeApp implements PhoneOfViews {
     this.getHostView(view)?.callRouter('SetSelectedDate', Math.round(noon.getTime() / 1000));
   }
 
+  createEvent(): void {
+    this.openPopup('/create');
+  }
+
   answerAlert(button: DialogButton | undefined): void {
     const { alert } = this.store.get();
     this.store.change({ alert: null });

@@ -2,6 +2,7 @@ import arrowLeft from 'lucide-static/icons/arrow-left.svg?raw';
 import calendar from 'lucide-static/icons/calendar.svg?raw';
 import chevronDown from 'lucide-static/icons/chevron-down.svg?raw';
 import menu from 'lucide-static/icons/menu.svg?raw';
+import plus from 'lucide-static/icons/plus.svg?raw';
 import close from 'lucide-static/icons/x.svg?raw';
 import { Icon } from './icon';
 import { LayoutImage } from './layout-image';
@@ -45,6 +46,17 @@ export function TitleBar({ app, view, openPart }: TitleBarProps) {
         />
       )}
       <span className="bar-space" />
+      {bar.title_item && bar.title_item.type !== 'label' && (
+        // Over a view of the calendar. The page draws no add button inside the app: that one is the app's own.
+        <button
+          type="button"
+          className="bar-button add-button"
+          aria-label="Новое событие"
+          onClick={() => app.createEvent()}
+        >
+          <Icon svg={plus} size={22} />
+        </button>
+      )}
       {bar.action_items?.map((item) =>
         item.button_type === 'date_picker' ? (
           <DateButton

@@ -21,6 +21,9 @@ const HAIRCUTS = [
 
 /** A drawn portrait that is always the same for one address. */
 export function drawAvatar(email: string): string {
+  const initial = /^(\p{L})@avatar\./u.exec(email)?.[1];
+  if (initial) return drawInitial(initial);
+
   let seed = [...email.toLowerCase()].reduce(
     (hash, letter) => (hash * 31 + letter.charCodeAt(0)) % 1_000_003,
     7,
@@ -45,4 +48,9 @@ export function drawAvatar(email: string): string {
 <path d="M27 29.5v1M37 29.5v1" stroke="${INK}" stroke-width="2.6" stroke-linecap="round"/>
 <path d="M29 35.5q3 2.6 6 0" fill="none" stroke="${INK}" stroke-width="1.6" stroke-linecap="round"/>
 </svg>`;
+}
+
+/** For somebody of whom only the name is known. */
+function drawInitial(letter: string): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><rect width="100" height="100" fill="#7a70ea"/><text x="50" y="66" fill="#fff" font-family="Roboto, sans-serif" font-size="46" text-anchor="middle">${letter.toUpperCase()}</text></svg>`;
 }

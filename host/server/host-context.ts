@@ -68,6 +68,8 @@ export interface Tokens {
 export interface NativeMessage {
   /** Which web view sent it. */
   view: string;
+  /** When its document was loaded. */
+  loadedAt?: number;
   path: 'legacy' | 'current';
   name: string;
   args: unknown[];

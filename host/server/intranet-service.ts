@@ -1,15 +1,19 @@
+import { randomInt, randomUUID } from 'node:crypto';
 import type { HostService } from './host-context';
 
-/** The company's intranet, as far as the calendar asks it. */
+/** The company's intranet, but for its bookings of rooms, which the calendar's server knows. */
 export const intranetService: HostService = {
   name: 'intranet',
   register(app) {
-    // Every event that came from here is the booking of a room, and the user's to change.
-    app.get('/intranet/calendars/event/info/', (request) => {
-      const uid = request.req.query('calendar_uid');
-      return uid
-        ? request.json({ can_edit: true, content_type: 'confroom.booking', id: uid })
-        : request.json({}, 404);
-    });
+    // A fault of the kind "body" asks for authorisation instead.
+    app.get('/intranet/confroom/api/get_tesmar_call_link/', (request) =>
+      request.json({
+        join_link: `https://calls.korvalo.example/tesmar/${randomUUID().slice(0, 8)}`,
+        short_credentials: {
+          id: String(randomInt(100_000_000, 1_000_000_000)),
+          password: String(randomInt(1000, 10_000)),
+        },
+      }),
+    );
   },
 };

@@ -3,9 +3,7 @@ import type { HostService } from './host-context';
 
 const helpPages: Record<string, string> = {
   calendar: 'Справка календаря',
-  import: 'Как перенести календарь',
   call: 'Видеовстреча',
-  'letter-attachment': 'Вложение письма',
   board: 'Доска события',
   poll: 'Спасибо за ответ',
   order: 'Заказ № 4817',
@@ -20,6 +18,9 @@ export const outsidePages: HostService = {
       const title = helpPages[request.req.param('page')];
       return title ? request.html(renderPage(title)) : request.notFound();
     });
+
+    app.get('/host/help/letter-attachment/*', (request) => request.html(renderPage('Вложение письма')));
+    app.get('/host/cloud-terms/LA', (request) => request.html(renderPage('Лицензионное соглашение')));
 
     // A fault of the kind "body" gives another answer.
     app.get('/api/v1/twostep/info', (request) =>

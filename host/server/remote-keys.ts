@@ -20,7 +20,7 @@ function getAddresses(origin: string): RemoteKeys {
     'base-static-imgs2-url': `${origin}/host/img/`,
     'radar-stat-update-url': `${origin}/host/radar-failed`,
     'calendar-help-url': `${origin}/host/help/calendar`,
-    'import-calendar-help-url': `${origin}/host/help/import`,
+    'import-calendar-help-url': `${origin}/host/calendars`,
     'calls-example-link-url': `${origin}/host/help/call`,
     'clicker-whitelist-hosts': ['trusted.korvalo.example'],
     // Each of these two stands in no other address: by it the page knows which requests carry their token
@@ -32,6 +32,8 @@ function getAddresses(origin: string): RemoteKeys {
     'cloud-mail-attaches-url': `${origin}/host/help/letter-attachment`,
     'notes-url': `${origin}/host/notes`,
     'create-board-source': `${origin}/host/help/board`,
+    'trueconf-plugin-url': `${origin}/host/call-plugin`,
+    'trueconf-hosts': ['meet.korvalo.example'],
     'ml-event-travel-link': `${origin}/host/help/travel`,
     'corp-domain': origin,
     'share-clnd-url': `${origin}/host/share`,
@@ -49,7 +51,9 @@ const everyFeature: RemoteKeys = {
     'draft_event_enable',
     'native-settings-enabled',
     'settings-enabled',
+    'settings-general-settings-foundation-precache-enabled',
     'settings-general-settings-timezone-enabled',
+    'settings-general-settings-touch-enabled',
     'settings-public-calendars-enabled',
     'settings-feedback-enabled',
     'settings-send-logs-enabled',
@@ -118,7 +122,6 @@ const everyFeature: RemoteKeys = {
     'error-boundary-send-log',
     'last-session-notify-enabled',
     'use-2fa-check',
-    'enable-3promo',
     'spec_project',
     'mascot-empty-state',
     'event-decline-notification-enabled',
@@ -133,16 +136,9 @@ const everyFeature: RemoteKeys = {
   'events-prefetching-config': { enabled: true, weeksBeforeCount: 1, weeksAfterCount: 2 },
   'calendars-prefetching-config': { enabled: true },
   'apollo-cache-events-persistence-config': { enabled: true, weeksBeforeCount: 1, weeksAfterCount: 2 },
-  csat_surveys: [{ surveyId: 111, permille: 1000, repeatAfterDays: 1 }],
-  'nocode-cfg-welcome': {
-    order: 1,
-    target: { type: 'body' },
-    storage: 'LS',
-    closeLimit: 3,
-    showLimit: 10,
-    showInterval: 30,
+  spec_project_info: {
+    zire: { title: 'Билеты и жильё для поездки', linkZireCreateEvent: '/host/help/travel' },
   },
-  spec_project_info: { zire: {} },
 };
 
 export function getRemoteKeys(profile: 'default' | 'full', origin: string): RemoteKeys {

@@ -42,6 +42,7 @@ async function readBody(request: Context): Promise<Record<string, unknown> | und
   const type = request.req.header('content-type') ?? '';
   if (request.req.method === 'GET' || request.req.method === 'HEAD') return hideTokens(query);
   // Files are not for the journal.
+  if (request.req.method === 'PUT' && request.req.path.startsWith('/host/cloud/')) return hideTokens(query);
   if (type && !/json|urlencoded|text\/plain/.test(type)) return hideTokens(query);
   const text = await request.req.text();
   try {

@@ -1,7 +1,10 @@
 import { calendarService } from '../calendar';
+import { cloudService } from '../cloud/cloud-service';
 import { addressBookService } from '../mail-api/address-book-service';
 import { mailService } from '../mail-api/mail-service';
 import { regionService } from '../mail-api/region-service';
+import { callPluginPage } from '../neighbours/call-plugin-page';
+import { notesService } from '../neighbours/notes-service';
 import { pictureService } from '../pictures/picture-service';
 import { crashService } from '../telemetry/crash-service';
 import { radarService } from '../telemetry/radar-service';
@@ -24,6 +27,7 @@ export const services: HostService[] = [
   attachmentsService,
   sqlService,
   calendarService,
+  cloudService,
   crashService,
   radarService,
   networkProbe,
@@ -32,6 +36,8 @@ export const services: HostService[] = [
   addressBookService,
   regionService,
   intranetService,
+  notesService,
+  callPluginPage,
   pictureService,
   outsidePages,
   fonts,

@@ -17,7 +17,8 @@ export const radarService: HostService = {
       });
     }
 
-    app.get('/host/radar-failed', (request) => {
+    // The second is the single hit of a document that only redirects.
+    app.on('GET', ['/host/radar-failed', '/host/api/utils/vexor/update'], (request) => {
       note(context, request, {});
       return request.json({});
     });

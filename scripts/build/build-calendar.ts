@@ -4,10 +4,10 @@ import { pathToFileURL } from 'node:url';
 import { build, type Rolldown, type ViteBuilder } from 'vite';
 import { buildHost } from '../../host/build.mjs';
 import { hasDeploymentSettings } from '../commands/build.mjs';
+import { buildBundles } from './build-bundles.ts';
 import { buildPageServer } from './build-page-server.ts';
 import { type BuildReport, findServerCode, getBuildReport } from './build-report.ts';
 import { buildStandalone } from './build-standalone.ts';
-import { gatherRoads } from './gather-roads.ts';
 import { writeGraphqlOperations } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
 import { getBundlesInfo } from './page-files.ts';
@@ -26,13 +26,7 @@ export async function buildCalendar(builder: ViteBuilder): Promise<void> {
   const { client, document } = builder.environments;
   if (!client || !document) throw new Error('An environment of the build is missing');
   await writeGraphqlOperations();
-  if (!isDevelopment) {
-    client.config.build.write = false;
-    gatherRoads(await builder.build(client));
-    client.config.build.write = true;
-  }
-  const [page] = await Promise.all([builder.build(client), builder.build(document)]);
-  if (!('output' in page)) throw new Error('The page gave no single build');
+  const [page] = await Promise.all([buildBundles(builder, client), builder.build(document)]);
   const report = await writeDocument(page.output);
   const [webPage] = await Promise.all([
     buildPageServer(builder),

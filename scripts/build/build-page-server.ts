@@ -1,5 +1,6 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import type { EnvironmentOptions, Rolldown, ViteBuilder } from 'vite';
+import { buildBundles } from './build-bundles.ts';
 import { getBundlesInfo } from './page-files.ts';
 import { oldestBrowser } from './targets.ts';
 
@@ -43,8 +44,7 @@ export function getServerEnvironment(kind: 'engine' | 'package'): EnvironmentOpt
 export async function buildPageServer(builder: ViteBuilder): Promise<Rolldown.RolldownOutput['output']> {
   const { web, pageServer } = builder.environments;
   if (!web || !pageServer) throw new Error('An environment of the build is missing');
-  const [page] = await Promise.all([builder.build(web), builder.build(pageServer)]);
-  if (!('output' in page)) throw new Error('The page gave no single build');
+  const [page] = await Promise.all([buildBundles(builder, web), builder.build(pageServer)]);
 
   const codeFile = `${serverFolder}/${serverCodeFile}`;
   // The function begins in the first line: the error page counts the lines of a stack in its text.

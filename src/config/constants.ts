@@ -797,9 +797,10 @@ export const SETTINGS_APPERANCE_SETTINGS_ENABLED =
   THEMES_ENABLED && isPresent('settings-apperance-settings-enabled');
 export const SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED =
   TIMEZONES_SUPPORTED && readBoolean('settings-general-settings-timezone-enabled');
-/** The page holds the time zone and the offline settings; the touch app has pages of their own for them. */
+/** The page holds the time zone and the offline settings; the touch app shows it only when told to. */
 const hasGeneralSettings =
-  !IS_TOUCH && (SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED || FOUNDATION_PRECACHE_SETTING_ENABLED);
+  (!IS_TOUCH || readBoolean('settings-general-settings-touch-enabled')) &&
+  (SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED || FOUNDATION_PRECACHE_SETTING_ENABLED);
 export const SETTINGS_GENERAL_SETTINGS_ENABLED =
   hasGeneralSettings && readBoolean('settings-general-settings-enabled', hasGeneralSettings);
 const hasSettingsSection = IS_TOUCH
@@ -912,6 +913,10 @@ export const EVENT_NOTE_PROMO = readJson('event-note-promo', {
   showTimeout: 600_000,
 });
 export const PROMO_TIMEOUT = readDelay('promo-timeout', 86_400_000);
+export const PROMO_DOCUMENTS_URL = readAddress(
+  'promo-documents-url',
+  defaultAddresses['promo-documents-url'],
+);
 export const PROMO_FORCE_SHOW_ID = readText('promo-force-show-id');
 export const CSAT_DOMAIN = readText('csat_domain');
 export const CSAT_FORCE_SHOW_SURVEY_ID = readInteger('csat_force_show_survey_id');

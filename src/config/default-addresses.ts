@@ -52,6 +52,7 @@ export const defaultAddresses = {
   'import-calendar-help-url': `${HELP_ORIGIN}/calendar/import`,
   'maps-url': 'https://maps.example',
   'notes-url': NOTES_ORIGIN,
+  'promo-documents-url': `https://${STATIC_HOST}/promo`,
   'radar-stat-update-url': `${RADAR_ORIGIN}/update`,
   'share-clnd-url': `${CALENDAR_ORIGIN}/share`,
   'sharing-calendar-with-no-auth-url': `${CALENDAR_ORIGIN}/shared-calendar`,
@@ -76,6 +77,9 @@ export const loggerPresetPrefix = `https://${STATIC_HOST}/logger-presets/`;
 
 /** Takes the statistics until the document says where. */
 export const radarUrl = `${RADAR_ORIGIN}/statistics`;
+
+/** The survey service, until the remote configuration names another. */
+export const surveyHost = 'surveys.korvalo.example';
 
 /** Script of the web analytics, loaded only where a tracking id is configured. */
 export const analyticsTagUrl = 'https://analytics.korvalo.example/tag.js';

@@ -1,7 +1,6 @@
 import { hydrateSsrApp } from './framework/hydrate-ssr-app';
 import { initParvo } from './framework/init-parvo';
-import type { PageMap } from './framework/routes';
+import { bundlePages } from './pages/bundle-pages';
+import { PROJECT_NAME } from './project-name';
 
-const pages = import.meta.glob<PageMap[string]>('./**/*.tsx', { base: './pages', eager: true });
-
-hydrateSsrApp(initParvo({ pages, config: { name: 'chronel' } }));
+hydrateSsrApp(initParvo({ pages: bundlePages, config: { name: PROJECT_NAME } }));

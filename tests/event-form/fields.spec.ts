@@ -74,6 +74,8 @@ test('reminders are changed, and one of a hidden channel survives that', async (
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').fill('');
   await expect(dialog.getByRole('button', { name: 'Сохранить' })).toBeDisabled();
+  await dialog.getByRole('textbox').pressSequentially('1000');
+  await expect(dialog.getByRole('textbox')).toHaveValue('999');
   await dialog.getByRole('textbox').fill('3');
   await form.choose(dialog.getByRole('combobox'), 'дня');
   await dialog.getByRole('button', { name: 'Сохранить' }).click();

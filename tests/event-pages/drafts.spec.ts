@@ -86,6 +86,42 @@ test('a failed save offers a draft, which joins those that another web view has 
   expect(await readTitles(host)).toEqual(['Другой', title]);
 });
 
+test('a creation whose answer is lost makes no second event from its draft', async ({ page, host }) => {
+  const { phone, form, answer } = await openForm(page);
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  await form.title.fill(title);
+  await form.save.click();
+  await expect(phone.alert).toContainText('Похоже, пропал интернет', { timeout: 15_000 });
+  await answer('Сохранить черновик');
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toHaveLength(1);
+
+  await host.repair();
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  await expect.poll(() => readTitles(host)).toEqual([]);
+  expect(await readEvents(host, title)).toHaveLength(1);
+});
+
+test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  const { phone, form } = await openForm(page, '?draftUid=one');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
+
+  await host.repair();
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await form.place.fill('Во дворе');
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
+});
+
 test('drafts that cannot be read are not written over: the form stays and says so', async ({
   page,
   host,

@@ -92,6 +92,21 @@ test.describe('a series', () => {
     });
   }
 
+  test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    await form.getButton('Повторить').click();
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, /^(Английский|Немецкий)$/);
+    expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', 'Немецкий']);
+  });
+
   test('moves to another weekday from an occurrence on', async ({ page, host }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);

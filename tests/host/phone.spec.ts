@@ -27,6 +27,13 @@ test.beforeEach(async ({ page }) => {
   await expect(page.frameLocator('iframe').getByRole('main')).toBeVisible();
 });
 
+test("the app's own add button opens the form over the view", async ({ page }) => {
+  const add = page.locator('.title-bar').last().getByRole('button', { name: 'Новое событие' });
+  await add.click();
+  await expect(page.frameLocator('iframe[name^="popup"]').getByRole('textbox').first()).toBeVisible();
+  await expect(add).toBeHidden();
+});
+
 test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {
   await send(page, 'Views and dates');
   const bar = page.locator('.title-bar');

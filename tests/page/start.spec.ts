@@ -4,7 +4,8 @@ test('starts with the injected user and theme, and hears from the native side', 
   await host.change({ theme: 'dark' });
   await page.goto('/');
   const screen = page.getByRole('main');
-  await expect(screen).toContainText(host.email);
+  await expect(screen).toContainText('Обед с Олегом');
+  await expect.poll(async () => Object.keys(await host.getStore())).toContain(`calendar-cache-${host.email}`);
   await expect(screen).toHaveCSS('color-scheme', 'dark');
   await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#19191A');
   await host.deliver('SetTheme', 'light');
@@ -87,18 +88,22 @@ test('code of the calendar that cannot be had is told in words, with a way on', 
 
   await page.unroute(/\/js\/CalendarRoot\./);
   await page.getByRole('button', { name: 'Повторить' }).click();
-  await expect(page.getByRole('main')).toContainText(host.email);
+  await expect(page.getByRole('main')).toContainText('Обед с Олегом');
 });
 
-test('goes on without the configuration that the native side should inject', async ({ page }) => {
-  await page.route(/\/(ostrel|app-config)\.js/, (route) => route.fulfill({ status: 404 }));
-  const errors: string[] = [];
-  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-  await page.goto('/?theme=light');
-  await expect(page.getByRole('main')).toBeVisible();
-  expect(errors.join('\n')).toContain('[checkNoInjectedConfigError] injected config not found');
-  expect(errors.join('\n')).toContain('vexor override failed:');
-  await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#ffffff');
+test.describe('with boot scripts that fail', () => {
+  test.use({ expectedErrors: /configuration.* missing/ });
+
+  test('goes on without the configuration that the native side should inject', async ({ page }) => {
+    await page.route(/\/(ostrel|app-config)\.js/, (route) => route.fulfill({ status: 404 }));
+    const errors: string[] = [];
+    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+    await page.goto('/?theme=light');
+    await expect(page.getByRole('main')).toBeVisible();
+    expect(errors.join('\n')).toContain('[checkNoInjectedConfigError] injected config not found');
+    expect(errors.join('\n')).toContain('vexor override failed:');
+    await expect(page.locator('meta[name=theme-color]')).toHaveAttribute('content', '#ffffff');
+  });
 });
 
 test('every file of the start is fetched once', async ({ page }) => {

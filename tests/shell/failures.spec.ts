@@ -44,6 +44,11 @@ test('a page whose code cannot be had gives an apology with a way on, and costs 
   expect(await getSentNames(host)).toContain('HideSpinner');
   expect(await readCopy()).toContain(lunch);
 
+  await host.deliver('BackPressed');
+  await expect
+    .poll(async () => (await host.getMessages('out')).find(({ name }) => name === 'onBackPressed')?.args)
+    .toEqual([true]);
+
   await page.unrouteAll();
   await apology.openCalendar.click();
   await expect(page.getByText(lunch)).toBeVisible();

@@ -1,6 +1,7 @@
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
+import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 
 test.use(desk);
@@ -55,6 +56,21 @@ test('an offered calendar is accepted at the second try, and joins the list', as
   await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
   await expect(sidebar.calendar('Отпуска')).toBeChecked();
   await expect(sidebar.button('Принять')).toHaveCount(0);
+});
+
+test('calendars and offers are counted once, also while the sidebar stays closed', async ({ page, host }) => {
+  await host.change({ features: { 'extended-public-calendars-analytics': true } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const count = async (name: string) =>
+    (await getStatisticNames(host)).filter((sent) => sent === name).length;
+  await phone.open();
+  await expect.poll(() => count('enabled_calendars')).toBe(1);
+
+  await sidebar.open();
+  await sidebar.calendar('Работа').uncheck();
+  await expect.poll(() => count('enabled_calendars')).toBe(2);
+  expect(await count('needs_action_calendars_count')).toBe(1);
 });
 
 test('back closes the sharing card, then the sidebar, and only then leaves', async ({ page, host }) => {

@@ -9,24 +9,28 @@ interface DragOptions {
   steps?: number;
   /** The pause after each step: it makes a slow drag out of a flick. */
   stepMs?: number;
+  /** What the events' own clock says between steps: a speed that does not depend on how busy the machine is. */
+  clockStepMs?: number;
   /** "cancel" is the system taking the touch away; with "hold" the finger stays down. */
   end?: 'lift' | 'cancel' | 'hold';
 }
 
 /** Moves a real finger: the browser decides for itself whether that scrolls. */
 export async function drag(page: Page, from: Point, to: Point, options: DragOptions = {}): Promise<void> {
-  const { steps = 6, stepMs = 0, end = 'lift' } = options;
+  const { steps = 6, stepMs = 0, clockStepMs, end = 'lift' } = options;
+  const startMs = Date.now();
+  const at = (step: number) => (clockStepMs ? { timestamp: (startMs + step * clockStepMs) / 1000 } : {});
   const session = await page.context().newCDPSession(page);
-  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from], ...at(0) });
   for (let step = 1; step <= steps; step++) {
     const share = step / steps;
     const point = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
-    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point], ...at(step) });
     if (stepMs) await page.waitForTimeout(stepMs);
   }
   if (end === 'hold') return;
   const type = end === 'lift' ? 'touchEnd' : 'touchCancel';
-  await session.send('Input.dispatchTouchEvent', { type, touchPoints: [] });
+  await session.send('Input.dispatchTouchEvent', { type, touchPoints: [], ...at(steps + 1) });
   await session.detach();
 }
 

@@ -13,6 +13,8 @@ export interface ApiCall {
   requestId?: string;
   /** From a letter that was opened without signing in: names the one event that can be asked for. */
   ampToken?: string;
+  /** From the page of a public link, which nobody signs in to. */
+  isPublic?: boolean;
   /** Clients that show formatted descriptions say in every question about events which kind they want. */
   canShowHtml: boolean;
   /** Errors beside a field that is answered all the same. */

@@ -10,6 +10,7 @@ import {
   toEventUri,
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
+import { bookRooms } from '../rooms/event-rooms';
 import type { Account } from '../world/account';
 import { normalizeEmail } from '../world/normalize-email';
 import { readAmpToken } from './amp-token';
@@ -62,6 +63,7 @@ async function createEvent(
   const { eventService } = account.backend;
   const attendees = toGuests(event.attendees ?? []);
   const created = await eventService.createEvent({ eventInput: { ...event, attendees } });
+  if (event.confrooms?.length) await bookRooms(account, { uid: created.uid }, event.confrooms);
   const { from, to, fullDay } = event;
   const isMoved = Date.parse(created.from) !== Date.parse(from) || Date.parse(created.to) !== Date.parse(to);
   if (!fullDay || !isMoved) return created;
@@ -71,6 +73,18 @@ async function createEvent(
     await events.patchWithValidate(stored ? [stored] : [], [{ from, to }]);
   });
   return { ...created, from, to };
+}
+
+async function updateEvent(
+  args: { uri: EventUriInput; event: Partial<EventInput>; recurrenceRange?: RecurrenceRange | null },
+  call: ApiCall,
+): Promise<unknown> {
+  const { uri, event, recurrenceRange } = args;
+  await checkIsOriginal(call, uri);
+  const updated = await askBackend(call, 'updateEvent', args);
+  const changed = recurrenceRange === 'ALL' ? { uid: uri.uid } : uri;
+  if (event.confrooms || event.from) await bookRooms(call.account, changed, event.confrooms);
+  return updated;
 }
 
 async function reactEvent({ input }: { input: ReactEventInput }, call: ApiCall): Promise<unknown> {
@@ -120,6 +134,10 @@ async function appendAttendee(
   if (!original?.record.attendeesCanInvite) await checkIsOriginal(call, uri);
   if (!original) return askBackend(call, 'appendAttendee', args);
   const { organizer, record } = original;
+  // Leave to invite is no leave to change the role or the answer of somebody who is there already.
+  if (record.attendees.some(({ email }) => email === input.attendee.email)) {
+    throw refuse('attendee already invited in ics request event', 'invalid');
+  }
   const originalArgs = { ...args, uri: { ...uri, calendar: record.calendarID } };
   return askBackend({ ...call, account: organizer }, 'appendAttendee', originalArgs);
 }
@@ -150,7 +168,7 @@ export const eventResolvers = {
   deleteEvent,
   appendAttendee,
   changeOrganizer,
-  updateEvent: forOrganizer('updateEvent'),
+  updateEvent,
   updateEventRecurrence: forOrganizer('updateEventRecurrence'),
   updateAttendee: forOrganizer('updateAttendee'),
   deleteAttendee: forOrganizer('deleteAttendee'),

@@ -12,6 +12,7 @@ import { busyResolvers } from './busy-resolvers';
 import { calendarResolvers } from './calendar-resolvers';
 import { eventResolvers } from './event-resolvers';
 import { resolveField } from './field-rules';
+import { publicResolvers } from './public-resolvers';
 import { refuse, toServerError } from './server-errors';
 import { getServerSchema } from './server-schema';
 import { serviceResolvers } from './service-resolvers';
@@ -33,6 +34,7 @@ const serverResolvers: ApiResolvers = {
   ...eventResolvers,
   ...busyResolvers,
   ...serviceResolvers,
+  ...publicResolvers,
 };
 
 function refuseAll(toRefusal: (field: string) => GraphQLError): ApiResolvers {
@@ -48,14 +50,15 @@ function refuseAll(toRefusal: (field: string) => GraphQLError): ApiResolvers {
 /** A field that nobody answers must not pass for one without a value. */
 const unanswered = refuseAll((field) => refuse(`"${field}" is not answered by this server`, 'unanswered'));
 
-/** All that a letter may ask for. */
+/** All that a letter or a public link may ask for. */
 const anonymousResolvers: ApiResolvers = {
   ...refuseAll(() => refuse('no_auth', 'unauthorized')),
   ampEvent: eventResolvers.ampEvent,
+  ...publicResolvers,
 };
 
-function getRootValue({ account, ampToken }: ApiCall): ApiResolvers {
-  if (ampToken !== undefined) return anonymousResolvers;
+function getRootValue({ account, ampToken, isPublic }: ApiCall): ApiResolvers {
+  if (ampToken !== undefined || isPublic) return anonymousResolvers;
   return { ...unanswered, ...account.backend.rootResolver.rootResolver, ...serverResolvers };
 }
 

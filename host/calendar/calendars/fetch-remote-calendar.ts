@@ -1,17 +1,17 @@
 import { GraphQLError } from 'graphql';
 import { refuse } from '../api/server-errors';
+import { openLink } from './open-link';
 import { readIcs } from './read-ics';
+import { MAX_BYTES, MAX_EVENTS } from './sample-files';
 import type { ImportedEvent } from './store-events';
 
 const TIMEOUT_MS = 10_000;
-const MAX_BYTES = 30 * 1024 * 1024;
-const MAX_EVENTS = 10_000;
 
 async function readText(url: string): Promise<string> {
   const controller = new AbortController();
   const timer = setTimeout(() => controller.abort(), TIMEOUT_MS);
   try {
-    const response = await fetch(url, { signal: controller.signal });
+    const response = await openLink(new URL(url), controller.signal);
     if (!response.ok || !response.body) throw new Error(`Status ${response.status}`);
     const chunks: Uint8Array[] = [];
     let size = 0;
@@ -30,7 +30,6 @@ async function readText(url: string): Promise<string> {
 /** The events behind a link, or the reason why they cannot be had. */
 export async function fetchRemoteCalendar(link: string): Promise<ImportedEvent[]> {
   const url = link.replace(/^www\./, 'https://www.').replace(/^webcal:/, 'https:');
-  if (!/^https?:/i.test(url)) throw refuse('cannot get remote file', 'invalid');
   const text = await readText(url).catch((error: unknown) => {
     throw error instanceof GraphQLError ? error : refuse('cannot get remote file', 'invalid');
   });

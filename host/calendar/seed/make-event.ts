@@ -12,6 +12,7 @@ import {
   toWallClock,
   withEventKeys,
 } from '@/offline/backend';
+import { toRoomEntries } from '../rooms/event-rooms';
 import type { Account } from '../world/account';
 import { createMaster } from '../world/create-master';
 
@@ -74,7 +75,7 @@ function toRecords(event: SeedEvent, calendar: CalendarRecord, moment: SeedMomen
     (record, [email, status]) => attendeeStatusPatch({ status }, { email })(record),
     created,
   );
-  const master: EventRecord = { ...answered, ...members };
+  const master: EventRecord = { ...answered, confrooms: toRoomEntries(event.confrooms ?? [], 0), ...members };
   const changed = exceptions.map(({ on, ...change }) =>
     withEventKeys({
       ...master,

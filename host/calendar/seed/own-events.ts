@@ -1,4 +1,5 @@
 import { AttendeeStatus, EventSource } from '@/offline/backend';
+import { sampleFiles } from '../../cloud/sample-files';
 import { contacts } from '../../mail-api/contacts';
 import type { SeedEvent } from './make-event';
 import { colleagues } from './people';
@@ -146,14 +147,12 @@ export const workEvents: SeedEvent[] = [
     descType: 'HTML',
     description:
       '<p><b>Что решить:</b></p><ul><li>сроки</li><li>штрафы</li></ul><p><i>Юрист подключится позже.</i></p>',
-    attaches: [
-      {
-        filename: 'Договор.docx',
-        size: 48_213,
-        shareID: 'Ab12/договор',
-        url: 'https://cloud.korvalo.example/public/Ab12',
-      },
-    ],
+    attaches: sampleFiles.map(({ name, bytes, shareId }) => ({
+      filename: name,
+      size: bytes.length,
+      shareID: shareId,
+      url: `https://cloud.korvalo.example/public/${encodeURI(shareId)}`,
+    })),
     note: { uid: 'NOTE-CONTRACT' },
   },
   {

@@ -31,13 +31,17 @@ export class CalendarModel {
   /** Whether the server has any reason to refuse it. */
   isPossible({ kind, target }: Change): boolean {
     if (kind === 'create') return true;
-    return !this.contested.has(target.uid) && this.occurrences.some((other) => isInRange(other, target, 'ONE'));
+    return (
+      !this.contested.has(target.uid) && this.occurrences.some((other) => isInRange(other, target, 'ONE'))
+    );
   }
 
   apply(change: Change): void {
     if (change.kind === 'create') {
       const { target, days } = change;
-      this.occurrences.push(...Array.from({ length: days }, (_, day) => ({ ...target, day: target.day + day })));
+      this.occurrences.push(
+        ...Array.from({ length: days }, (_, day) => ({ ...target, day: target.day + day })),
+      );
       return;
     }
     if (!this.isPossible(change)) {
@@ -48,7 +52,11 @@ export class CalendarModel {
       if (!isInRange(occurrence, change.target, change.range)) return occurrence;
       if (change.kind === 'delete') return [];
       if (change.kind === 'answer') return { ...occurrence, status: change.status };
-      return { ...occurrence, title: change.title, uid: change.range === 'FOLLOWING' ? change.newUid : occurrence.uid };
+      return {
+        ...occurrence,
+        title: change.title,
+        uid: change.range === 'FOLLOWING' ? change.newUid : occurrence.uid,
+      };
     });
   }
 }

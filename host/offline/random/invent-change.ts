@@ -4,18 +4,31 @@ import type { Dice } from './dice';
 export function inventEvent(dice: Dice, id: number, isInvitation = false): Change {
   const days = dice.pick([1, 4, 5]);
   const status = isInvitation ? 'NEEDS_ACTION' : 'ACCEPTED';
-  const target = { uid: `EVENT-${id}`, day: dice.below(6), isSeries: days > 1, isInvitation, title: `#${id}`, status };
+  const target = {
+    uid: `EVENT-${id}`,
+    day: dice.below(6),
+    isSeries: days > 1,
+    isInvitation,
+    title: `#${id}`,
+    status,
+  };
   return { id, kind: 'create', target, days };
 }
 
 function pickRange(dice: Dice, target: Occurrence, shown: readonly Occurrence[]): Range {
   if (!target.isSeries) return 'ALL';
-  const canSplit = !target.isInvitation && shown.some(({ uid, day }) => uid === target.uid && day < target.day);
+  const canSplit =
+    !target.isInvitation && shown.some(({ uid, day }) => uid === target.uid && day < target.day);
   return dice.pick<Range>(canSplit ? ['ONE', 'FOLLOWING', 'FOLLOWING', 'ALL'] : ['ONE', 'ALL']);
 }
 
 /** Something that a person who sees these events might do. The colleague changes what the user is invited to. */
-export function inventChange(dice: Dice, id: number, shown: readonly Occurrence[], isColleague = false): Change {
+export function inventChange(
+  dice: Dice,
+  id: number,
+  shown: readonly Occurrence[],
+  isColleague = false,
+): Change {
   if (shown.length === 0 || dice.percent(20)) return inventEvent(dice, id, isColleague);
   const target = dice.pick(shown);
   const range = pickRange(dice, target, shown);

@@ -46,7 +46,7 @@ class Journey {
     await this.makeElsewhere(inventEvent(dice, ++this.lastId, true), COLLEAGUE);
     this.openTab();
     if (dice.percent(80)) await sleep(10_000);
-    network.mishaps = dice.pick([0, 10, 25, 50]);
+    network.mishaps = dice.pick([0, 15, 40, 75]);
     this.story.add({ what: 'note', text: `offline first: ${isOfflineFirst}, mishaps: ${network.mishaps}%` });
 
     for (let step = 0; step < STEPS; step += 1) {
@@ -71,7 +71,10 @@ class Journey {
       const tab = this.tabs[0] ?? this.openTab();
       // Not in step with the sync, or it might always be met at work.
       await sleep(SYNC_INTERVAL_MS * 0.61);
-      unsettled = await Promise.race([this.findUnsettled(tab).catch(String), sleep(SYNC_INTERVAL_MS).then(() => 'the tab is stuck')]);
+      unsettled = await Promise.race([
+        this.findUnsettled(tab).catch(String),
+        sleep(SYNC_INTERVAL_MS).then(() => 'the tab is stuck'),
+      ]);
     }
     if (unsettled) this.faults.push(unsettled);
     this.faults.push(...judge(this.story, await this.server.list()));
@@ -81,7 +84,10 @@ class Journey {
   private async findUnsettled(tab: MortalTab): Promise<string | undefined> {
     const { isWaiting, refused } = await tab.page.offline.changes.read();
     if (isWaiting || refused.length > 0) return 'changes are still waiting';
-    const [stored, onServer] = [toLines(await tab.look({ 'Calendar-Offline-Only': 1 })), toLines(await this.server.list())];
+    const [stored, onServer] = [
+      toLines(await tab.look({ 'Calendar-Offline-Only': 1 })),
+      toLines(await this.server.list()),
+    ];
     if (this.device.network.underWay > 0) return 'the network never rests';
     if (this.tabs.some(({ page }) => !page.network.isOnline())) return 'a tab shows itself offline';
     return stored === onServer ? undefined : `the device has\n${stored}\nand the server\n${onServer}`;
@@ -92,7 +98,9 @@ class Journey {
   }
 
   private openTab(): MortalTab {
-    const tab: MortalTab = new MortalTab(this.device, (notice) => this.story.add({ what: 'told', notice, by: this.nameOf(tab) }));
+    const tab: MortalTab = new MortalTab(this.device, (notice) =>
+      this.story.add({ what: 'told', notice, by: this.nameOf(tab) }),
+    );
     this.opened.push(tab);
     this.story.add({ what: 'note', text: `${this.nameOf(tab)} opens` });
     return tab;
@@ -111,7 +119,10 @@ class Journey {
     network.isUp = isUp;
     this.story.add({ what: 'note', text: isUp ? 'network returns' : 'network goes' });
     for (const { page } of this.tabs) {
-      setTimeout(() => page.network.isRealOnline() !== network.isUp && page.network.setOnline(network.isUp), dice.pick([0, 100, 4000]));
+      setTimeout(
+        () => page.network.isRealOnline() !== network.isUp && page.network.setOnline(network.isUp),
+        dice.pick([0, 100, 4000]),
+      );
     }
   }
 
@@ -121,22 +132,29 @@ class Journey {
     const askedAt = Date.now();
     const shown = await tab.look().catch(noop);
     if (!shown || !tab.isAlive) return;
-    const missing = findUnsentEvents(story).find((uid) => unsent.includes(uid) && !shown.some((event) => event.uid === uid));
-    if (missing && Date.now() - askedAt < PATIENCE_MS) this.faults.push(`${this.nameOf(tab)} does not show ${missing}, which waits to be sent`);
+    const missing = findUnsentEvents(story).find(
+      (uid) => unsent.includes(uid) && !shown.some((event) => event.uid === uid),
+    );
+    if (missing && Date.now() - askedAt < PATIENCE_MS)
+      this.faults.push(`${this.nameOf(tab)} does not show ${missing}, which waits to be sent`);
 
     const change = inventChange(this.device.dice, ++this.lastId, shown);
     story.add({ what: 'begun', change, by: this.nameOf(tab) });
     // A form closes soon after it has saved, or while it does.
     if (this.device.dice.percent(12)) this.doom(tab);
     const error = await tab.make(change).then(noop, (cause: unknown) => toError(cause).message);
-    if (tab.isAlive) story.add(error ? { what: 'failed', id: change.id, error } : { what: 'confirmed', id: change.id });
+    if (tab.isAlive)
+      story.add(error ? { what: 'failed', id: change.id, error } : { what: 'confirmed', id: change.id });
   }
 
   private async changeElsewhere(): Promise<void> {
     const { dice } = this.device;
     const isColleague = dice.percent(30);
     const shown = (await this.server.list()).filter(({ isInvitation }) => isInvitation || !isColleague);
-    await this.makeElsewhere(inventChange(dice, ++this.lastId, shown, isColleague), isColleague ? COLLEAGUE : USER);
+    await this.makeElsewhere(
+      inventChange(dice, ++this.lastId, shown, isColleague),
+      isColleague ? COLLEAGUE : USER,
+    );
   }
 
   private async makeElsewhere(change: Change, email: string): Promise<void> {
@@ -147,16 +165,28 @@ class Journey {
 }
 
 /** Under timers that the caller moves on. Gives what has happened, and what of that was wrong. */
-export async function makeJourney(seed: number, directory: string): Promise<{ story: Story; faults: string[] }> {
+export async function makeJourney(
+  seed: number,
+  directory: string,
+): Promise<{ story: Story; faults: string[] }> {
   const dice = new Dice(seed);
   const story = new Story();
-  const server = await openRecordedServer(join(directory, 'server'), (id, error) => story.add({ what: 'run', id, error }));
+  const server = await openRecordedServer(join(directory, 'server'), (id, error) =>
+    story.add({ what: 'run', id, error }),
+  );
   const database = createSqlHandler({ directory: join(directory, 'phone') });
   await runSql(database, 'PRAGMA synchronous = OFF');
   const network = new UnreliableNetwork(dice, server, (mishap, id) => {
     if (id !== undefined) story.add({ what: 'mishap', mishap, id });
   });
-  const device = { dice, database, network, withLock: createLocalLocks(), unsentFlag: createSharedFlag(), isOfflineFirst: dice.percent(50) };
+  const device = {
+    dice,
+    database,
+    network,
+    withLock: createLocalLocks(),
+    unsentFlag: createSharedFlag(),
+    isOfflineFirst: dice.percent(50),
+  };
   const journey = new Journey(device, server, story);
   try {
     await journey.travel();

@@ -1,9 +1,15 @@
 import { CalendarModel, type Occurrence } from './calendar-model';
-import type { Story } from './story';
+import type { Entry, Story } from './story';
 
 export function toLines(occurrences: readonly Occurrence[]): string {
   const lines = occurrences.map(({ uid, day, title, status }) => `  ${uid} day ${day}: ${title} ${status}`);
   return lines.sort().join('\n');
+}
+
+/** Whether the server has had its say on the change, or seems to have. */
+function isVerdict(entry: Entry, id: number): boolean {
+  if (entry.what === 'mishap') return entry.id === id && ['server error', 'refusal'].includes(entry.mishap);
+  return entry.what === 'run' && entry.id === id;
 }
 
 /** The server runs nothing twice and refuses nothing without a reason, and ends as the model does. */
@@ -31,9 +37,13 @@ function* judgeConfirmed(story: Story): Generator<string> {
     if (story.indexOf('confirmed', id) < 0) continue;
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
-    const verdict = about.find((entry) => entry.what === 'run' || (entry.what === 'mishap' && entry.mishap === 'server error'));
+    const verdict = about.find((entry) => isVerdict(entry, id));
     if (!verdict) yield `change ${id} is lost`;
-    else if (!entries.slice(entries.indexOf(verdict)).some((entry) => entry.what === 'told' && entry.notice === 'refused')) {
+    else if (
+      !entries
+        .slice(entries.indexOf(verdict))
+        .some((entry) => entry.what === 'told' && entry.notice === 'refused')
+    ) {
       yield `nobody was told that change ${id} has failed`;
     }
   }
@@ -59,7 +69,8 @@ function* judgeOrder(story: Story): Generator<string> {
 export function findUnsentEvents(story: Story): string[] {
   const { changes } = story;
   return changes.flatMap(({ id, kind, target: { uid } }) => {
-    const isUnsent = story.indexOf('confirmed', id) >= 0 && story.indexOf('run', id) < 0 && story.indexOf('mishap', id) < 0;
+    const isUnsent =
+      story.indexOf('confirmed', id) >= 0 && !story.entries.some((entry) => isVerdict(entry, id));
     const isTouched = changes.some((other) => other.id !== id && other.target.uid === uid);
     return kind === 'create' && isUnsent && !isTouched ? uid : [];
   });

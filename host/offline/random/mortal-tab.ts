@@ -28,7 +28,10 @@ export class MortalTab {
   private readonly ended = createOpenPromise();
   private callsLeft = Number.POSITIVE_INFINITY;
 
-  constructor({ dice, database, withLock, unsentFlag, network, isOfflineFirst }: Device, onNotice: (notice: string) => void) {
+  constructor(
+    { dice, database, withLock, unsentFlag, network, isOfflineFirst }: Device,
+    onNotice: (notice: string) => void,
+  ) {
     const clock: Clock = {
       now: systemClock.now,
       after: (milliseconds, run) => systemClock.after(milliseconds, () => this.isAlive && run()),
@@ -49,7 +52,12 @@ export class MortalTab {
       isOnline: network.isUp,
       transport: (request) => this.call(() => network.send(request)),
       withLock: (name, work, options) => this.call(() => withLock(name, () => this.hold(work), options)),
-      settings: { isOfflineFirst, defaultPrecacheOffset: 1, stepPauseMs: 100, caldavSyncIntervalMs: SYNC_INTERVAL_MS },
+      settings: {
+        isOfflineFirst,
+        defaultPrecacheOffset: 1,
+        stepPauseMs: 100,
+        caldavSyncIntervalMs: SYNC_INTERVAL_MS,
+      },
       onNotice: (notice) => this.isAlive && onNotice(notice),
     });
     // The database of a page that has ended never opens.

@@ -6,7 +6,7 @@ import { makeJourney } from './journey';
 import { NOW } from './requests';
 
 /* OFFLINE_RUNS=10000 makes a long run; with OFFLINE_SEED=n OFFLINE_RUNS=1 a failed one happens again. */
-const RUNS = Number(process.env.OFFLINE_RUNS ?? 25);
+const RUNS = Number(process.env.OFFLINE_RUNS ?? 40);
 const FIRST_SEED = Number(process.env.OFFLINE_SEED ?? 1);
 
 /** Time passes only while everybody waits, so a seed decides the order of all things. */
@@ -30,7 +30,10 @@ async function play(seed: number) {
 
 afterEach(() => vi.useRealTimers());
 
-it.each(Array.from({ length: RUNS }, (_, run) => FIRST_SEED + run))('nothing is lost on journey %i', async (seed) => {
-  const { story, faults } = await play(seed);
-  expect(faults.join('\n'), `${story}\n`).toBe('');
-});
+it.each(Array.from({ length: RUNS }, (_, run) => FIRST_SEED + run))(
+  'nothing is lost on journey %i',
+  async (seed) => {
+    const { story, faults } = await play(seed);
+    expect(faults.join('\n'), `${story}\n`).toBe('');
+  },
+);

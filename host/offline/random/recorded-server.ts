@@ -36,7 +36,8 @@ export async function openRecordedServer(directory: string, onRun: (id: number, 
   }
 
   return {
-    ask: async (request: Request, email?: string): Promise<FetchResult> => JSON.parse(await ask(request, email)),
+    ask: async (request: Request, email?: string): Promise<FetchResult> =>
+      JSON.parse(await ask(request, email)),
     list: async (): Promise<Occurrence[]> =>
       toOccurrences(JSON.parse(await ask({ query: print(LIST), variables: LIST_VARIABLES })).data),
     close: () => world.close(),

@@ -18,7 +18,14 @@ export const LIST = gql(`query FetchEvents($from: Time!, $to: Time!) {
 export const LIST_VARIABLES = { from: '2024-02-20T00:00:00Z', to: '2024-03-20T00:00:00Z' };
 
 export interface ListAnswer {
-  events: { uid: string; from: string; recurrenceID: string | null; isOrganizer: boolean; title: string; status: string }[];
+  events: {
+    uid: string;
+    from: string;
+    recurrenceID: string | null;
+    isOrganizer: boolean;
+    title: string;
+    status: string;
+  }[];
 }
 
 export function toOccurrences({ events }: ListAnswer): Occurrence[] {
@@ -43,12 +50,16 @@ function describe(change: Change, email: string): [DocumentNode, object] {
     const recurrence = isSeries ? { freq: 'DAILY', interval: 1, count: change.days } : null;
     const attendees = isInvitation ? [{ email: USER, role: 'REQUIRED' }] : [];
     const times = { from: toTime(day), to: toTime(day, 1) };
-    return [CreateEvent, { input: { uid, calendar, title, description: '', ...times, recurrence, attendees } }];
+    return [
+      CreateEvent,
+      { input: { uid, calendar, title, description: '', ...times, recurrence, attendees } },
+    ];
   }
   const recurrenceRange = change.range;
   const uri = { uid, calendar, recurrenceID: isSeries && recurrenceRange !== 'ALL' ? toTime(day) : null };
   if (change.kind === 'delete') return [DeleteEvent, { event: { ...uri, recurrenceRange } }];
-  if (change.kind === 'answer') return [ReactEvent, { input: { ...uri, recurrenceRange, status: change.status } }];
+  if (change.kind === 'answer')
+    return [ReactEvent, { input: { ...uri, recurrenceRange, status: change.status } }];
 
   const edit = { uri, recurrenceRange, event: { title: change.title } };
   const mutation = gql(buildUpdateEventMutation(edit));

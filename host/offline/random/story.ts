@@ -22,7 +22,8 @@ export class Story {
   /** -1 when that has not happened to the change. */
   indexOf(what: Entry['what'], id: number): number {
     return this.entries.findIndex(
-      (entry) => entry.what === what && ('change' in entry ? entry.change.id : 'id' in entry && entry.id) === id,
+      (entry) =>
+        entry.what === what && ('change' in entry ? entry.change.id : 'id' in entry && entry.id) === id,
     );
   }
 

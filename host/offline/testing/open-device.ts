@@ -2,7 +2,13 @@ import { gql } from '@apollo/client/core';
 import { onTestFinished } from 'vitest';
 import { markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
-import { createSharedFlag, ManualClock, type OpenTab, openTab, type Transport } from '@/offline/layer/testing';
+import {
+  createSharedFlag,
+  ManualClock,
+  type OpenTab,
+  openTab,
+  type Transport,
+} from '@/offline/layer/testing';
 import { createLocalLocks, type DatabaseEngine } from '@/storage/db';
 import { startHost } from '../../calendar/testing/start-host';
 import { openNativeDatabase } from '../../sql/testing/engines';
@@ -115,7 +121,8 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
   return {
     open,
     requests,
-    createElsewhere: (title: string) => server.ask(CREATE, { input: toEventInput(title) }, { email: login }),
+    createElsewhere: (title: string, members: object = {}) =>
+      server.ask(CREATE, { input: { ...toEventInput(title), ...members } }, { email: login }),
     onServer: async () => toTitles((await server.ask(LIST, DAY, { email: login })).events),
     renameElsewhere: (uri: EventUri, title: string) =>
       server.ask(RENAME, { uri, event: { title } }, { email: login }),

@@ -36,6 +36,16 @@ const usual: Record<string, Fault[]> = {
   "A letter's second picture fails": [
     { request: '/cgi-bin/letterpart', kind: 'status', value: 404, after: 1, times: 1 },
   ],
+  'Rooms: not offered': [{ kind: 'rooms-disabled' }],
+  'Rooms: all taken by others': [{ kind: 'rooms-taken' }],
+  'Rooms: the service fails': [{ request: '*/calendar/confrooms/*', kind: 'status', value: 500 }],
+  'Rooms: one request fails': [{ request: '*/calendar/confrooms/*', kind: 'status', value: 500, times: 1 }],
+  'Rooms: the second check of overlaps fails': [
+    { request: '*/find_overlaps/', kind: 'status', value: 500, after: 1, times: 1 },
+  ],
+  'Booking window: status 500': [{ kind: 'booking-fails' }],
+  'Booking window: another origin': [{ kind: 'booking-stranger' }],
+  'Booking window: another type': [{ kind: 'booking-other-type' }],
   'AMP viewer fails': [{ kind: 'amp-error' }],
   'A new release': [{ request: '/srv-st/', kind: 'body', value: '{"build":"next","buildTime":2}' }],
   'Entity tags fail': [
@@ -73,6 +83,19 @@ const usual: Record<string, Fault[]> = {
   ],
   'SQL: slow (200 ms)': [{ message: 'DB::*', kind: 'delay', value: 200 }],
   'SQL: silent': [{ message: 'DB::*', kind: 'hang' }],
+  'Saved files: token expired, once': [{ message: 'AttachmentsSave', kind: 'token_expired', times: 1 }],
+  'Saved files: token always expired': [
+    { message: 'AttachmentsSave', kind: 'token_expired' },
+    ...['AttachmentsOpen', 'AttachmentsExport'].map((message) => ({
+      message,
+      kind: 'failure',
+      value: { code: 'token_expired' },
+    })),
+  ],
+  'Saved files: every request fails': [
+    { message: 'Attachments*', kind: 'failure', value: { code: 'storage_error' } },
+  ],
+  'Saved files: no reply': [{ message: 'Attachments*', kind: 'hang' }],
   'No account yet': [{ kind: 'no-account' }],
 };
 
@@ -83,6 +106,8 @@ const parts = {
   create: 'New event on another phone',
   move: 'Next event moves',
   delete: 'Next event goes',
+  postpone: 'Oleg moves his next meeting',
+  cancel: 'Oleg cancels it',
   share: 'Oleg shares a calendar',
   withdraw: 'Oleg withdraws one',
 };

@@ -159,6 +159,9 @@ export const pageSamples: Record<string, Sample[]> = {
   ],
 };
 
+/** Of the sample event "Разбор договора". */
+const contractFile = { type: 'cloud', publicId: 'Ab12/договор' };
+
 /** What the phone says to the page. */
 export const phoneSamples: Sample[] = [
   plain('Poll', 'Poll'),
@@ -173,4 +176,8 @@ export const phoneSamples: Sample[] = [
   plain('Ping', 'Ping'),
   plain('New token', 'SetOauthToken', 'main.sample'),
   plain('No token', 'SetOauthTokenFailed'),
+  plain('Contract is saved', 'AttachmentsStatus', { files: [{ id: contractFile, status: 'cached' }] }),
+  plain('Contract is not saved', 'AttachmentsStatus', {
+    files: [{ id: contractFile, status: 'not_cached' }],
+  }),
 ];

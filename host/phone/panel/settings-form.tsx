@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { changeSettings, readSettings, resetHost, type Settings } from './control';
+import { OccasionalFeatures } from './occasional-features';
 import type { SectionProps } from './section-props';
 
 export function SettingsForm({ app }: SectionProps) {
@@ -50,7 +51,9 @@ export function SettingsForm({ app }: SectionProps) {
         options={{ portal: 'As a tab of the mail app', 'stand-alone': 'Alone, with a close button' }}
         onChange={(next) => void change({ appConfig: { ...settings.appConfig, 'app-mode': next } })}
       />
+      <OccasionalFeatures features={settings.features} onChange={(features) => void change({ features })} />
       <JsonField
+        key={JSON.stringify(settings.features)}
         label="More remote keys"
         value={settings.features}
         onSave={(features) => void change({ features })}

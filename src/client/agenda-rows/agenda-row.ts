@@ -39,6 +39,7 @@ export interface RowMarks {
   titlePrefix?: string;
   titleTextStyle?: 'crossedOut';
   highlighted?: boolean;
+  isDeleted?: boolean;
 }
 
 /** One event on one day of a list. */

@@ -42,8 +42,9 @@ const expectedErrors: readonly ExpectedAnswer[] = [
   { path: `${API_PREFIXES.PRIVATE_API}/stat`, statuses: [404] },
 ];
 
+/** The cloud's paths hold the names of the user's files, which may say anything. */
 function isGraphql(url: string): boolean {
-  return url.includes('graphql');
+  return url.includes('graphql') && !url.includes(`${API_PREFIXES.PRIVATE_API}/`);
 }
 
 /** The HTTP client may have been told to see some statuses differently; the browser's request has the real one. */

@@ -1,21 +1,22 @@
-import { type Colord, colord, getFormat } from 'colord';
+import { BLACK, HEX_COLOR, lighten, parseColor, toHex } from './rgba';
 
 const DARKENING = 0.57;
 
 export function darkenColor(color: string): string {
-  return colord(color).darken(DARKENING).alpha(1).toHex();
+  return toHex(lighten(parseColor(color) ?? BLACK, -DARKENING));
 }
 
 export function withAlpha(color: string, alpha: number): string {
-  return colord(color).alpha(alpha).toRgbString();
+  const channels = (parseColor(color) ?? BLACK).slice(0, 3).join(', ');
+  return alpha < 1 ? `rgba(${channels}, ${Number(alpha.toFixed(3))})` : `rgb(${channels})`;
 }
 
 export function getColorAlpha(color: string): number {
-  return colord(color).alpha();
+  return parseColor(color)?.[3] ?? 1;
 }
 
 export function isHexColor(color: string): boolean {
-  return getFormat(color) === 'hex';
+  return HEX_COLOR.test(color);
 }
 
 export function toStripes(color: string): string {
@@ -25,28 +26,5 @@ export function toStripes(color: string): string {
 
 /** Black for what is no colour, such as a gradient or a variable. */
 export function toUpperHexColor(color: string | undefined): string {
-  return colord(color ?? '')
-    .alpha(1)
-    .toHex()
-    .toUpperCase();
-}
-
-/** What the eye sees of a colour that lets the ground shine through. */
-export function layOver(color: Colord, ground: Colord): Colord {
-  const [top, under] = [color.toRgb(), ground.toRgb()];
-  const mix = (channel: 'r' | 'g' | 'b') => top[channel] * top.a + under[channel] * (1 - top.a);
-  return colord({ r: mix('r'), g: mix('g'), b: mix('b') });
-}
-
-function getLuminance(color: Colord): number {
-  const { r, g, b } = color.toRgb();
-  const toLight = (value: number) =>
-    value <= 10 ? value / 255 / 12.92 : ((value / 255 + 0.055) / 1.055) ** 2.4;
-  return 0.2126 * toLight(r) + 0.7152 * toLight(g) + 0.0722 * toLight(b);
-}
-
-/** From 1, for equal colours, to 21. */
-export function getContrast(first: Colord, second: Colord): number {
-  const ratio = (getLuminance(first) + 0.05) / (getLuminance(second) + 0.05);
-  return Math.max(ratio, 1 / ratio);
+  return toHex(parseColor(color) ?? BLACK).toUpperCase();
 }

@@ -1,4 +1,3 @@
-import { type Colord, colord } from 'colord';
 import { useAppearance } from '@/client/theme';
 import { AttendeeStatus, type ThemeAppearance } from '@/config';
 import { EVENT_COLORS_ENABLED, IS_EMBEDDED, NONACCEPTED_EVENT_COLOR_ENABLED } from '@/config/constants';
@@ -12,9 +11,10 @@ import {
   getEventTextColor,
   getEventTokenBackground,
 } from './card-colors';
-import { layOver, toUpperHexColor } from './color-arithmetic';
+import { toUpperHexColor } from './color-arithmetic';
 import { EVENT_COLOR_TOKENS } from './event-color-tokens';
 import { keepReadable } from './keep-readable';
+import { layOver, parseColor, type Rgba, WHITE } from './rgba';
 
 export interface EventCellStyleOptions extends Omit<CardColorOptions, 'appearance' | 'defaultOpacity'> {
   /** The event's own colour token. */
@@ -94,12 +94,12 @@ function getCalendarBackground(card: Card): string {
 }
 
 /** What the eye sees behind the text. A forced background that is a variable is a faint tint of the page. */
-function getGrounds(card: Card): Colord[] {
-  const page = colord(PAGE_BACKGROUNDS[card.appearance]);
+function getGrounds(card: Card): Rgba[] {
+  const page = parseColor(PAGE_BACKGROUNDS[card.appearance]) ?? WHITE;
   const { color, isStriped } = card.backgroundColor
     ? { color: card.backgroundColor, isStriped: false }
     : getEventFill(card);
-  const fill = colord(color);
-  if (!fill.isValid() || IS_EMBEDDED) return [page];
+  const fill = parseColor(color);
+  if (!fill || IS_EMBEDDED) return [page];
   return isStriped ? [layOver(fill, page), page] : [layOver(fill, page)];
 }

@@ -24,3 +24,4 @@ export { type EventCellStyle, getEventCellStyle, useEventCellStyle } from './eve
 export { getEventColorClassName, useEventColorClasses } from './event-color-classes';
 export { EVENT_COLOR_TOKENS, getEventColorTokenClass } from './event-color-tokens';
 export { EventColorSelectOverlay } from './palette/event-color-select-overlay';
+export { BLACK, getContrast, lighten, parseColor, type Rgba, toHex, WHITE } from './rgba';

@@ -1,7 +1,14 @@
 import type { ComponentType, ReactNode, Ref } from 'react';
 import type { EventURI } from '@/client/graphql/documents';
 import type { CalendarEvent, DisplayEvent } from '@/client/models';
-import type { EventFormMode, FormLocation, SetEventFormState } from '@/components/form-model';
+import type {
+  EventFormMode,
+  EventFormState,
+  FormLocation,
+  InviteAttach,
+  InviteMessage,
+  SetEventFormState,
+} from '@/components/form-model';
 import type { Access, AttendeeStatus, EventFormSection } from '@/config';
 
 /** All callbacks stay the same between renders: a row that is memoised redraws for its own values only. */
@@ -28,9 +35,36 @@ export interface PlaceRowProps {
   setCurrentFormState: SetEventFormState;
 }
 
+export interface AttachesRowProps {
+  attaches: EventFormState['attaches'];
+  isEditable: boolean;
+  /** From now on the server may hold an event that names the files. */
+  isSaving: boolean;
+  eventUri?: EventURI;
+  downloadAllArchiveName: string;
+  onChanged: (attaches: EventFormState['attaches']) => void;
+  enableSubmitButton: () => void;
+  disableSubmitButton: () => void;
+  setAttachesWarningShow: (hasAttaches: boolean) => void;
+}
+
+export interface InviteMessageRowProps {
+  message: InviteMessage;
+  onClick: () => void;
+}
+
+export interface InviteAttachesRowProps {
+  inviteAttaches: readonly InviteAttach[];
+  onAttachClick: (fileType: string) => void;
+}
+
 /** Rows that belong to the pages. The form decides where and when they show. */
 export interface EventFormSlots {
   PlaceRow?: ComponentType<PlaceRowProps>;
+  InviteMessage?: ComponentType<InviteMessageRowProps>;
+  InviteAttachesList?: ComponentType<InviteAttachesRowProps>;
+  Attaches?: ComponentType<AttachesRowProps>;
+  AttachWarning?: ComponentType<{ hasAttaches: boolean }>;
 }
 
 /** The two form states, the flags and their setters come from the enclosing `EventFormStateProvider`. */

@@ -8,7 +8,14 @@ export {
   useUpdateEventConfirmation,
 } from './confirmations';
 export { DateTimeFormField, DateTimeRangeField } from './date-time/date-time-range-field';
-export type { EventFormProps, EventFormSlots, PlaceRowProps } from './event-form-props';
+export type {
+  AttachesRowProps,
+  EventFormProps,
+  EventFormSlots,
+  InviteAttachesRowProps,
+  InviteMessageRowProps,
+  PlaceRowProps,
+} from './event-form-props';
 export { EventForm } from './frame/event-form';
 export { AttachThumbnail } from './layout/attach-thumbnail';
 export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';

@@ -1,10 +1,15 @@
+import type { Confroom } from '@/booking';
 import { confroomsState } from '@/client/state';
+
+export function describeConfroom({ name, location }: Confroom): string {
+  return [name, location?.name, location?.office?.name, location?.office?.town?.name]
+    .filter(Boolean)
+    .join(', ');
+}
 
 /** The form's meeting rooms as the statistics name them. */
 export function describeChosenRooms(): string[] {
-  return Object.values(confroomsState.get().confrooms ?? {}).map(({ name, location }) =>
-    [name, location?.name, location?.office?.name, location?.office?.town?.name].filter(Boolean).join(', '),
-  );
+  return Object.values(confroomsState.get().confrooms ?? {}).map(describeConfroom);
 }
 
 /** Until it is known whether the rooms are free, a save could book a busy one. */

@@ -23,6 +23,14 @@ export interface FormLocation {
 export type InviteMessage = NonNullable<CalendarEvent['inviteMessageInfo']>;
 export type InviteAttach = NonNullable<CalendarEvent['inviteMessageAttaches']>[number];
 
+/** A request to create the event. */
+export interface CreateAttempt {
+  uid: string;
+  calendar: string;
+  /** The event as it was sent, in JSON. */
+  content: string;
+}
+
 /** An event as the form holds it. It is a value: every change makes a new one. */
 export interface EventFormState {
   uid: string;
@@ -64,6 +72,8 @@ export interface EventFormState {
   mlData?: { type: string | null; subtype: string | null };
   specProject?: string;
   comment?: string;
+  /** They failed, but may have arrived. A draft keeps them, or it would make the event a second time. */
+  unansweredAttempts?: readonly CreateAttempt[];
 }
 
 export type SetEventFormState = (

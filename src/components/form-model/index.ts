@@ -23,6 +23,7 @@ export { sanitizeDescription } from './description/sanitize-description';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
 export { EventCreateSource } from './event-create-source';
 export {
+  type CreateAttempt,
   type EventFormMode,
   type EventFormState,
   type FormCalendar,
@@ -57,7 +58,13 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { type DateTimeRange, getLocalEnd, getLocalStart, toStoredRange } from './range/date-time-range';
+export {
+  type DateTimeRange,
+  getLocalEnd,
+  getLocalStart,
+  isStoredForm,
+  toStoredRange,
+} from './range/date-time-range';
 export {
   formatTime,
   getEndTimeOptions,

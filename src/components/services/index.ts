@@ -60,7 +60,6 @@ export {
   type FormRadarCallbacks,
   isIcsOrMlEvent,
   isMlEvent,
-  toReminderRadarInterval,
   useDateTimeRadars,
   useEventFormRadars,
   useFormRadarCallbacks,
@@ -93,7 +92,11 @@ export {
   sendSelectMeetingRoom,
   sendSelectMeetingTime,
 } from './room-reports/meeting-form-statistics';
-export { useBusyConfroomsMessage, useChangeOrganizerConfroomsCheck, useConfroomsFormError } from './rooms/confrooms-errors';
+export {
+  useBusyConfroomsMessage,
+  useChangeOrganizerConfroomsCheck,
+  useConfroomsFormError,
+} from './rooms/confrooms-errors';
 export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
 export { createVacationEventPayload } from './vacation/create-vacation-event-payload';
 export { formatDate, formatDateRange } from './vacation/format-date-range';

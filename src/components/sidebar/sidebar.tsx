@@ -2,21 +2,26 @@ import { useEffect, useState } from 'react';
 import { useIsSidebarOpen } from '@/client/state';
 import { lazyComponent } from '@/shell/lazy';
 
-const SidebarPanel = lazyComponent(async () => (await import('./sidebar-panel')).SidebarPanel);
+const LoadedSidebar = lazyComponent(async () => (await import('./loaded-sidebar')).LoadedSidebar);
 
 /** Soon after the first screen, so that the panel opens without a wait. */
 const PRELOAD_DELAY_MS = 3000;
 
-/** Keeps the panel out of the first screen's way. Once mounted it stays, and its groups stay as they were left. */
+/** Keeps the panel out of the first screen's way. */
 export function Sidebar() {
   const isOpen = useIsSidebarOpen();
   const [isNeeded, setIsNeeded] = useState(false);
   if (isOpen && !isNeeded) setIsNeeded(true);
 
   useEffect(() => {
-    const timer = setTimeout(() => void SidebarPanel.preload(), PRELOAD_DELAY_MS);
+    async function mountAhead(): Promise<void> {
+      await LoadedSidebar.preload();
+      // Code that nobody has asked for yet must not take the screen down when it is missing.
+      if (LoadedSidebar.getStatus() === 'loaded') setIsNeeded(true);
+    }
+    const timer = setTimeout(() => void mountAhead(), PRELOAD_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
 
-  return isNeeded ? <SidebarPanel isOpen={isOpen} /> : null;
+  return isNeeded ? <LoadedSidebar isOpen={isOpen} /> : null;
 }

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { setSidebarOpen } from '@/client/state';
 import { selectAppearance } from '@/client/theme';
@@ -24,10 +23,6 @@ function getAddLocation(group: CalendarType, specProject?: string): string {
 export function useAddCalendar(): (group: CalendarType) => void {
   const navigate = useNavigate();
   const { specProject } = useSpecProject();
-
-  useEffect(() => {
-    if (specProject) getVexor().send('spec_event_calendars_load', { dwh: { name: specProject } });
-  }, [specProject]);
 
   return useLatestCallback((group: CalendarType) => {
     setSidebarOpen(false);

@@ -1,4 +1,5 @@
 export { buildUrl, compactParams } from './build-url';
+export { isUnderAddress } from './is-under-address';
 export { isUrl } from './is-url';
 export { saveFile } from './save-file';
 export {

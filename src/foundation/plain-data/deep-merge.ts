@@ -9,6 +9,8 @@ export type ArrayMerge = (
 export interface DeepMergeOptions {
   /** How two lists become one; without it the source's items follow the target's. */
   arrayMerge?: ArrayMerge;
+  /** What fails this test is taken as it is, and not copied. */
+  isMergeableObject?: (value: object) => boolean;
 }
 
 /** A new record: nested records are merged member by member, of anything else the source's value wins. */

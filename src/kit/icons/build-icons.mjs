@@ -1,7 +1,7 @@
-// Writes `icons.generated.ts` and the front door: takes the listed drawings out of the open icon set.
+// Writes the `*.generated.ts` and the front door: takes the listed drawings out of the open icon set.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { controlIcons, screenIcons } from './icon-list.mjs';
+import { controlIcons, fileIcons, screenIcons } from './icon-list.mjs';
 
 const GRID = 24;
 const here = (path) => fileURLToPath(new URL(path, import.meta.url));
@@ -29,17 +29,23 @@ function define({ name, id, lines, from, width = Number(id.match(/\d+$/)[0]), he
 }
 
 const toId = (name) => `${name.replace(/\B[A-Z]/g, '_$&').toLowerCase()}_24`;
-const icons = [
-  ...controlIcons,
-  ...Object.entries(screenIcons).map(([name, from]) => ({ name: `Icon24${name}`, id: toId(name), from })),
-];
+const toIcons = (drawings) =>
+  Object.entries(drawings).map(([name, from]) => ({ name: `Icon24${name}`, id: toId(name), from }));
 
-const text = `// Written by build-icons.mjs. Drawings: Lucide Icons and Contributors, ISC licence (see LICENSE beside this file).
+/** Gives the module's line of the front door. */
+function writeModule(module, icons) {
+  const text = `// Written by build-icons.mjs. Drawings: Lucide Icons and Contributors, ISC licence (see LICENSE beside this file).
 import { defineLineIcon } from './define-sprite-icon';
 
 ${icons.map(define).join('\n')}
 `;
-writeFileSync(here('./icons.generated.ts'), text);
+  writeFileSync(here(`./${module}.ts`), text);
+  const names = icons.map(({ name }) => `  ${name},\n`).sort();
+  return `export {\n${names.join('')}} from './${module}';\n`;
+}
 
-const names = icons.map(({ name }) => `  ${name},\n`).sort();
-writeFileSync(here('./index.ts'), `export {\n${names.join('')}} from './icons.generated';\n`);
+writeFileSync(
+  here('./index.ts'),
+  writeModule('file-icons.generated', toIcons(fileIcons)) +
+    writeModule('icons.generated', [...controlIcons, ...toIcons(screenIcons)]),
+);

@@ -115,3 +115,30 @@ export const screenIcons = {
   UserRequired: 'user-check',
   Warning: 'triangle-alert',
 };
+
+/** Kinds and states of attached files. They get a module of their own, which the first screen does without. */
+export const fileIcons = {
+  FileArchive: 'file-archive',
+  FileAudio: 'file-music',
+  FileBook: 'book-open',
+  FileCached: 'circle-check',
+  FileCaching: 'cloud-download',
+  FileCard: 'contact',
+  FileChart: 'chart-pie',
+  FileCode: 'file-code',
+  FileFeed: 'rss',
+  FileJson: 'braces',
+  FileLayers: 'layers',
+  FileMarkdown: 'hash',
+  FileNotCached: 'cloud-off',
+  FilePackage: 'package',
+  FilePdf: 'file-type',
+  FilePlaylist: 'list-music',
+  FilePresentation: 'presentation',
+  FileProgram: 'square-terminal',
+  FileSheet: 'file-spreadsheet',
+  FileSketch: 'pen-tool',
+  FileUnknown: 'file',
+  FileVideo: 'film',
+  FileVirus: 'bug',
+};

@@ -1,4 +1,8 @@
-import { type AttachmentId, type FileIntent, getAttachmentIdString } from '@/storage/services/attaches-download';
+import {
+  type AttachmentId,
+  type FileIntent,
+  getAttachmentIdString,
+} from '@/storage/services/attaches-download';
 
 /** An event's file in the cloud storage. */
 export interface CloudAttach {
@@ -9,7 +13,10 @@ export interface CloudAttach {
 }
 
 /** Nothing for a file that cannot be kept on the device: one that is not shared, or is empty. */
-export function toFileRecord({ shareID, filename, size }: CloudAttach, sourceDate = Date.now()): FileIntent | null {
+export function toFileRecord(
+  { shareID, filename, size }: CloudAttach,
+  sourceDate = Date.now(),
+): FileIntent | null {
   if (!shareID || !size) return null;
   return {
     id: { type: 'cloud', publicId: shareID },

@@ -47,7 +47,12 @@ function tag(method: string, words: string): string {
 }
 
 function toFileFacts({ attach, source }: AttachAction) {
-  return { attachmentId: toCloudAttachmentId(attach), source, fileSizeBytes: attach.size, fileName: attach.filename };
+  return {
+    attachmentId: toCloudAttachmentId(attach),
+    source,
+    fileSizeBytes: attach.size,
+    fileName: attach.filename,
+  };
 }
 
 function toResultFacts({ result, ...action }: AttachAction & { result: Result<unknown> }) {
@@ -103,7 +108,10 @@ export class OfflineAttachesService {
     return () => this.statusListeners.delete(listener);
   }
 
-  scheduleSaveFromEvents(events: readonly EventWithAttaches[], reason: AttachSaveReason): Promise<AttachesResult> {
+  scheduleSaveFromEvents(
+    events: readonly EventWithAttaches[],
+    reason: AttachSaveReason,
+  ): Promise<AttachesResult> {
     const method = 'scheduleSaveFromEvents';
     const files = events.flatMap(({ uid, from, attaches }) => {
       const sourceDate = BACKGROUND_REASONS.includes(reason) ? Date.parse(from) : Date.now();
@@ -112,7 +120,10 @@ export class OfflineAttachesService {
     return this.scheduleSave(method, files, reason);
   }
 
-  scheduleSaveAttachesOnManualAction(attaches: readonly CloudAttach[], reason: AttachSaveReason): Promise<AttachesResult> {
+  scheduleSaveAttachesOnManualAction(
+    attaches: readonly CloudAttach[],
+    reason: AttachSaveReason,
+  ): Promise<AttachesResult> {
     const method = 'scheduleSaveAttachesOnManualAction';
     return this.scheduleSave(method, this.toRecords(method, attaches), reason);
   }
@@ -133,14 +144,18 @@ export class OfflineAttachesService {
       return okResult([]);
     }
     const answer = await this.kit.sdk.getStatus({ ids });
-    return answer.ok ? okResult(answer.files) : this.fail(tag(method, 'failed to request status'), answer.error);
+    return answer.ok
+      ? okResult(answer.files)
+      : this.fail(tag(method, 'failed to request status'), answer.error);
   }
 
   sendAnalyticsOpenCloudAttachClick(action: AttachAction): void {
     this.kit.analytics.openClick(toFileFacts(action));
   }
 
-  sendAnalyticsOpenCloudAttachResult(action: AttachAction & { openSource: 'cache' | 'disk'; result: Result<unknown> }): void {
+  sendAnalyticsOpenCloudAttachResult(
+    action: AttachAction & { openSource: 'cache' | 'disk'; result: Result<unknown> },
+  ): void {
     this.kit.analytics.openResult({ ...toResultFacts(action), openSource: action.openSource });
   }
 
@@ -148,7 +163,9 @@ export class OfflineAttachesService {
     this.kit.analytics.exportClick(toFileFacts(action));
   }
 
-  sendAnalyticsExportCloudAttachResult(action: AttachAction & { exportSource: string; result: Result<unknown> }): void {
+  sendAnalyticsExportCloudAttachResult(
+    action: AttachAction & { exportSource: string; result: Result<unknown> },
+  ): void {
     this.kit.analytics.exportResult({ ...toResultFacts(action), exportSource: action.exportSource });
   }
 
@@ -162,7 +179,9 @@ export class OfflineAttachesService {
     const { sdk, tokenProvider } = this.kit;
     tokenProvider
       .handleTokenExpired({ files }, (intents, accessToken) => sdk.saveFiles({ files: intents, accessToken }))
-      .catch((error: unknown) => this.logger.error(tag('setup', 'token expiration handler failed'), { error }));
+      .catch((error: unknown) =>
+        this.logger.error(tag('setup', 'token expiration handler failed'), { error }),
+      );
     for (const listener of this.statusListeners) void this.tell(listener, files);
   }
 
@@ -186,7 +205,11 @@ export class OfflineAttachesService {
     });
   }
 
-  private async scheduleSave(method: string, records: FileIntent[], reason: AttachSaveReason): Promise<AttachesResult> {
+  private async scheduleSave(
+    method: string,
+    records: FileIntent[],
+    reason: AttachSaveReason,
+  ): Promise<AttachesResult> {
     const { sdk, tokenProvider } = this.kit;
     if (records.length === 0) {
       this.logger.warn(tag(method, 'schedule attaches canceled - empty files array'), { reason });
@@ -194,7 +217,9 @@ export class OfflineAttachesService {
     }
     const files = records.map((record) => ({ ...record, urgency: ATTACH_SAVE_URGENCY[reason] }));
     this.logger.info(tag(method, 'schedule attaches save'), { reason, filesCount: files.length });
-    const outcome = await tokenProvider.withToken(files, (accessToken) => sdk.saveFiles({ files, accessToken }));
+    const outcome = await tokenProvider.withToken(files, (accessToken) =>
+      sdk.saveFiles({ files, accessToken }),
+    );
     if (!outcome.ok) return this.fail(tag(method, 'failed to schedule files save'), outcome.error);
     this.logger.info(tag(method, 'schedule attaches success'), { reason });
     return okResult(null);
@@ -205,10 +230,14 @@ export class OfflineAttachesService {
     const method = `${verb}CloudAttach`;
     const file = toFileRecord(attach);
     if (!file) return this.fail(tag(method, 'invalid cloud attach'));
-    const outcome = await tokenProvider.withToken(file, (accessToken) => sdk[`${verb}File`]({ file, accessToken }), {
-      retryOnTokenExpired: true,
-      skipBackoffDelay: true,
-    });
+    const outcome = await tokenProvider.withToken(
+      file,
+      (accessToken) => sdk[`${verb}File`]({ file, accessToken }),
+      {
+        retryOnTokenExpired: true,
+        skipBackoffDelay: true,
+      },
+    );
     if (!outcome.ok) return this.fail(tag(method, `failed to ${verb} attach`), outcome.error);
     this.logger.info(tag(method, `${verb} attach success`), { id: file.id });
     return okResult(null);

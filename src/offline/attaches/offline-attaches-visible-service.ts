@@ -1,5 +1,5 @@
-import { createSubject, type Listener, type Unsubscribe } from '@/foundation/state';
 import { isString } from '@/foundation/guards';
+import { createSubject, type Listener, type Unsubscribe } from '@/foundation/state';
 import { createAttachesLogger } from './attaches-logger';
 import { type CloudAttach, getOfflineAttachId } from './cloud-attach';
 

@@ -1,4 +1,5 @@
 import { networkStatus } from '@/client/network';
+import { scopedLocalStorage } from '@/client/user';
 import {
   OFFLINE_VEXOR_ENABLED,
   OFFLINE_VEXOR_FLUSH_RETRY_DELAY,
@@ -14,10 +15,13 @@ import {
 } from '@/offline/backend';
 import {
   getVexorBatchQueueSchema,
+  LastWords,
   OfflineVexorBatchQueue,
   type VexorBatchTables,
 } from '@/storage/services/vexor-batch-queue';
 import { addSendHook } from '@/telemetry/radar';
+
+const LAST_WORDS_KEY = 'offline-vexor-at-close';
 
 const vexorBatchDatabase = defineOfflineDatabase<VexorBatchTables>({
   name: 'vexor-batch',
@@ -41,6 +45,10 @@ export class OfflineVexorBatchService {
       replayChunk: OFFLINE_VEXOR_REPLAY_CHUNK,
       replayDelay: OFFLINE_VEXOR_REPLAY_DELAY,
       autoStart: false,
+      lastWords: new LastWords({
+        read: () => scopedLocalStorage.getAsJSON(LAST_WORDS_KEY),
+        write: (requests) => scopedLocalStorage.setAsJSON(LAST_WORDS_KEY, requests),
+      }),
     });
   }
 

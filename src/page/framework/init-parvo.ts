@@ -1,20 +1,29 @@
 import { features, initClientFeatureFlags, resetFeaturesAccessors, setProjectConfig } from '@/config';
-import { createRoutes, findRoute, type PageMap, type RouteMatch } from './routes';
+import {
+  createRoutes,
+  findRoute,
+  type PageMap,
+  type PageModule,
+  type Route,
+  type RouteMatch,
+} from './routes';
 
-export interface ParvoOptions {
-  pages: PageMap;
+export interface ParvoOptions<Module> {
+  pages: PageMap<Module>;
   config: { name: string };
 }
 
-export interface Parvo {
-  findRoute: (url: string) => RouteMatch | null;
+export interface Parvo<Module = PageModule> {
+  routes: Route<Module>[];
+  findRoute: (url: string) => RouteMatch<Module> | null;
 }
 
-/** Starts the page framework, once for each page. */
-export function initParvo({ pages, config }: ParvoOptions): Parvo {
+/** Starts the page framework, once for each page and for each runtime of the page server. */
+export function initParvo<Module>({ pages, config }: ParvoOptions<Module>): Parvo<Module> {
   setProjectConfig(config);
   features.onUpdate(resetFeaturesAccessors);
+  // The page server has no document to take flags from: it imports them for each request.
   initClientFeatureFlags();
   const routes = createRoutes(pages);
-  return { findRoute: (url) => findRoute(routes, url) };
+  return { routes, findRoute: (url) => findRoute(routes, url) };
 }

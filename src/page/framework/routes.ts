@@ -5,17 +5,17 @@ export interface PageModule {
 }
 
 /** The page modules by their file, such as "./shared/[token].tsx". */
-export type PageMap = Record<string, PageModule>;
+export type PageMap<Module = PageModule> = Record<string, Module>;
 
-export interface Route {
+export interface Route<Module = PageModule> {
   pattern: string;
   matcher: { regexp: RegExp; params: string[] };
-  ctrl: PageModule;
+  ctrl: Module;
   priority: number;
 }
 
-export interface RouteMatch {
-  route: Route;
+export interface RouteMatch<Module = PageModule> {
+  route: Route<Module>;
   params: Record<string, string>;
   pathname: string;
 }
@@ -25,7 +25,7 @@ const parameterSegment = /^\[([a-z\d_-]+)\]$/i;
 const restSegment = /^\[\.{3}[a-z\d_-]+\]$/i;
 
 /** The route table, with the routes that take precedence at its end. */
-export function createRoutes(pages: PageMap): Route[] {
+export function createRoutes<Module>(pages: PageMap<Module>): Route<Module>[] {
   return Object.entries(pages)
     .map(([file, ctrl]) => {
       const pattern = toPattern(file);
@@ -34,10 +34,10 @@ export function createRoutes(pages: PageMap): Route[] {
     .sort((a, b) => a.priority - b.priority);
 }
 
-export function findRoute(routes: Route[], url: string): RouteMatch | null {
+export function findRoute<Module>(routes: Route<Module>[], url: string): RouteMatch<Module> | null {
   const pathname = toPathname(url);
   const params: Record<string, string> = {};
-  let found: Route | null = null;
+  let found: Route<Module> | null = null;
   for (const route of routes) {
     const values = route.matcher.regexp.exec(pathname);
     if (!values) continue;

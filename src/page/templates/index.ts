@@ -1,3 +1,15 @@
-export { type DocumentSettings, readDocumentSettings } from './document-settings';
-export { type DocumentAssets, renderOfflineDocument } from './offline-document';
-export { preloadableChunkNames } from './offline-document-data';
+export { calendarPageTemplate } from './calendar/calendar-page-template';
+export type { CalendarTemplateParams, FragmentPlace } from './calendar/calendar-template-params';
+export { fragmentPlaces } from './calendar/calendar-template-params';
+export { signOnPageTemplate } from './calendar/sign-on-page-template';
+export { DEFAULT_VIEWPORT, type DocumentParams, type LinkedFile, type PageTemplate } from './document-params';
+export { documentSettings } from './document-settings';
+export { type FontDescription, getFont } from './fonts';
+export { defaultPageTemplate } from './framework/default-page-template';
+export { renderContentType, renderTitle } from './framework/head-partials';
+export { redirectPageTemplate } from './framework/redirect-page-template';
+export { element, escapeCss, htmlDocument, lines, parvoHtmlEncode } from './html';
+export { fillScript, inlineSources, renderInlineScript, renderJsonElement } from './inline-scripts';
+export { pageStyles } from './page-styles';
+export { removeScriptTagXss, stringifyEscapeScript } from './script-escapes';
+export { removeScriptTagXssInJson, stringifyJsonForScriptContent } from './stringify-json-for-script-content';

@@ -1,3 +1,5 @@
+import { IS_BUNDLE } from '@/config';
+import { hasKey } from '@/foundation/guards';
 import { coreLoggerInlineSource } from '@/telemetry/errors/inline-source';
 import { coreKeeperInlineSource, userKeeperInlineSource } from '@/telemetry/keeper/inline-source';
 import { vexorInlineSource } from '@/telemetry/radar/inline-source';
@@ -6,15 +8,20 @@ import { element } from './html';
 import appConfigInit from './inline/app-config-init.ts?inline-script';
 import appConfigOverrides from './inline/app-config-overrides.ts?inline-script';
 import bridgeSetup from './inline/bridge-setup.ts?inline-script';
+import cdnRetryInit from './inline/cdn-retry-init.ts?inline-script';
+import retryCdnInlineSource from './inline/cdn-retry-script.ts?inline-script';
 import clndConfig from './inline/clnd-config.ts?inline-script';
 import coreKeeperInit from './inline/core-keeper-init.ts?inline-script';
 import coreLoggerInit from './inline/core-logger-init.ts?inline-script';
 import createClndConfig from './inline/create-clnd-config.ts?inline-script';
 import createClndConfigFeatures from './inline/create-clnd-config-features.ts?inline-script';
 import defaultFeatures from './inline/default-features.ts?inline-script';
+import disableReflectDecorate from './inline/disable-reflect-decorate.ts?inline-script';
 import externalRouter from './inline/external-router.ts?inline-script';
 import headInit from './inline/head-init.ts?inline-script';
+import lockGetOwnPropertyDescriptor from './inline/lock-get-own-property-descriptor.ts?inline-script';
 import offlineBundleConfigs from './inline/offline-bundle-configs.ts?inline-script';
+import readClndConfigFeatures from './inline/read-clnd-config-features.ts?inline-script';
 import requirejs from './inline/requirejs.ts?inline-script';
 import requirejsInit from './inline/requirejs-init.ts?inline-script';
 import scriptsLoadingChecker from './inline/scripts-loading-checker.ts?inline-script';
@@ -23,16 +30,32 @@ import tracerInit from './inline/tracer-init.ts?inline-script';
 import trebboInit from './inline/trebbo-init.ts?inline-script';
 import trebboInlineSource from './inline/trebbo-script.ts?inline-script';
 import vexorStart from './inline/vexor-start.ts?inline-script';
+import zuntalBridge from './inline/zuntal-bridge.ts?inline-script';
+import zuntalSignOnScript from './inline/zuntal-sign-on.ts?inline-script';
 import { stringifyJsonForScriptContent } from './stringify-json-for-script-content';
 
 interface InlineScript {
   /** What stack traces and error reports call the script. */
   name: string;
-  source: string;
+  /** Absent where the context of the template brings it. */
+  source?: string;
 }
 
+/** Texts of scripts that come from elsewhere, under the names by which the templates get them. */
+export const inlineSources = {
+  vexorSource: vexorInlineSource,
+  coreKeeperSource: coreKeeperInlineSource,
+  coreLoggerSource: coreLoggerInlineSource,
+  initTracerSource: tracerInlineSource,
+  lockGetOwnPropertyDescriptorSource: lockGetOwnPropertyDescriptor,
+  requirejsSource: requirejs,
+  trebboSource: trebboInlineSource,
+  createCdnRetrySource: retryCdnInlineSource,
+};
+
 /** Every boot script of the document that has an id or a name, in the order in which they run. */
-export const inlineScripts = {
+const inlineScripts = {
+  '__lock-descriptor__': { name: '/inline/lock-get-own-property-descriptor' },
   '__user-keeper__': { name: '/.parvo/inline/user-keeper', source: userKeeperInlineSource },
   '__offline-bundle-cfg-init__': {
     name: '/.parvo/inline/offline-bundle-configs',
@@ -41,55 +64,67 @@ export const inlineScripts = {
   '__default-features__': { name: '/.parvo/inline/default-features', source: defaultFeatures },
   '__create-clnd-config-features__': {
     name: '/.parvo/inline/create-clnd-config-features',
-    source: createClndConfigFeatures,
+    source: IS_BUNDLE ? createClndConfigFeatures : readClndConfigFeatures,
   },
   '__create-clnd-config__': { name: '/.parvo/inline/create-clnd-config', source: createClndConfig },
   '__clnd-config-init__': { name: '/inline/clnd-config', source: clndConfig },
   '__app-config-overrides__': { name: '/templates/inline/app-config-overrides', source: appConfigOverrides },
   headInit: { name: '/inline/head.init', source: headInit },
   // The client comes from the telemetry kit and makes itself the global `vexor`; the page configures it.
-  __vexor__: { name: '/inline/vexor.min', source: `${vexorInlineSource}${vexorStart}` },
+  __vexor__: { name: '/inline/vexor.min', source: vexorStart },
   '__theme-placeholder-superapp__': {
     name: '/templates/inline/theme-placeholder-superapp',
     source: themePlaceholderSuperapp,
   },
+  '__disable-reflect-decorate__': {
+    name: '/templates/inline/disable-reflect-decorate',
+    source: disableReflectDecorate,
+  },
   '__bridge-setup__': { name: '/templates/inline/bridge-setup', source: bridgeSetup },
   '__external-router__': { name: '/templates/inline/external-router', source: externalRouter },
   __app_config_init__: { name: '/inline/app-config.init', source: appConfigInit },
-  __requirejs__: { name: '/inline/requirejs.min', source: requirejs },
+  __requirejs__: { name: '/inline/requirejs.min' },
   __require_init__: { name: '/inline/requirejs.init', source: requirejsInit },
-  __trebbo__: { name: '/inline/trebbo.min', source: trebboInlineSource },
+  __trebbo__: { name: '/inline/trebbo.min' },
   __trebbo_init__: { name: '/inline/trebbo.init', source: trebboInit },
-  '__core-keeper__': { name: '/inline/keeper.min', source: coreKeeperInlineSource },
+  '__core-keeper__': { name: '/inline/keeper.min' },
   '__core-keeper-init__': { name: '/inline/core-keeper-init', source: coreKeeperInit },
-  '__core-logger__': { name: '/inline/logger.min', source: coreLoggerInlineSource },
+  '__core-logger__': { name: '/inline/logger.min' },
   '__core-logger-init__': { name: '/inline/core-logger-init', source: coreLoggerInit },
-  __tracer__: { name: '/inline/tracer.min', source: tracerInlineSource },
+  __tracer__: { name: '/inline/tracer.min' },
   __tracer_init__: { name: '/inline/tracer.init', source: tracerInit },
+  '__cdn-retry__': { name: '/inline/cdn-retry.init', source: cdnRetryInit },
+  '__zuntal-bridge__': { name: '/.parvo/inline/zuntal-bridge', source: zuntalBridge },
+  '__zuntal-auth__': { name: '/.parvo/inline/zuntal-rozir-auth', source: zuntalSignOnScript },
   '__scripts-loading-checker__': { name: '/inline/scripts-loading-checker', source: scriptsLoadingChecker },
 } satisfies Record<string, InlineScript>;
 
 /** Values for the names with a dollar sign that a script leaves open, such as `$IS_BUNDLE`. */
 type ScriptValues = Record<`$${string}`, unknown>;
 
-export function renderInlineScript(id: keyof typeof inlineScripts, values?: ScriptValues): string {
-  const { name, source } = inlineScripts[id];
-  const text = `${fillScript(source, values)}\n//# sourceURL=${name}.js`;
+/** `library` is the text of a script from elsewhere, which goes before the script's own. */
+export function renderInlineScript(
+  id: keyof typeof inlineScripts,
+  values?: ScriptValues,
+  library = '',
+): string {
+  const { name, source = '' }: InlineScript = inlineScripts[id];
+  const text = `${library}${fillScript(source, values)}\n//# sourceURL=${name}.js`;
   return element('script', { id: id.startsWith('__') ? id : undefined }, text);
 }
 
+/** In one pass: a value may come from a request, and must not be searched for further names. */
 export function fillScript(source: string, values: ScriptValues = {}): string {
-  let text = source;
-  for (const [name, value] of Object.entries(values)) {
-    if (!text.includes(name)) throw new Error(`The script has no place for ${name}`);
-    text = text.split(name).join(stringifyJsonForScriptContent(value) ?? 'undefined');
+  for (const name of Object.keys(values)) {
+    if (!source.includes(name)) throw new Error(`The script has no place for ${name}`);
   }
-  const open = /\$[A-Z][A-Z_]+\b/.exec(text);
-  if (open) throw new Error(`The script needs a value for ${open[0]}`);
-  return text;
+  return source.replace(/\$[A-Z][A-Z_]+\b/g, (name) => {
+    if (!hasKey(values, name)) throw new Error(`The script needs a value for ${name}`);
+    return stringifyJsonForScriptContent(values[name]) ?? 'undefined';
+  });
 }
 
-/** A JSON record that scripts of the page read by its id. */
-export function renderJsonElement(id: string, value: unknown): string {
-  return element('script', { id, type: 'application/json' }, stringifyJsonForScriptContent(value) ?? 'null');
+/** A record that scripts of the page read by its id. The text is script-safe JSON already. */
+export function renderJsonElement(id: string, json: string | null | undefined): string {
+  return element('script', { id, type: 'application/json' }, json ?? 'null');
 }

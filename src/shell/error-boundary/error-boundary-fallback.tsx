@@ -1,3 +1,4 @@
+import { useBackPress } from '@/client/native';
 import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import {
   ERROR_BOUNDARY_SEND_LOG,
@@ -26,6 +27,9 @@ function getRestoreAddress(): string {
 
 /** The apology for an app that could not be drawn, with the way back into it. */
 export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
+  // The native app waits for an answer to "back", and the screens that gave it are gone.
+  useBackPress(true);
+
   const openCalendar = () => {
     if (!HASH_ROUTER_ENABLED) {
       locationService.href = getRestoreAddress();

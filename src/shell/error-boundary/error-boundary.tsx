@@ -1,5 +1,6 @@
 import { Component, type ComponentType, type ErrorInfo, type PropsWithChildren, type ReactNode } from 'react';
 import { discardPersistedCache } from '@/client/graphql';
+import { setSidebarOpen } from '@/client/state';
 import { CoreError } from '@/foundation/errors';
 import { coreLoggerDispatchRenderError } from '@/foundation/page';
 import { ChunkLoadError } from '@/shell/lazy';
@@ -31,6 +32,8 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
     AppLogger.get().error(logLine, { error, issueKey: 'react', errorInfo });
     coreLoggerDispatchRenderError(error, errorInfo);
     MailCoreBridge.get().hideSpinner();
+    // Left open, it would take the next "back" unseen, and cover the calendar that is opened anew.
+    setSidebarOpen(false);
     // Stored events of a wrong shape would fail every start from now on.
     if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
   }

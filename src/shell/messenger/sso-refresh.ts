@@ -14,7 +14,13 @@ import { buildUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { getSearchParams, locationService } from '@/navigation';
 import { ZuntalBridgeService } from '@/storage/bridge';
-import { type AuthFailure, createSsoRedirect, isSsoDisabledError, runGetAuthLoop, SsoRetryState } from '@/storage/services/silent-sign-on';
+import {
+  type AuthFailure,
+  createSsoRedirect,
+  isSsoDisabledError,
+  runGetAuthLoop,
+  SsoRetryState,
+} from '@/storage/services/silent-sign-on';
 import { getAuthCSRFToken } from './get-auth-csrf-token';
 import { sendRemoteLog } from './send-remote-log';
 import { REQUEST_SUCCESS, zuntalBridgeEvents } from './zuntal-bridge-events';

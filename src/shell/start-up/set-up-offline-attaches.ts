@@ -2,7 +2,12 @@ import { debounce, omit } from 'es-toolkit';
 import { offlineAttachesState } from '@/client/state';
 import { OFFLINE_ATTACHES_STATUS_ENABLED } from '@/config/constants';
 import { okResult, type Result } from '@/foundation/errors';
-import { type CloudAttach, getOfflineAttachIds, OfflineAttachesService, OfflineAttachesVisibleService } from '@/offline';
+import {
+  type CloudAttach,
+  getOfflineAttachIds,
+  OfflineAttachesService,
+  OfflineAttachesVisibleService,
+} from '@/offline';
 import { type FileStatus, getAttachmentIdString } from '@/storage/services/attaches-download';
 
 type AttachStatusMap = Record<string, { status: string }>;
@@ -10,16 +15,21 @@ type AttachStatusMap = Record<string, { status: string }>;
 const FLUSH_DELAY_MS = 100;
 
 /** This code is loaded beside the first screen, which may be quicker: what is on it counts as added. */
-function followVisibleAttaches(handler: (change: { added: CloudAttach[]; removed: CloudAttach[] }) => void): void {
+function followVisibleAttaches(
+  handler: (change: { added: CloudAttach[]; removed: CloudAttach[] }) => void,
+): void {
   const registry = OfflineAttachesVisibleService.get();
   const toAttaches = (entries: { attach: CloudAttach }[]) => entries.map(({ attach }) => attach);
-  registry.on('change', ({ added, removed }) => handler({ added: toAttaches(added), removed: toAttaches(removed) }));
+  registry.on('change', ({ added, removed }) =>
+    handler({ added: toAttaches(added), removed: toAttaches(removed) }),
+  );
   handler({ added: toAttaches(registry.getVisible()), removed: [] });
 }
 
 function saveVisibleAttachesOffline(): void {
   followVisibleAttaches(({ added }) => {
-    if (added.length > 0) void OfflineAttachesService.get().scheduleSaveAttachesOnManualAction(added, 'view-attach');
+    if (added.length > 0)
+      void OfflineAttachesService.get().scheduleSaveAttachesOnManualAction(added, 'view-attach');
   });
 }
 
@@ -28,13 +38,17 @@ function toAttachStatusMap({ data }: Result<FileStatus[]>): AttachStatusMap {
 }
 
 function mergeVisibleAttachStatuses(statuses: AttachStatusMap): void {
-  const visible = Object.entries(statuses).filter(([id]) => OfflineAttachesVisibleService.get().isVisible(id));
+  const visible = Object.entries(statuses).filter(([id]) =>
+    OfflineAttachesVisibleService.get().isVisible(id),
+  );
   if (visible.length === 0) return;
   offlineAttachesState.set(({ attaches }) => ({ attaches: { ...attaches, ...Object.fromEntries(visible) } }));
 }
 
 async function loadStatuses(attaches: CloudAttach[]): Promise<void> {
-  mergeVisibleAttachStatuses(toAttachStatusMap(await OfflineAttachesService.get().getAttachesStatus(attaches)));
+  mergeVisibleAttachStatuses(
+    toAttachStatusMap(await OfflineAttachesService.get().getAttachesStatus(attaches)),
+  );
 }
 
 function trackVisibleAttachStatuses(): void {

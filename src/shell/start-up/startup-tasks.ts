@@ -1,4 +1,5 @@
 import type { GraphqlClient } from '@/client/graphql';
+import { isSharedCalendarTokenMode } from '@/client/page';
 import { initIntranetApi, initRegionApi } from '@/client/rest';
 import { getCurrentUserEmail, type UserService } from '@/client/user';
 import { getSsrProps, IS_BUNDLE } from '@/config';
@@ -70,6 +71,7 @@ export function getStartupTasks({ client, userService, params }: StartContext): 
     { name: 'hidden-calendars', fn: async () => void (await initHiddenCalendars()) },
     { name: 'view-mode', fn: () => loadViewModeFromStorage().then(preloadRootView) },
     { name: 'planner-switch', fn: loadActivePlanner },
-    { name: 'user-load', fn: () => loadUser(userService, params) },
+    // Whoever has come by a shared link is nobody: asking would only end in a report of failure.
+    { name: 'user-load', fn: () => (isSharedCalendarTokenMode ? undefined : loadUser(userService, params)) },
   ];
 }

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { Toast } from '@/client/state';
 import { notifyStack } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
@@ -8,11 +9,16 @@ import styles from './notify-stack.module.css';
 
 /** What each type of toast shows of the data that it was asked for with. */
 export function ToastMessage({ toast }: { toast: Toast }) {
-  const close = () => {
+  const isClosed = useRef(false);
+  // A closed toast stays under the finger until it has faded, and a second tap must not repeat a request.
+  const closeAfter = (action?: () => void) => {
+    if (isClosed.current) return;
+    isClosed.current = true;
+    action?.();
     toast.data.onClose?.();
     notifyStack.removeNotify(toast.id);
   };
-  const common = { closable: toast.data.closable, testId: toast.data.testId, onClose: close };
+  const common = { closable: toast.data.closable, testId: toast.data.testId, onClose: () => closeAfter() };
 
   switch (toast.type) {
     case 'success': {
@@ -22,13 +28,7 @@ export function ToastMessage({ toast }: { toast: Toast }) {
     }
     case 'error': {
       const { error, onRetryClick, withButton = true } = toast.data;
-      const retry = {
-        text: formatMessage(messages.retry),
-        onClick: () => {
-          onRetryClick?.();
-          close();
-        },
-      };
+      const retry = { text: formatMessage(messages.retry), onClick: () => closeAfter(onRetryClick) };
       const icon = <Icon24Error className={styles.negative} />;
       return (
         <NotifyMessage

@@ -3,6 +3,7 @@ import type { TouchPageRegistry } from './page-props';
 
 /** What the shell draws of the screens, sorted by name. A route whose page is not listed is not declared. */
 export const touchPageRegistry: TouchPageRegistry = {
+  CalculateVacationPage: lazyPage(() => import('@/components/vacation/pages/calculate-vacation-page')),
   CatalogStateReader: lazyComponent(() =>
     import('@/components/calendars/catalog/catalog-state-reader').then((code) => code.CatalogStateReader),
   ),
@@ -26,6 +27,7 @@ export const touchPageRegistry: TouchPageRegistry = {
   PublicDayView: lazyComponent(() =>
     import('@/components/calendars/public-day/public-day-view').then((code) => code.PublicDayView),
   ),
+  SelectVacationDatePage: lazyPage(() => import('@/components/vacation/pages/select-vacation-date-page')),
   Settings: lazyPage(() => import('@/components/settings/settings-page')),
   Sidebar: lazyComponent(() => import('@/components/sidebar').then((code) => code.Sidebar)),
   TabletViewHeader: lazyComponent(() =>
@@ -35,6 +37,7 @@ export const touchPageRegistry: TouchPageRegistry = {
   TutorialRedirect: lazyComponent(() =>
     import('@/components/calendars/tutorial/tutorial-redirect').then((code) => code.TutorialRedirect),
   ),
+  UpdatesPage: lazyPage(() => import('@/components/views/updates/updates-page')),
   ViewHeaderWithAddButton: lazyComponent(() =>
     import('@/components/views/frame/header/view-header-with-add-button').then(
       (code) => code.ViewHeaderWithAddButton,
@@ -43,4 +46,6 @@ export const touchPageRegistry: TouchPageRegistry = {
   WeekEventsPage: lazyPage(() => import('@/components/views/week/week-events-page')),
   WrapAgendaPage: lazyPage(() => import('@/components/views/agenda/wrap-agenda-page')),
   WrapDayEventsPage: lazyPage(() => import('@/components/views/day/wrap-day-events-page')),
+  WrapMLEventsPage: lazyPage(() => import('@/components/views/mail-events/wrap-ml-events-page')),
+  YearPage: lazyPage(() => import('@/components/views/year/year-page')),
 };

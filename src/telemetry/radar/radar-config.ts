@@ -47,7 +47,7 @@ export interface QueueConfig {
   /** Asked before each request; false calls it off. */
   beforeSend?: (
     request: XMLHttpRequest,
-    options: { url: string; data: string; type: 'POST'; async: true },
+    options: { url: string; data: string; type: 'POST'; async: true; isPageClosing?: true },
   ) => unknown;
   withoutCredentials?: boolean;
   stalvoXHRInterceptor?: (opened: OpenedXhr) => unknown;

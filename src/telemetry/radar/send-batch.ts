@@ -22,7 +22,13 @@ function sendByBeaconOrXhr(url: string, body: string, config: QueueConfig, isPag
   request.withCredentials = !withoutCredentials;
   if (
     isFunction(beforeSend) &&
-    beforeSend(request, { url, data: body, type: 'POST', async: true }) === false
+    beforeSend(request, {
+      url,
+      data: body,
+      type: 'POST',
+      async: true,
+      ...(isPageClosing && { isPageClosing }),
+    }) === false
   ) {
     request.abort();
     return;

@@ -151,6 +151,19 @@ it('asks the hook with the request as it would be sent, and counts while nothing
   expect([idle.getTotalSended(), idle.logger.getLog().length, sent.length]).toEqual([1, 1, 0]);
 });
 
+it('asks the latest hook also about what would go by beacon', () => {
+  const listeners: Record<string, () => void> = {};
+  const [sendBeacon, beforeSend] = [vi.fn(), vi.fn(() => false)];
+  vi.stubGlobal('addEventListener', (type: string, listener: () => void) => (listeners[type] = listener));
+  vi.stubGlobal('navigator', { sendBeacon });
+  const vexor = start();
+  vexor.setQueueConfig({ beforeSend: () => true });
+  vexor.setQueueConfig({ beforeSend });
+  vexor.send('waiting');
+  listeners.pagehide?.();
+  expect([beforeSend.mock.calls.length, sendBeacon.mock.calls.length, sent.length]).toEqual([1, 0, 0]);
+});
+
 it('sends by beacon while the page closes, and as usual when somebody stays', () => {
   const beacons: string[] = [];
   const listeners: Record<string, () => void> = {};

@@ -1,6 +1,5 @@
 import { type ApolloLink, fromPromise } from '@apollo/client/core';
 import { getRestProxy, REST_PROXY_PREFIXES } from '@/client/http';
-import { SdcService } from '@/client/sdc';
 import { getCookie } from './get-cookie';
 import { handleGQLErrors } from './handle-gql-errors';
 import { addHeaders, CSRF_COOKIE, CSRF_HEADER } from './headers-link';
@@ -15,6 +14,8 @@ export function createSdcRecoveryLink(): ApolloLink {
 }
 
 async function fetchSignInCookie(): Promise<void> {
+  // Only pages that sign in by cookies come here.
+  const { SdcService } = await import('@/client/sdc');
   const result = await SdcService.get().getSdc();
   if (!result.ok) throw result.error;
 }

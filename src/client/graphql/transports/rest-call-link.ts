@@ -2,6 +2,7 @@ import { RestLink } from 'apollo-link-rest';
 import { API_PREFIXES } from '@/client/http';
 import { CLOUD_URL, NOTES_API_URL, OAUTH_URL, ZUNTAL_API_URL } from '@/config/constants';
 import { isHttpClientError, isTokenErrorResponse, type RestResultLike } from '@/foundation/errors';
+import { isUnderAddress } from '@/foundation/links';
 import { formBody, rawFile } from './body-serializers';
 import { fetchViaOAuthClient } from './fetch-via-oauth-client';
 
@@ -10,7 +11,10 @@ type TokenErrorTest = (result: RestResultLike) => boolean;
 const CALL_ROOM_PATH = '/calls/api/v1/room';
 
 /** These take the token in the header, all others among the data. */
-const headerAddresses = [CALL_ROOM_PATH, CLOUD_URL, NOTES_API_URL].filter(Boolean);
+function takesHeader(url: string): boolean {
+  const services = [CLOUD_URL, NOTES_API_URL].filter(Boolean);
+  return url.includes(CALL_ROOM_PATH) || services.some((service) => isUnderAddress(url, service));
+}
 
 function isRefusedWith(status: number): TokenErrorTest {
   return ({ error }) => isHttpClientError(error) && error.response?.status === status;
@@ -32,7 +36,7 @@ export function createRestCallLink(signal?: AbortSignal): RestLink {
     fieldNameNormalizer: (name) => name.replaceAll('-', '_'),
     customFetch: (request, init) => {
       const url = String(request);
-      const authorizationType = headerAddresses.some((address) => url.includes(address)) ? 'header' : 'param';
+      const authorizationType = takesHeader(url) ? 'header' : 'param';
       return fetchViaOAuthClient({ ...init, signal }, getTokenErrorTest(url), authorizationType, url);
     },
   });

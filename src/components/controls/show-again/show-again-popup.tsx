@@ -3,7 +3,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
-import { Button, ButtonGroup, Checkbox, Title } from '@/kit';
+import { Button, Checkbox, Title } from '@/kit';
 import { messages } from './messages';
 import { setDoNotShowAgain, shouldShowAgain } from './show-again-choice';
 import styles from './show-again-popup.module.css';
@@ -65,7 +65,7 @@ export function ShowAgainPopup({
       >
         {formatMessage(messages.doNotShow)}
       </Checkbox>
-      <ButtonGroup stretched>
+      <div className={styles.buttons}>
         <Button size="m" stretched onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
           {confirmText}
         </Button>
@@ -79,7 +79,7 @@ export function ShowAgainPopup({
         >
           {cancelText}
         </Button>
-      </ButtonGroup>
+      </div>
     </div>
   );
 }

@@ -20,16 +20,28 @@ interface CallRowProps
 }
 
 /** Wires the call link to the form. */
-export const CallRow = memo(function CallRow({ mode, submitOnEnter, setState, setErrors, ...field }: CallRowProps) {
+export const CallRow = memo(function CallRow({
+  mode,
+  submitOnEnter,
+  setState,
+  setErrors,
+  ...field
+}: CallRowProps) {
   const { radars } = useEventFormRadars(mode);
   const setCallStage = useFieldSetter(setState, 'callStage');
 
   function changeLink(link = '', info?: CallInfo): void {
     const call = link.trim();
     const isInvalid = call !== '' && !isUrl(call);
-    setState((state) => ({ ...state, call, description: mergeCallInfoIntoDescription(state.description, info) }));
+    setState((state) => ({
+      ...state,
+      call,
+      description: mergeCallInfoIntoDescription(state.description, info),
+    }));
     setErrors((errors) =>
-      Boolean(errors[EventFormError.CALL_URL]) === isInvalid ? errors : { ...errors, [EventFormError.CALL_URL]: isInvalid },
+      Boolean(errors[EventFormError.CALL_URL]) === isInvalid
+        ? errors
+        : { ...errors, [EventFormError.CALL_URL]: isInvalid },
     );
   }
 

@@ -1,11 +1,17 @@
 import { useRef, useState } from 'react';
 import { useOpenCalendarEdit } from '@/client/modals';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
+import { getEventTitle } from '@/client/text';
 import { AttendeesField, FreeTimeRow } from '@/components/attendees';
 import { REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
 import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
-import { Access, EventFormFocusField } from '@/config';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { Access, EventFormError, EventFormFocusField } from '@/config';
+import {
+  EVENT_BOARD_ENABLED,
+  FORMATTED_EVENT_DESCRIPTION_ENABLED,
+  ICS_MESSAGES_AND_ATTACHES,
+  SPEC_PROJECT,
+} from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
@@ -19,13 +25,17 @@ import {
 } from '../description/description-hooks';
 import { FormattedDescriptionField } from '../description/formatted-description-field';
 import { PlainDescription } from '../description/plain-description';
+import { Phone, RedirectToMLPageButton, SpecProjectLinkField } from '../extra-rows/lazy-rows';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { useFieldSetter } from '../frame/use-field-setter';
 import { FormBody, FormScroll, FormSection } from '../layout/containers';
+import { useEventNoteProps } from '../notes/use-event-note-props';
 import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
 import { Reminders } from '../reminders/reminders';
+import { AttachesSlot } from './attaches-slot';
 import styles from './body.module.css';
 import { getCalendarReminders, isReminderListShown } from './calendar-reminders';
+import { CallRow } from './call-row';
 import { getShownRows } from './get-shown-rows';
 import { PlaceSlot } from './place-slot';
 import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
@@ -34,10 +44,19 @@ import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
 export function EventFormBody(props: FormLayoutProps) {
   const { mode, access, status, isEditable, slots } = props;
   const { localCurrentFormState: state, setLocalCurrentFormStateWithDebounce: setState } = props;
-  const { initialFormState, hiddenFields, autoFocusField, isFullFormEnabled } = useEventFormState();
+  const {
+    initialFormState,
+    hiddenFields,
+    autoFocusField,
+    isFullFormEnabled,
+    errors,
+    setErrors,
+    isShowErrors,
+  } = useEventFormState();
   const { radars } = useEventFormRadars(mode);
   const [isScrollEnabled, setIsScrollEnabled] = useState(true);
   const scrollableRef = useRef<HTMLElement>(null);
+  const [hasAttaches, setHasAttaches] = useState(state.attaches.length > 0);
   const [collapsedGroups = []] = useState(getCollapsedFieldGroups);
   const calendarDetails = useDetailedCalendars().data?.find(({ uid }) => uid === state.calendar.uid);
 
@@ -48,6 +67,14 @@ export function EventFormBody(props: FormLayoutProps) {
   const { handleDescriptionChange } = useDescriptionChangeHandlers(setState);
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
+  const eventNoteProps = useEventNoteProps({
+    currentFormState: state,
+    setCurrentFormState: setState,
+    isEditable,
+    access,
+  });
+  const hasDescriptionRow = isDescriptionVisible || eventNoteProps.isEventNoteEnabled;
+  const getTitle = useLatestCallback(() => getEventTitle(state.title));
   const setRecurrence = useFieldSetter(setState, 'recurrence');
   const setColor = useFieldSetter(setState, 'color');
   const setReminders = useFieldSetter(setState, 'reminders');
@@ -71,6 +98,7 @@ export function EventFormBody(props: FormLayoutProps) {
   return (
     <FormScroll isEnabled={isScrollEnabled} scrollableRef={scrollableRef}>
       <FormBody>
+        {shown.mailEventsLink && <RedirectToMLPageButton />}
         <FormSection>
           <DateTimeFormField readOnly={!isEditable}>
             <DateTimeRangeField
@@ -129,22 +157,73 @@ export function EventFormBody(props: FormLayoutProps) {
               reportValidity={props.onSymbolCounterValidStateChange}
             />
           )}
-          {isDescriptionVisible && FORMATTED_EVENT_DESCRIPTION_ENABLED && (
+          {initialFormState.phone && (
+            <Phone
+              phone={initialFormState.phone}
+              onLinkClick={radars.clickPhone}
+              onRender={radars.renderPhone}
+            />
+          )}
+          {shown.call && (
+            <CallRow
+              mode={mode}
+              call={state.call}
+              callStage={state.callStage}
+              isEditable={isEditable}
+              validationError={isShowErrors && Boolean(errors[EventFormError.CALL_URL])}
+              submitOnEnter={props.submitOnEnter}
+              getEventTitle={getTitle}
+              setState={setState}
+              setErrors={setErrors}
+            />
+          )}
+          {hasDescriptionRow && FORMATTED_EVENT_DESCRIPTION_ENABLED && (
             <FormattedDescriptionField
+              eventNoteProps={eventNoteProps}
               mode={mode}
               description={state.description}
               setCurrentFormState={setState}
               isEditable={isEditable}
             />
           )}
-          {isDescriptionVisible && !FORMATTED_EVENT_DESCRIPTION_ENABLED && (
+          {hasDescriptionRow && !FORMATTED_EVENT_DESCRIPTION_ENABLED && (
             <PlainDescription
+              eventNoteProps={eventNoteProps}
+              isEventBoardEnabled={EVENT_BOARD_ENABLED && isEditable}
+              isDescriptionVisible={isDescriptionVisible}
               value={state.description}
               isEditable={isEditable}
               onChange={handleDescriptionChange}
               onInputClick={handleDescriptionFocus}
               onValidStateChange={handleDescriptionValidStateChange}
             />
+          )}
+          {SPEC_PROJECT && state.specProject && (
+            <SpecProjectLinkField specProject={state.specProject} eventTitle={state.title} formType={mode} />
+          )}
+        </FormSection>
+        <FormSection>
+          {ICS_MESSAGES_AND_ATTACHES && slots?.InviteMessage && state.message && (
+            <slots.InviteMessage message={state.message} onClick={radars.openMessage} />
+          )}
+          {ICS_MESSAGES_AND_ATTACHES && slots?.InviteAttachesList && state.inviteAttaches?.[0] && (
+            <slots.InviteAttachesList
+              inviteAttaches={state.inviteAttaches}
+              onAttachClick={radars.openAttach}
+            />
+          )}
+          {slots?.Attaches && shown.attaches && (
+            <AttachesSlot
+              Row={slots.Attaches}
+              attaches={state.attaches}
+              eventUri={props.eventUri}
+              isEditable={isEditable}
+              setCurrentFormState={setState}
+              setAttachesWarningShow={setHasAttaches}
+            />
+          )}
+          {slots?.AttachWarning && isEditable && (hasAttaches || Boolean(state.note?.uid)) && (
+            <slots.AttachWarning hasAttaches={hasAttaches} />
           )}
         </FormSection>
         <FormSection>

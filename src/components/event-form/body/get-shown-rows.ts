@@ -1,16 +1,21 @@
 import type { DetailedCalendar } from '@/client/models';
 import type { EventFormState } from '@/components/form-model';
+import { getMlEventKind } from '@/components/form-model';
 import { type FieldGroup, isIcsOrMlEvent } from '@/components/services';
-import { Access, CalendarType, EventFormSection } from '@/config';
+import { Access, CalendarType, EventFormSection, MlEventKind } from '@/config';
 import {
+  ATTACHES,
+  CALLS_V3,
   CONFROOMS_USING_CALENDAR_FORM,
   EVENT_COLORS_ENABLED,
   IS_CONF_ROOM_BOOKING_ENABLED,
   IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
   SHOW_TIME_SELECT,
   SPEC_PROJECT,
+  TOUCH_VIEW_MODES,
 } from '@/config/constants';
 import { hasSpecProject } from '@/engagement/special-projects';
+import { isUrl } from '@/foundation/links';
 import { hasSharedReminders } from './calendar-reminders';
 
 export interface RowFacts {
@@ -50,12 +55,29 @@ export function getShownRows({ state, initial, access, isEditable, calendarDetai
   return {
     attendees,
     freeTime: SHOW_TIME_SELECT && attendees && access === Access.FULL,
+    mailEventsLink:
+      TOUCH_VIEW_MODES.includes('mlEvents') &&
+      initial.calendar.type === CalendarType.ML &&
+      getMlEventKind(initial.mlData) === MlEventKind.ORDER,
     recurrence: isEditable || state.recurrence.freq !== 'never',
-    confrooms: canBookRooms && isOffered(EventFormSection.CONFROOMS) && Boolean(state.hasConfrooms),
+    confrooms:
+      canBookRooms &&
+      isOffered(EventFormSection.CONFROOMS) &&
+      (Boolean(state.hasConfrooms) || (isEditable && isExpanded('location'))),
     location:
       isOffered(EventFormSection.LOCATION) &&
       (isEditable || initial.location.description !== '') &&
       isExpanded('location'),
+    call:
+      CALLS_V3.length > 0 &&
+      isOffered(EventFormSection.CALL) &&
+      (isEditable || isUrl(initial.call)) &&
+      isExpanded('call'),
+    attaches:
+      ATTACHES &&
+      !isIcsOrMlEvent(state.eventSource) &&
+      (isEditable || state.attaches.length > 0) &&
+      isExpanded('attaches'),
     calendar: isExpanded('formCalendars'),
     color: EVENT_COLORS_ENABLED && access !== Access.READ,
     reminders: calendarDetails !== undefined && takesReminders(calendarDetails) && isExpanded('reminders'),

@@ -31,7 +31,14 @@ export function TrueconfPluginPopup() {
         src={TRUECONF_PLUGIN_URL || undefined}
         {...getTestIdProps('trueconf-plugin-iframe')}
       />
-      <Button size="l" appearance="neutral" mode="secondary" stretched={IS_TOUCH} className={styles.close} onClick={close}>
+      <Button
+        size="l"
+        appearance="neutral"
+        mode="secondary"
+        stretched={IS_TOUCH}
+        className={styles.close}
+        onClick={close}
+      >
         {formatMessage(messages.close)}
       </Button>
     </div>

@@ -8,14 +8,19 @@ import { hasKey, isString } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Lets the plug-in of the video calls read the event, and write its link and description. */
-export function useEventFormSdkHandlers(currentFormState: EventFormState, setCurrentFormState: SetEventFormState): void {
+export function useEventFormSdkHandlers(
+  currentFormState: EventFormState,
+  setCurrentFormState: SetEventFormState,
+): void {
   const getState = useLatestCallback(() => currentFormState);
 
   useEffect(() => {
     const { handlers } = iframeSdk;
     const reading = (read: (state: EventFormState) => unknown) => () => ({ value: read(getState()) });
     const listing = (role: AttendeeRole) =>
-      reading(({ attendees }) => attendees.filter((attendee) => attendee.role === role).map(({ user }) => user.email));
+      reading(({ attendees }) =>
+        attendees.filter((attendee) => attendee.role === role).map(({ email }) => email),
+      );
     const writing = (field: 'call' | 'description') => (payload: unknown) => {
       if (!hasKey(payload, 'value') || !isString(payload.value)) {
         throw new CoreError('The value must be a text', { kind: 'CALL_PLUGIN/BAD_VALUE' });
@@ -28,7 +33,9 @@ export function useEventFormSdkHandlers(currentFormState: EventFormState, setCur
     handlers.getEventTitle.set(reading(({ title }) => getEventTitle(title)));
     handlers.getEventFromDateTime.set(reading(({ from }) => from.toISOString()));
     handlers.getEventToDateTime.set(reading(({ to }) => to.toISOString()));
-    handlers.getEventRecurrence.set(reading(({ recurrence }) => (recurrence.freq === 'never' ? null : { ...recurrence })));
+    handlers.getEventRecurrence.set(
+      reading(({ recurrence }) => (recurrence.freq === 'never' ? null : { ...recurrence })),
+    );
     handlers.getEventLocation.set(reading(({ location }) => location.description));
     handlers.getEventCallLink.set(reading(({ call }) => call));
     handlers.setEventCallLink.set(writing('call'));

@@ -90,7 +90,11 @@ export function CallContent({ url, stage, isEditable, ...props }: CallContentPro
       placement="bottom-start"
       disableArrow
       maxWidth={300}
-      text={<span className={styles.hint}>{formatMessage(messages.invalid, { link: CALLS_EXAMPLE_LINK_URL })}</span>}
+      text={
+        <span className={styles.hint}>
+          {formatMessage(messages.invalid, { link: CALLS_EXAMPLE_LINK_URL })}
+        </span>
+      }
       {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL_VALIDATION_TOOLTIP)}
     >
       <div
@@ -117,7 +121,9 @@ export function CallContent({ url, stage, isEditable, ...props }: CallContentPro
             setWasLeft(true);
           }}
         />
-        {isEditable && props.callCreateOptions.length > 0 && renderCreateButton(formatMessage(messages.create))}
+        {isEditable &&
+          props.callCreateOptions.length > 0 &&
+          renderCreateButton(formatMessage(messages.create))}
       </div>
     </Tooltip>
   );

@@ -17,7 +17,13 @@ export interface CallCreateButtonProps {
   onMenuOpen: () => void;
 }
 
-export function CallCreateButton({ options, selectedMethod, label, onCreateClick, onMenuOpen }: CallCreateButtonProps) {
+export function CallCreateButton({
+  options,
+  selectedMethod,
+  label,
+  onCreateClick,
+  onMenuOpen,
+}: CallCreateButtonProps) {
   const provider = getDefaultProvider(options, selectedMethod);
   // The select is a menu: it starts afresh after each choice, so that the same one can be made again.
   const [choices, setChoices] = useState(0);

@@ -38,7 +38,15 @@ export interface CallFieldProps {
   onMenuOpen: () => void;
 }
 
-export function CallField({ call, callStage, isEditable, validationError, setCallStage, onChange, ...props }: CallFieldProps) {
+export function CallField({
+  call,
+  callStage,
+  isEditable,
+  validationError,
+  setCallStage,
+  onChange,
+  ...props
+}: CallFieldProps) {
   const modals = useModalManager();
   const [options] = useState(getCallCreateOptions);
   const { selectedMethod, createCallLink } = useCallLinkCreation();
@@ -52,7 +60,12 @@ export function CallField({ call, callStage, isEditable, validationError, setCal
   }, [validationError, callStage, setCallStage]);
 
   const canEditViaTrueconfPlugin = useMemo(
-    () => TRUECONF_PLUGIN_ENABLED && isEditable && callStage === CallLinkState.COMPLETE && call !== '' && isTrueconfLink(call),
+    () =>
+      TRUECONF_PLUGIN_ENABLED &&
+      isEditable &&
+      callStage === CallLinkState.COMPLETE &&
+      call !== '' &&
+      isTrueconfLink(call),
     [isEditable, callStage, call],
   );
 

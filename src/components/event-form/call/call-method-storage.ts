@@ -9,7 +9,10 @@ const STORAGE_KEY = 'callMethod';
 export async function getCreateCallMethod(): Promise<CallProvider | null> {
   try {
     const stored = await (await getKeyValueStorage()).getItem(STORAGE_KEY);
-    return Object.values(CallProvider).find((provider) => provider === stored && CALLS_V3.includes(provider)) ?? null;
+    return (
+      Object.values(CallProvider).find((provider) => provider === stored && CALLS_V3.includes(provider)) ??
+      null
+    );
   } catch (error) {
     AppLogger.get().error('[getCreateCallMethod] failed to get create call method', { error });
     sendStorageErrorStat(error);

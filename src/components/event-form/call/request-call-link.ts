@@ -26,9 +26,16 @@ export async function requestCallLink(provider: CallProvider, eventTitle: string
   return ZUNTAL_CALLS_AUTO_UPDATE_DESCRIPTION_ENABLED ? { link, info } : { link };
 }
 
-async function requestFromCalendarApi(input: { type: CallProvider; eventTitle?: string }): Promise<CreatedCall> {
+async function requestFromCalendarApi(input: {
+  type: CallProvider;
+  eventTitle?: string;
+}): Promise<CreatedCall> {
   const client = await getApolloClient();
-  const { data } = await client.mutate({ mutation: CreateCallLink, variables: { input }, errorPolicy: 'none' });
+  const { data } = await client.mutate({
+    mutation: CreateCallLink,
+    variables: { input },
+    errorPolicy: 'none',
+  });
   const call = data?.createCallLink;
   if (!call?.link) throw createNoLinkError();
   return { link: call.link, info: { id: call.numericID ?? undefined, password: call.pin ?? undefined } };

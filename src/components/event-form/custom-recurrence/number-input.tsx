@@ -29,17 +29,18 @@ export function NumberInput({
   onChange,
   onClick,
 }: NumberInputProps) {
-  const [typed, setTyped] = useState<{ value: number | null; over: number }>({
-    value: initialValue,
-    over: initialValue,
-  });
-  const value = typed.over === initialValue ? typed.value : initialValue;
+  const [value, setValue] = useState<number | null>(initialValue);
+  const [takenValue, setTakenValue] = useState(initialValue);
+  if (takenValue !== initialValue) {
+    setTakenValue(initialValue);
+    setValue(initialValue);
+  }
   const text = String(value ?? '');
 
   const handleInput = (input: string) => {
     const next = input === '' ? null : clamp(Number.parseInt(input, 10), min, max);
     if (Number.isNaN(next) || next === value) return;
-    setTyped({ value: next, over: next ?? initialValue });
+    setValue(next);
     onChange(next);
   };
 

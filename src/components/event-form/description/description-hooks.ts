@@ -13,7 +13,8 @@ export function useDescriptionChangeHandlers(
   /** For an editor that spells the stored text in its own way: that is no change. */
   const handleDescriptionInit = useLatestCallback((description: string, given: string) => {
     // What was changed before the editor came stays a change.
-    const respell = (state: EventFormState) => (state.description === given ? { ...state, description } : state);
+    const respell = (state: EventFormState) =>
+      state.description === given ? { ...state, description } : state;
     setCurrentFormState(respell);
     setInitialFormState?.(respell);
   });

@@ -7,14 +7,19 @@ import {
   type SetEventFormState,
 } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
-import { EVENT_BOARD_ENABLED, EVENT_NOTE_ENABLED, FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH } from '@/config/constants';
+import {
+  EVENT_BOARD_ENABLED,
+  EVENT_NOTE_ENABLED,
+  FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH,
+} from '@/config/constants';
+import type { EventNoteProps } from '../notes/use-event-note-props';
+import styles from './description.module.css';
 import {
   useDescriptionChangeHandlers,
   useDescriptionFocusRadar,
   useDescriptionValidity,
   useDescriptionVisibility,
 } from './description-hooks';
-import styles from './description.module.css';
 import { FormattedDescription } from './formatted-description';
 
 interface FormattedDescriptionFieldProps {
@@ -23,6 +28,7 @@ interface FormattedDescriptionFieldProps {
   description: string;
   setCurrentFormState: SetEventFormState;
   isEditable: boolean;
+  eventNoteProps?: EventNoteProps;
   visibleNoteBlock?: boolean;
   visibleBoardBlock?: boolean;
   isToolbarEnabled?: boolean;
@@ -33,6 +39,7 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
   description,
   setCurrentFormState,
   isEditable,
+  eventNoteProps,
   visibleNoteBlock = true,
   visibleBoardBlock = true,
   isToolbarEnabled = true,
@@ -40,7 +47,10 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
   const shared = useEventFormState();
   const { handleDescriptionChange } = useDescriptionChangeHandlers(setCurrentFormState);
   // Both shared states in one step: the form is not changed even for the pause after which the fields' copy follows.
-  const { handleDescriptionInit } = useDescriptionChangeHandlers(shared.setCurrentFormState, shared.setInitialFormState);
+  const { handleDescriptionInit } = useDescriptionChangeHandlers(
+    shared.setCurrentFormState,
+    shared.setInitialFormState,
+  );
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
   const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
@@ -48,10 +58,15 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
   return (
     <FormattedDescription
       value={description}
-      placeholder={getDescriptionPlaceholder(EVENT_NOTE_ENABLED && visibleNoteBlock, EVENT_BOARD_ENABLED && visibleBoardBlock)}
+      placeholder={getDescriptionPlaceholder(
+        EVENT_NOTE_ENABLED && visibleNoteBlock,
+        EVENT_BOARD_ENABLED && visibleBoardBlock,
+      )}
       isEditable={isEditable}
       isDescriptionVisible={isDescriptionVisible}
       isToolbarEnabled={isToolbarEnabled}
+      eventNoteProps={visibleNoteBlock ? eventNoteProps : undefined}
+      isEventBoardEnabled={visibleBoardBlock && EVENT_BOARD_ENABLED && isEditable}
       maxInputValueLength={FORMATTED_EVENT_DESCRIPTION_MAX_LENGTH}
       restSymbolsForShowCounter={REST_SYMBOLS_FOR_SHOW_COUNTER}
       symbolCounterTestId={EVENT_FORM_TEST_IDS.DESCRIPTION}

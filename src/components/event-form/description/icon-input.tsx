@@ -6,17 +6,41 @@ import {
   MultilineInputWithCounter,
 } from '@/components/controls';
 import { DESCRIPTION_INPUT_TEST_ID } from '@/config';
+import { DescriptionWithNotes, type NoteBlockProps } from '../notes/description-with-notes';
 
-interface IconInputProps extends MultilineInputProps, CounterProps {
+interface IconInputProps extends MultilineInputProps, CounterProps, NoteBlockProps {
   icon: ReactNode;
   handleInputClick?: () => void;
 }
 
 /** The row of a description: an icon and a growing input with a counter. */
-export function IconInput({ icon, handleInputClick, ...input }: IconInputProps) {
+export function IconInput({
+  icon,
+  handleInputClick,
+  eventNoteProps,
+  isEventBoardEnabled,
+  isDescriptionVisible = true,
+  ...input
+}: IconInputProps) {
   return (
-    <FormField icon={icon}>
-      <MultilineInputWithCounter {...input} id={DESCRIPTION_INPUT_TEST_ID} onClick={handleInputClick} />
-    </FormField>
+    <DescriptionWithNotes
+      eventNoteProps={eventNoteProps}
+      isEventBoardEnabled={isEventBoardEnabled}
+      isDescriptionVisible={isDescriptionVisible}
+    >
+      {({ onFocus, buttons }) => (
+        <FormField icon={icon}>
+          {isDescriptionVisible && (
+            <MultilineInputWithCounter
+              {...input}
+              id={DESCRIPTION_INPUT_TEST_ID}
+              onClick={handleInputClick}
+              onFocus={onFocus}
+            />
+          )}
+          {buttons}
+        </FormField>
+      )}
+    </DescriptionWithNotes>
   );
 }

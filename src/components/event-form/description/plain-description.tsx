@@ -9,9 +9,10 @@ import { formatMessage } from '@/foundation/messages';
 import { Icon24Description } from '@/kit/icons';
 import { trimValue } from '../layout/trim-value';
 import { messages } from '../messages';
+import type { NoteBlockProps } from '../notes/description-with-notes';
 import { IconInput } from './icon-input';
 
-interface PlainDescriptionProps {
+interface PlainDescriptionProps extends NoteBlockProps {
   value: string;
   isEditable: boolean;
   onChange: (description: string) => void;

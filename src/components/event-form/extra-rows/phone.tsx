@@ -21,7 +21,12 @@ export const Phone = memo(function Phone({ phone, onLinkClick, onRender }: Phone
 
   return (
     <FormField icon={<Icon24Phone />}>
-      <Link className={styles.link} href={parsed?.getURI()} onClick={onLinkClick} {...getTestIdProps('phone-number')}>
+      <Link
+        className={styles.link}
+        href={parsed?.getURI()}
+        onClick={onLinkClick}
+        {...getTestIdProps('phone-number')}
+      >
         {parsed?.formatInternational() ?? phone}
       </Link>
     </FormField>

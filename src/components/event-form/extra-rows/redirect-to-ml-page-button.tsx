@@ -1,24 +1,32 @@
 import { memo } from 'react';
+import { useNavigate } from 'react-router';
 import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Headline } from '@/kit';
 import { Icon24ChevronRight } from '@/kit/icons';
-import { locationService, routes } from '@/navigation';
+import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import styles from './extra-rows.module.css';
 import { messages } from './messages';
 import parcel from './parcel.svg?no-inline';
 
-function openMailEvents(): void {
-  getVexor().send('onOpenMlEventsView', { dwh: { source: 'event' } });
-  locationService.history.push(routes.mlEvents.getLocation());
-}
-
 export const RedirectToMLPageButton = memo(function RedirectToMLPageButton() {
+  const navigate = useNavigate();
+  function openMailEvents(): void {
+    getVexor().send('onOpenMlEventsView', { dwh: { source: 'event' } });
+    void navigate(routes.mlEvents.getLocation());
+  }
+
   return (
     <button type="button" className={styles.deliveries} onClick={openMailEvents}>
       <img src={parcel} alt="" width={40} height={40} />
-      <Headline Component="span" level="1" weight="3" className={styles.headline} {...getTestIdProps('redirect-form-button')}>
+      <Headline
+        Component="span"
+        level="1"
+        weight="3"
+        className={styles.headline}
+        {...getTestIdProps('redirect-form-button')}
+      >
         {formatMessage(messages.allDeliveries)}
       </Headline>
       <Icon24ChevronRight className={styles.arrow} />

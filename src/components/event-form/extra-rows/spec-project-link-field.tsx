@@ -26,11 +26,19 @@ export const SpecProjectLinkField = memo(function SpecProjectLinkField({
   eventTitle,
   formType = 'create',
 }: SpecProjectLinkFieldProps) {
-  const specProjectLink = readSetting(specProject, specProject === SpecProjectKind.ZIRE ? 'linkZireCreateEvent' : 'link');
+  const specProjectLink = readSetting(
+    specProject,
+    specProject === SpecProjectKind.ZIRE ? 'linkZireCreateEvent' : 'link',
+  );
   const title = readSetting(specProject, 'title') ?? eventTitle;
 
   useEffect(() => {
-    AppLogger.get().info('[SpecProjectLinkField#useEffect] spec project info', { specProjectLink, title, specProject, formType });
+    AppLogger.get().info('[SpecProjectLinkField#useEffect] spec project info', {
+      specProjectLink,
+      title,
+      specProject,
+      formType,
+    });
     getVexor().send(`${formType}_link_spec_render`, { dwh: { name: specProject } });
   }, [specProjectLink, title, specProject, formType]);
 
@@ -39,12 +47,20 @@ export const SpecProjectLinkField = memo(function SpecProjectLinkField({
   const sendRadarOnClick = () => {
     const name = `${formType}_click_link_special_project`;
     getVexor().send(name, { dwh: { name: specProject } });
-    AppLogger.get().info('[SpecProjectLinkField#sendRadarOnClick] vexor send', { name: `${name}_${specProject}` });
+    AppLogger.get().info('[SpecProjectLinkField#sendRadarOnClick] vexor send', {
+      name: `${name}_${specProject}`,
+    });
   };
 
   return (
     <FormField icon={<Icon24Star />}>
-      <Link className={styles.link} href={specProjectLink} target="_blank" rel="noopener noreferrer" onClick={sendRadarOnClick}>
+      <Link
+        className={styles.link}
+        href={specProjectLink}
+        target="_blank"
+        rel="noopener noreferrer"
+        onClick={sendRadarOnClick}
+      >
         {title} <Icon24ExternalLink width={16} height={16} className={styles.external} />
       </Link>
     </FormField>

@@ -5,6 +5,7 @@ import { getFormKind } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { CALENDAR_TASKS_ENABLED, IS_NATIVE_TIME_PICKER, IS_TOUCH } from '@/config/constants';
 import { classNames } from '@/kit';
+import { useEventFormSdkHandlers } from '../call-plugin/use-event-form-sdk-handlers';
 import type { EventFormProps } from '../event-form-props';
 import { TaskForm } from '../task/task-form';
 import { useCloseRequest } from '../warnings/use-close-request';
@@ -27,6 +28,7 @@ export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {
 
   useSharedFlags(state);
   useAttendeesStoreSync({ currentFormState: state, setCurrentFormState: setState, mode });
+  useEventFormSdkHandlers(state, setState);
   useFocusInView(formRef);
   const submit = useFormSubmit({ mode, localState: state, flush, submitOnEnter, onSubmit });
   const requestClose = useCloseRequest(flush, props.isClickedOutside);

@@ -1,5 +1,7 @@
 import { getTestIdProps } from '@/client/test-attributes';
+import { useIsDarkTheme } from '@/client/theme';
 import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
+import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { EditorContent } from './layer/editor-content';
 import styles from './lettrix-editor.module.css';
@@ -17,19 +19,30 @@ interface LettrixEditorProps extends LettrixEditorOptions {
 
 export function LettrixEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {
   const editor = useLettrixEditor(options);
+  const { isDarkTheme } = useIsDarkTheme();
   useDescriptionLinks(editor);
   // Without a toolbar nothing is measured after a key.
-  const { outerRootRef, editorContentRef, bubbleToolbarRoot } = useBubbleToolbarRoot(enabledToolbar ? editor : null);
+  const { outerRootRef, editorContentRef, bubbleToolbarRoot } = useBubbleToolbarRoot(
+    enabledToolbar ? editor : null,
+  );
 
   return (
     <div className={styles.root} {...getTestIdProps('lettrix-editor')}>
       <div ref={outerRootRef} className={styles.toolbarRoot} />
-      <CustomScrollbar noScrollX autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY} scrollerProps={{ className: styles.scroller }}>
+      <CustomScrollbar
+        noScrollX
+        autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
+        scrollerProps={{ className: styles.scroller }}
+      >
         <div ref={editorContentRef}>
           {editor && enabledToolbar && (
             <LettrixEditorBubbleToolbar editor={editor} bubbleToolbarRoot={bubbleToolbarRoot} />
           )}
-          <EditorContent editor={editor} className={styles.content} {...getTestIdProps('lettrix-editor-content')} />
+          <EditorContent
+            editor={editor}
+            className={classNames(styles.content, isDarkTheme && styles.dark)}
+            {...getTestIdProps('lettrix-editor-content')}
+          />
         </div>
       </CustomScrollbar>
     </div>

@@ -22,7 +22,14 @@ export interface LettrixEditorOptions {
 }
 
 /** An editor that follows `value`, and that `value` follows. */
-export function useLettrixEditor({ value = '', placeholder = '', isEditable = true, onChange, onInit, onFocus }: LettrixEditorOptions) {
+export function useLettrixEditor({
+  value = '',
+  placeholder = '',
+  isEditable = true,
+  onChange,
+  onInit,
+  onFocus,
+}: LettrixEditorOptions) {
   const [first] = useState(() => ({ value, extensions: createDescriptionExtensions(placeholder) }));
   const editor = useEditor({
     extensions: first.extensions,
@@ -30,7 +37,11 @@ export function useLettrixEditor({ value = '', placeholder = '', isEditable = tr
     editable: isEditable,
     parseOptions: { preserveWhitespace: true },
     editorProps: {
-      attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': formatMessage(messages.description) },
+      attributes: {
+        role: 'textbox',
+        'aria-multiline': 'true',
+        'aria-label': formatMessage(messages.description),
+      },
     },
   });
   const reportInit = useLatestCallback((own: string) => {

@@ -6,7 +6,9 @@ import { useEventNotePromo } from './use-event-note-promo';
 import type { EventNoteProps } from './use-event-note-props';
 
 const EventNotePromo = lazyComponent(async () => (await import('./event-note-promo')).EventNotePromo);
-const EventNoteBoardSelect = lazyComponent(async () => (await import('./event-note-board-select')).EventNoteBoardSelect);
+const EventNoteBoardSelect = lazyComponent(
+  async () => (await import('./event-note-board-select')).EventNoteBoardSelect,
+);
 
 export interface NoteBlockProps {
   /** Absent in a form without notes. */

@@ -11,10 +11,17 @@ interface EventNoteBoardSelectProps {
   onRemoveNote: () => void;
 }
 
-export function EventNoteBoardSelect({ eventNoteProps, isEventNoteShown, isEventBoardShown, onRemoveNote }: EventNoteBoardSelectProps) {
+export function EventNoteBoardSelect({
+  eventNoteProps,
+  isEventNoteShown,
+  isEventBoardShown,
+  onRemoveNote,
+}: EventNoteBoardSelectProps) {
   return (
     <div className={classNames(styles.buttons, eventNoteProps?.formNote && styles.stacked)}>
-      {isEventNoteShown && eventNoteProps && <EventNoteSelect {...eventNoteProps} onRemoveNote={onRemoveNote} />}
+      {isEventNoteShown && eventNoteProps && (
+        <EventNoteSelect {...eventNoteProps} onRemoveNote={onRemoveNote} />
+      )}
       {isEventBoardShown && <EventBoardSelect />}
     </div>
   );

@@ -20,7 +20,14 @@ export function EventNoteButton({
 }: EventNoteButtonProps) {
   return (
     <div className={classNames(styles.pill, className)}>
-      <button type="button" className={styles.button} aria-label={caption} aria-busy={isLoading} disabled={isLoading} {...rest}>
+      <button
+        type="button"
+        className={styles.button}
+        aria-label={caption}
+        aria-busy={isLoading}
+        disabled={isLoading}
+        {...rest}
+      >
         {icon}
         {isLoading ? <Skeleton width={108} height={14} /> : caption}
       </button>

@@ -39,7 +39,10 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
       notifyStack.showError({ error: formatMessage(messages.notCreated), withButton: false });
       return;
     }
-    notifyStack.showSuccess({ comment: formatMessage(messages.created), testId: 'event-note-create-success-message' });
+    notifyStack.showSuccess({
+      comment: formatMessage(messages.created),
+      testId: 'event-note-create-success-message',
+    });
     note.onChange(result.data);
   }
 

@@ -65,7 +65,11 @@ export class EventNoteService {
     const notes = NotesApiClient.get();
     try {
       if (template?.title && template.templateUid) {
-        await notes.createNoteFromTemplate(uid, template.templateUid, EVENT_NOTE_WITH_TITLE ? template.title : undefined);
+        await notes.createNoteFromTemplate(
+          uid,
+          template.templateUid,
+          EVENT_NOTE_WITH_TITLE ? template.title : undefined,
+        );
       } else {
         await notes.createNote(uid, createDefaultDocument());
       }

@@ -1,5 +1,6 @@
 import { type RestCall, RestMutationClient } from '@/components/services';
 import { CoreError } from '@/foundation/errors';
+import { isObject } from '@/foundation/guards';
 
 export interface NoteDocument {
   preview: { title: string };
@@ -16,7 +17,11 @@ export class NotesApiClient {
     return NotesApiClient.instance;
   }
 
-  createNote(uid: string, { preview, content }: NoteDocument, controller?: AbortController): Promise<unknown> {
+  createNote(
+    uid: string,
+    { preview, content }: NoteDocument,
+    controller?: AbortController,
+  ): Promise<unknown> {
     return this.post({
       mutationName: 'createNote',
       pathname: '/notes',
@@ -26,7 +31,12 @@ export class NotesApiClient {
     });
   }
 
-  createNoteFromTemplate(uid: string, templateUid: string, title?: string, controller?: AbortController): Promise<unknown> {
+  createNoteFromTemplate(
+    uid: string,
+    templateUid: string,
+    title?: string,
+    controller?: AbortController,
+  ): Promise<unknown> {
     return this.post({
       mutationName: 'createNoteFromTemplate',
       pathname: `/notes/${templateUid}/copy`,
@@ -48,8 +58,9 @@ export class NotesApiClient {
 
   private async post(call: Omit<RestCall, 'endpoint' | 'method'>): Promise<unknown> {
     const { data } = await RestMutationClient.get().mutate({ ...call, endpoint: 'notes', method: 'POST' });
-    // The REST link takes "not found" for an empty answer.
-    if (!data) throw new CoreError(`No answer to ${call.mutationName}`, { kind: 'NOTES/NO_ANSWER' });
+    // The REST link takes "not found" for an answer whose fields are empty.
+    if (!isObject(data) || (data.uid ?? data.mode ?? null) === null)
+      throw new CoreError(`No answer to ${call.mutationName}`, { kind: 'NOTES/NO_ANSWER' });
     return data;
   }
 }

@@ -28,7 +28,9 @@ export function useEventNotePromo(note?: EventNoteProps) {
   }, [isVisiblePromo, hideVisiblePromo]);
 
   function closePromo(byCross = true): void {
-    getVexor().send(byCross ? 'close_promo_create_note_from_event' : 'close_action_promo_create_note_from_event');
+    getVexor().send(
+      byCross ? 'close_promo_create_note_from_event' : 'close_action_promo_create_note_from_event',
+    );
     hideVisiblePromo({ promoType });
   }
 

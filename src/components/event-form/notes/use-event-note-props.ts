@@ -29,7 +29,12 @@ interface NoteSource {
   access: Access;
 }
 
-export function useEventNoteProps({ currentFormState, setCurrentFormState, isEditable, access }: NoteSource): EventNoteProps {
+export function useEventNoteProps({
+  currentFormState,
+  setCurrentFormState,
+  isEditable,
+  access,
+}: NoteSource): EventNoteProps {
   const { mode, initialFormState } = useEventFormState();
   const { note: formNote, description, title } = currentFormState;
   const getEventTitle = useLatestCallback(() => title);
@@ -52,5 +57,15 @@ export function useEventNoteProps({ currentFormState, setCurrentFormState, isEdi
         setCurrentFormState((state) => ({ ...state, note: next }));
       },
     };
-  }, [mode, initialFormState, formNote, isEditable, access, canCreate, canShowPromo, getEventTitle, setCurrentFormState]);
+  }, [
+    mode,
+    initialFormState,
+    formNote,
+    isEditable,
+    access,
+    canCreate,
+    canShowPromo,
+    getEventTitle,
+    setCurrentFormState,
+  ]);
 }

@@ -1,6 +1,7 @@
 import { useIsTouchMobile } from '@/client/state';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { useConfroomsFormError } from '@/components/services';
 import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
@@ -8,10 +9,12 @@ import { areRoomsBeingChecked } from '../chosen-rooms';
 import { DeleteDraftButton } from '../drafts/delete-draft-button';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';
+import { ConfroomsFormError } from '../rooms/confrooms-form-error';
 
 export function CreateEventFormFooter({ handleSubmit }: { handleSubmit: () => void }) {
   const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const { networkErrorDraftDialogData } = useDraftHelpers();
+  const roomsError = useConfroomsFormError()?.error;
   const isNarrow = useIsTouchMobile();
 
   const handleSave = () => {
@@ -23,6 +26,7 @@ export function CreateEventFormFooter({ handleSubmit }: { handleSubmit: () => vo
 
   return (
     <Footer flexDirection="column">
+      {roomsError && <ConfroomsFormError error={roomsError} />}
       <div className={styles.controls}>
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}

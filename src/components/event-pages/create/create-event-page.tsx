@@ -2,10 +2,11 @@ import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
 import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/client/native';
-import { FlexGrowContainer } from '@/components/event-form';
 import { type EventDraft, EventFormStateProvider } from '@/components/services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
+import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useDrafts } from '../drafts/use-drafts';
+import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { buildInitialState } from './build-initial-state';
 import { CreateEventForm } from './create-event-form';
 import { reportAddressOpened } from './create-statistics';
@@ -51,9 +52,10 @@ function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDra
 function NewEventForm({ address }: { address: CreateAddress }) {
   const outcome = useCreateOutcome(address);
   useCreateBackPress(Boolean(address.draftUid));
+  useAttemptsInDraft(address.draftUid);
   return (
-    <FlexGrowContainer>
+    <FormWithConfrooms>
       <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />
-    </FlexGrowContainer>
+    </FormWithConfrooms>
   );
 }

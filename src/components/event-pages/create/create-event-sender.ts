@@ -1,37 +1,44 @@
 import { ApolloError } from '@apollo/client/core';
-import isEqual from 'fast-deep-equal';
 import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
+import type { CreateAttempt } from '@/components/form-model';
 import { createUuid } from '@/foundation/ids';
 import { AppLogger } from '@/telemetry/logger';
 import type { NewEvent } from './build-create-event-input';
 
-interface Attempt {
-  uid: string;
-  event: NewEvent;
+interface AttemptRecord {
+  /** Those of an earlier form, whose draft this one goes on with. */
+  initial?: readonly CreateAttempt[];
+  /** Hears after each failure which requests are still without an answer. */
+  onFailure?: (unanswered: readonly CreateAttempt[]) => void;
 }
 
 /**
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
  * may still have arrived, with only its answer lost.
  */
-export function createEventSender(client: Pick<GraphqlClient, 'mutate'>) {
-  let unanswered: Attempt[] = [];
+export function createEventSender(
+  client: Pick<GraphqlClient, 'mutate'>,
+  { initial = [], onFailure }: AttemptRecord = {},
+) {
+  let unanswered = initial;
 
   /** The server takes a second request with the same uid for a repeat, whatever it says. */
-  function chooseAttempt(event: NewEvent): Attempt {
+  function chooseAttempt(event: NewEvent): CreateAttempt {
+    const content = JSON.stringify(event);
     return (
-      unanswered.find((attempt) => isEqual(attempt.event, event)) ?? {
+      unanswered.find((attempt) => attempt.content === content) ?? {
         uid: createUuid().toUpperCase(),
-        event,
+        calendar: event.calendar ?? '',
+        content,
       }
     );
   }
 
   /** The user went on editing after these. Mostly they never arrived, and the server says so. */
-  async function withdraw({ uid, event }: Attempt): Promise<void> {
+  async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
     try {
-      const variables = { event: { uid, calendar: event.calendar ?? '' } };
+      const variables = { event: { uid, calendar } };
       await client.mutate({
         mutation: DeleteEvent,
         variables,
@@ -45,7 +52,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>) {
     }
   }
 
-  return async (event: NewEvent) => {
+  async function send(event: NewEvent) {
     const attempt = chooseAttempt(event);
     const before = unanswered;
     const earlier = before.filter((other) => other !== attempt);
@@ -67,5 +74,11 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>) {
     unanswered = [];
     await Promise.all(earlier.map(withdraw));
     return data.createEvent;
-  };
+  }
+
+  return (event: NewEvent) =>
+    send(event).catch((error: unknown) => {
+      onFailure?.(unanswered);
+      throw error;
+    });
 }

@@ -19,8 +19,13 @@ interface CreateEventOptions {
 /** Makes an event of what the form holds at the time of the call. */
 export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
   const client = useApolloClient();
-  const [send] = useState(() => createEventSender(client));
-  const { currentFormState, source, isValid, setIsDisabled } = useEventFormState();
+  const { currentFormState, setCurrentFormState, source, isValid, setIsDisabled } = useEventFormState();
+  const [send] = useState(() =>
+    createEventSender(client, {
+      initial: currentFormState.unansweredAttempts,
+      onFailure: (unansweredAttempts) => setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
+    }),
+  );
   const { interceptTask } = useTasksCalendarInterceptor();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: the page is leaving.
   const isTaken = useRef(false);

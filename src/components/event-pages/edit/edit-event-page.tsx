@@ -14,7 +14,6 @@ import {
   useOpenEventViewNavigation,
 } from '@/client/screen';
 import { setTouchEditTitle } from '@/client/state';
-import { FlexGrowContainer } from '@/components/event-form';
 import { eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
@@ -22,6 +21,7 @@ import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE } from 
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { EventNotFoundPage } from '../not-found/event-not-found';
+import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { EditEventForm } from './edit-event-form';
 import { showDeleteError, showUpdateError } from './error-toasts';
 import { useRequestedEvent } from './use-requested-event';
@@ -83,7 +83,7 @@ export default function EditEventPage() {
   return (
     <EventFormStateProvider mode="edit" initialState={shown.initialState}>
       <UnlessGone isGone={isMissing && !isUnreachable} notFound={notFound}>
-        <FlexGrowContainer>
+        <FormWithConfrooms>
           <EditEventForm
             event={shown.event}
             isExistCross={false}
@@ -96,7 +96,7 @@ export default function EditEventPage() {
             onReactEvent={reload}
             onAfterCopyEvent={OPEN_IN_NEW_WEBVIEW_ENABLED ? closePage : undefined}
           />
-        </FlexGrowContainer>
+        </FormWithConfrooms>
       </UnlessGone>
     </EventFormStateProvider>
   );

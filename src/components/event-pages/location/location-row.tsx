@@ -21,7 +21,8 @@ type OfRooms =
   | 'setCurrentFormState';
 
 type LocationRowProps = Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'> &
-  Partial<Omit<PlaceRowProps, OfRooms>>;
+  Partial<Omit<PlaceRowProps, OfRooms>> &
+  Pick<InputProps, 'autoFocus' | 'onFocus'>;
 
 function PlaceInput({ isEditable, ...input }: InputProps & { value: string; isEditable: boolean }) {
   return <Input {...input} readOnly={!isEditable} formatOnBlur={isEditable ? trimValue : undefined} />;

@@ -69,6 +69,7 @@ export function EditRecurrencePopup(props: EditRecurrencePopupProps) {
       recurrenceAcceptButtonText={formatMessage(messages.edit)}
       hideComment={hideComment}
       hideRange={hideRange}
+      needsFreeRooms
       isLoading={isLoading}
       handleSubmit={(recurrenceRange, comment) =>
         start({ ...(recurrenceRange === RecurrenceRange.ONE ? occurrence : event), recurrenceRange }, comment)

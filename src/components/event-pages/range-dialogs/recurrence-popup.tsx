@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
+import { useBusyConfroomsMessage } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Radio } from '@/kit';
+import { ConfroomsFormError } from '../rooms/confrooms-form-error';
 import { CommentPopup } from './comment-popup';
 import { messages } from './messages';
 import styles from './range-dialogs.module.css';
@@ -22,6 +24,8 @@ interface RecurrencePopupProps {
   hideComment?: boolean;
   /** The whole series is offered whatever this says. */
   hideRange?: RecurrenceRange;
+  /** A taken room forbids a change, but not an answer or a deletion. */
+  needsFreeRooms?: boolean;
 }
 
 /** Asks which occurrences of a series an action is meant for. */
@@ -33,10 +37,12 @@ export function RecurrencePopup({
   isLoading,
   hideComment,
   hideRange,
+  needsFreeRooms,
 }: RecurrencePopupProps) {
   const [selected, setSelected] = useState<RecurrenceRange>(
     hideRange === RecurrenceRange.ONE ? RecurrenceRange.FOLLOWING : RecurrenceRange.ONE,
   );
+  const busyRooms = useBusyConfroomsMessage(selected);
   const offered = choices.filter(({ range }) => range === RecurrenceRange.ALL || range !== hideRange);
 
   return (
@@ -46,6 +52,7 @@ export function RecurrencePopup({
       commentAcceptButtonText={recurrenceAcceptButtonText}
       hideComment={hideComment}
       isLoading={isLoading}
+      error={needsFreeRooms && busyRooms && <ConfroomsFormError error={busyRooms} />}
       handleSubmit={(comment) => handleSubmit(selected, comment)}
     >
       <div role="radiogroup" aria-label={recurrenceTypeText} className={styles.ranges}>

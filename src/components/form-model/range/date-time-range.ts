@@ -8,13 +8,16 @@ export interface DateTimeRange {
   fullDay: boolean;
 }
 
-const isUtcMidnight = (date: Date) => date.getTime() % MS_IN_DAY === 0;
+/** Whether the ends of a full-day range are in the stored form already, rather than local dates. */
+export function isStoredForm({ from, to }: Pick<DateTimeRange, 'from' | 'to'>): boolean {
+  return [from, to].every((date) => date.getTime() % MS_IN_DAY === 0);
+}
 
 /** Brings a full-day range of local dates into the stored form, one day long at least. Others stay as they are. */
 export function toStoredRange({ from, to, fullDay }: DateTimeRange): DateTimeRange {
   if (!fullDay) return { from, to, fullDay };
   // Read as local dates once more, stored days would move back by one west of Greenwich.
-  const isStored = isUtcMidnight(from) && isUtcMidnight(to);
+  const isStored = isStoredForm({ from, to });
   const first = isStored ? from : startOfDayLocal(from);
   const end = isStored ? to : startOfDayLocal(to);
   return { from: first, to: end > first ? end : new Date(first.getTime() + MS_IN_DAY), fullDay };

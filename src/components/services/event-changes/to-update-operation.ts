@@ -1,10 +1,10 @@
 import type { MutationOptions } from '@apollo/client/core';
 import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
-import { type EventFormField, isEventBodyChanged } from '@/components/form-model';
+import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
 import { DescType, RecurrenceRange } from '@/config';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { type DateValue, ensureDate, MS_IN_DAY, shiftFromTimezone } from '@/foundation/dates';
+import { type DateValue, ensureDate, shiftFromTimezone } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
 import { omitTypename } from '@/foundation/plain-data';
 import { castIntervalToZone } from '../event-basics';
@@ -23,6 +23,8 @@ export interface UpdateEventRequest extends EventChanges {
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
   confrooms?: readonly string[] | null;
+  /** For the second half of a split series. A repeat must name the same one: the split may have happened. */
+  newSeriesUid?: string;
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
   options?: Partial<MutationOptions>;
@@ -32,7 +34,7 @@ export interface UpdateEventRequest extends EventChanges {
 export function toUpdateOperation(request: UpdateEventRequest, userTimezone: string | undefined) {
   const { uri, event, updatedFields, recurrenceRange, confrooms } = request;
   const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
-  const newUID = isSplit ? createUuid() : undefined;
+  const newUID = isSplit ? (request.newSeriesUid ?? createUuid()) : undefined;
   // After a split the past keeps the old uid, and every change goes to the new series.
   const target = { ...uri, uid: newUID ?? uri.uid };
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
@@ -73,8 +75,8 @@ function getSentTimes(event: EventBody, userTimezone: string | undefined): { fro
   if (!event.from || !event.to) return {};
   const times = { from: ensureDate(event.from), to: ensureDate(event.to) };
   // Casting such dates once more would move them by the device's offset.
-  const isStoredForm = event.fullDay && isUtcMidnight(times.from) && isUtcMidnight(times.to);
-  const { from, to } = isStoredForm
+  const isStored = event.fullDay && isStoredForm(times);
+  const { from, to } = isStored
     ? times
     : castIntervalToZone({
         ...times,
@@ -83,8 +85,4 @@ function getSentTimes(event: EventBody, userTimezone: string | undefined): { fro
         tz: USE_USER_TIMEZONE_FOR_EVENT_DATES ? userTimezone : undefined,
       });
   return { from: from.toISOString(), to: to.toISOString() };
-}
-
-function isUtcMidnight(date: Date): boolean {
-  return date.getTime() % MS_IN_DAY === 0;
 }

@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { toReminderRadarInterval } from './to-reminder-radar-interval';
+import { toAmountAndUnit } from '@/components/form-model';
 import { useDateTimeRadars } from './use-date-time-radars';
 import { useFormRadarCallbacks } from './use-form-radar-callbacks';
 
@@ -21,7 +21,8 @@ it.each([
   [1_209_600, { weeks: 2 }],
 ])('a reminder %i seconds ahead is reported as %o', (seconds, i) => {
   const { radars, getSent } = renderCallbacks('create');
-  radars.changeReminderInterval(...toReminderRadarInterval(seconds));
+  const { amount, unit } = toAmountAndUnit(seconds);
+  radars.changeReminderInterval(amount, unit);
   expect(getSent()).toEqual([{ label: 'create_reminder-time', params: { i } }]);
 });
 

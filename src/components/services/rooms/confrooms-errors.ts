@@ -3,7 +3,7 @@ import { type ConfroomsState, confroomsState, selectBusyConfrooms } from '@/clie
 import { notifyStack } from '@/client/toasts';
 import { EventFormError, RecurrenceRange } from '@/config';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
-import { formatMessage, pickPlural } from '@/foundation/messages';
+import { formatMessage, type Message, pickPlural } from '@/foundation/messages';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { useEventFormState } from '../form-context';
 import { messages } from './messages';
@@ -12,7 +12,7 @@ const ErrorVariant = { BUSY: 0, NOT_LOADED: 1 } as const;
 
 function describeBusyConfrooms(count: number): string | null {
   if (count === 0) return null;
-  return `${count} ${formatMessage(pickPlural(count, [messages.busyOne, messages.busyFew, messages.busyMany]))}`;
+  return `${count} ${formatMessage(pickPlural<Message>(count, [messages.busyOne, messages.busyFew, messages.busyMany]))}`;
 }
 
 const countBusyConfrooms = () => selectBusyConfrooms()?.length ?? 0;
@@ -25,14 +25,18 @@ export function useConfroomsFormError(): { error: string | null; variant: 0 | 1 
   if (!isRecurrenceDatesLoadingError && !isConfroomOverlapsLoadingError) {
     return { error: describeBusyConfrooms(countBusyConfrooms()), variant: ErrorVariant.BUSY };
   }
-  const error = formatMessage(isRecurrenceDatesLoadingError ? messages.seriesFailed : messages.overlapsFailed);
+  const error = formatMessage(
+    isRecurrenceDatesLoadingError ? messages.seriesFailed : messages.overlapsFailed,
+  );
   return { error, variant: ErrorVariant.NOT_LOADED };
 }
 
 function countTakenAtStart({ confrooms = {}, confroomOverlaps, eventFrom }: ConfroomsState): number {
   return Object.keys(confrooms).filter((id) => {
     const { status = ConfroomStatus.FREE, overlaps = [] } = confroomOverlaps?.[Number(id)] ?? {};
-    return status !== ConfroomStatus.FREE && overlaps.some((start) => start.getTime() === eventFrom?.getTime());
+    return (
+      status !== ConfroomStatus.FREE && overlaps.some((start) => start.getTime() === eventFrom?.getTime())
+    );
   }).length;
 }
 
@@ -40,7 +44,9 @@ function countTakenAtStart({ confrooms = {}, confroomOverlaps, eventFrom }: Conf
 export function useBusyConfroomsMessage(range: RecurrenceRange): string | null {
   const [state] = useGlobalState(confroomsState);
   if (!CONFROOMS_USING_CALENDAR_FORM || !state.eventFrom) return null;
-  return describeBusyConfrooms(range === RecurrenceRange.ONE ? countTakenAtStart(state) : countBusyConfrooms());
+  return describeBusyConfrooms(
+    range === RecurrenceRange.ONE ? countTakenAtStart(state) : countBusyConfrooms(),
+  );
 }
 
 /** The check answers true, and says why in a toast, when the rooms forbid another organizer. */
@@ -53,7 +59,10 @@ export function useChangeOrganizerConfroomsCheck(): () => boolean {
     notifyStack.showError({
       withButton: false,
       ...(busyCount > 0
-        ? { error: formatMessage(messages.removeToChangeOrganizer, { busyConfroom }), testId: 'change-organizer-confrooms-busy-error' }
+        ? {
+            error: formatMessage(messages.removeToChangeOrganizer, { busyConfroom }),
+            testId: 'change-organizer-confrooms-busy-error',
+          }
         : { error: formatMessage(messages.organizerNotChanged), testId: 'change-organizer-confrooms-error' }),
     });
     return true;

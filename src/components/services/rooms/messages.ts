@@ -13,5 +13,8 @@ export const messages = {
   },
   busyConfroom: { id: 'confrooms.busyConfroom', defaultMessage: 'занятую переговорную' },
   busyConfrooms: { id: 'confrooms.busyConfrooms', defaultMessage: 'занятые переговорные' },
-  organizerNotChanged: { id: 'confrooms.organizerNotChanged', defaultMessage: 'Не удалось сменить организатора' },
+  organizerNotChanged: {
+    id: 'confrooms.organizerNotChanged',
+    defaultMessage: 'Не удалось сменить организатора',
+  },
 } as const;

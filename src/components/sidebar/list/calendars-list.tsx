@@ -1,5 +1,4 @@
-import { useEffect } from 'react';
-import { type ListedCalendar, sendEnabledCalendarsStats } from '@/client/models';
+import type { ListedCalendar } from '@/client/models';
 import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { CalendarType } from '@/config';
@@ -19,8 +18,6 @@ export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) 
   const hiddenUids = useHiddenCalendarUids();
   const isPromoClosed = usePublicCalendarsPromoClosed();
   const mayShowPromo = PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED && !isPromoClosed && calendars.length > 0;
-
-  useEffect(() => sendEnabledCalendarsStats(calendars, hiddenUids), [calendars, hiddenUids]);
 
   return getShownGroups(calendars).map(({ type, list }) => {
     const isHolidays = type === CalendarType.HOLIDAYS;

@@ -34,7 +34,7 @@ export function PublicCalendarsEmptyStatePromo({ onAdd }: { onAdd: () => void })
       <AppHeadline primary weight="2" Component="h2" className={styles.heading}>
         {formatMessage(messages.promoTitle, { nbsp: NBSP })}
       </AppHeadline>
-      <AppSubhead secondary className={styles.text}>
+      <AppSubhead secondary Component="p" className={styles.text}>
         {formatMessage(messages.promoText, { nbsp: NBSP })}
       </AppSubhead>
       <Button size="m" onClick={add}>

@@ -1,14 +1,13 @@
 import { ApolloError } from '@apollo/client/core';
 import { useState } from 'react';
 import { invitationAnswerErrors, type ListedCalendar } from '@/client/models';
-import { useRunOnceWhenReady } from '@/client/screen';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
 import { findRefused } from './find-refused';
-import { countAnsweredOffers, countShownOffers } from './offer-statistics';
+import { countAnsweredOffers } from './offer-statistics';
 
 function askForSelection(status: CalendarReactionStatus): void {
   const reaction = formatMessage(
@@ -33,7 +32,6 @@ function showFailure(error: unknown, onRetryClick: () => void): void {
 export function useUnacceptedCalendarsReaction(calendars: readonly ListedCalendar[]) {
   const reactCalendars = useReactCalendars();
   const [pendingStatus, setPendingStatus] = useState<CalendarReactionStatus | null>(null);
-  useRunOnceWhenReady(() => countShownOffers(calendars), [calendars.length > 0]);
 
   // Ticks hold for one list of offers; a refetch that brings the same ones keeps them.
   const offers = calendars.map(({ uid }) => uid).join();

@@ -5,3 +5,6 @@ export { useCallLinkOpener } from './data/use-call-link-opener';
 export { useReactButtons } from './data/use-react-buttons';
 export { Agenda, type AgendaProps } from './list/agenda';
 export { isButtonOrLinkElement } from './list/is-button-or-link-element';
+export { useOpenRow } from './list/use-open-row';
+export { AgendaFailure } from './page/agenda-failure';
+export { ListPage } from './page/list-page';

@@ -1,2 +1,1 @@
-export { DayLoadNotice } from './day-load-notice';
 export { useDayScrollPosition } from './use-day-scroll-position';

@@ -46,3 +46,20 @@ it('compares events by the time of their last change', async () => {
   const unasked = await backend.caldavService.diffEventsByEtags({ events, calendars: [], syncBound });
   expect(unasked).toMatchObject({ updated: [], deleted: [], added: [{ uid: 'same' }, {}, {}, {}] });
 });
+
+it('asks about a series that lies hidden behind an override which is gone', async () => {
+  const { caldavService, eventService } = (await openBackend()).backend;
+  await eventService.createEvent({
+    eventInput: makeEventInput({ uid: 'series', recurrence: { freq: 'DAILY', count: 1 } }),
+  });
+  const uri = { eventUID: 'series', calendarUID: 'home', recurrenceID: '2024-03-04T07:00:00Z' };
+  const { oid } = await eventService.updateEvent({ uri, input: { title: 'Changed' } });
+
+  const syncBound = { past: Date.parse('2024-03-01'), future: Date.parse('2024-04-01') };
+  expect(await caldavService.diffEventsByEtags({ events: [], calendars: ['home'], syncBound })).toMatchObject(
+    {
+      deleted: [oid],
+      candidatesToDelete: [['series:home', { uid: 'series', recurrenceID: null }]],
+    },
+  );
+});

@@ -1,7 +1,7 @@
 import axios, { type AxiosRequestConfig } from 'axios';
 import { expect, it, vi } from 'vitest';
 import { createLocalLocks } from '@/storage/db';
-import { openTab } from '../testing';
+import { createSharedFlag, ManualClock, openTab } from '../testing';
 import { AddressBookController } from './address-book-controller';
 import { AxiosNetworkManager } from './axios-network-manager';
 import { OFFLINE_PASSTHROUGH_HEADER } from './offline-responses';
@@ -11,7 +11,8 @@ const BASE = 'https://korvalo.example/api/v1/ab/smart';
 async function connect() {
   const { offline, network, started } = openTab({
     login: 'me@korvalo.example',
-    now: 0,
+    clock: new ManualClock(0),
+    unsentFlag: createSharedFlag(),
     withLock: createLocalLocks(),
     transport: () => Promise.reject(new Error('unreachable')),
     isOnline: false,

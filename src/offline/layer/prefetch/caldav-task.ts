@@ -35,7 +35,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   await Promise.all([
     diff.deleted.length > 0 && write(() => caldavService.deleteEventsByOids({ oids: diff.deleted })),
     fetchByReference(run, [...diff.added, ...diff.updated]),
-    diff.candidatesToDelete.length > 0 && deleteCandidates(run, diff.candidatesToDelete),
+    deleteCandidates(run, diff.candidatesToDelete),
   ]);
 
   const { past, future } = await run.getMaxSyncBound();
@@ -113,8 +113,11 @@ async function fetchByReference(run: PrefetchRun, references: readonly EventRefe
 }
 
 /** A series that could not be looked up has to be looked at again, so the tags must stay as they are. */
-async function deleteCandidates(run: PrefetchRun, candidates: [string, EventReference][]): Promise<void> {
+async function deleteCandidates(run: PrefetchRun, fromDiff: [string, EventReference][]): Promise<void> {
   const { eventService } = run.services;
+  // Those of calendars that were fetched whole cannot wait either: the page may end, and the tags would stay.
+  const candidates = [...new Map([...eventService.takeCandidatesToDelete(), ...fromDiff])];
+  if (candidates.length === 0) return;
   const results = await run.makeAbortable(() => eventService.deleteNotExistingCandidatesByQuery(candidates));
   for (const result of results) if (result.status === 'rejected') throw result.reason;
 }

@@ -16,7 +16,10 @@ interface PageAddressBookInit {
 export class PageAddressBookService extends OfflineAddressBookService {
   readonly Preload: AddressBookPreloader;
 
-  constructor({ db, login, fetchService }: PageAddressBookInit, { delegate, loggerSpace, networkStatus }: OfflineContext) {
+  constructor(
+    { db, login, fetchService }: PageAddressBookInit,
+    { delegate, loggerSpace, networkStatus }: OfflineContext,
+  ) {
     super({ db, loggerSpace });
     delegateMethods<OfflineAddressBookService>(this, delegate, {
       getContacts: 'getAbContacts',
@@ -26,7 +29,10 @@ export class PageAddressBookService extends OfflineAddressBookService {
     this.Preload = new AddressBookPreloader({
       activeLogin: login,
       addressbook: this.addressbook,
-      networkStatus: { isOnline: () => networkStatus.isRealOnline(), on: (listener) => networkStatus.onReal(listener) },
+      networkStatus: {
+        isOnline: () => networkStatus.isRealOnline(),
+        on: (listener) => networkStatus.onReal(listener),
+      },
       preloadConfig: OFFLINE_AB_PRELOAD_CONFIG,
       fetch: (request) => fetchService.fetchAddressbook(request),
       logger: loggerSpace.scope('addressbook-preload'),

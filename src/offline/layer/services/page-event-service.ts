@@ -46,8 +46,7 @@ export class PageEventService extends EventService {
     });
     this.pageLogger = context.loggerSpace.scope('offline-back');
     this.revalidateRecurrentEvents = debounce(() => {
-      const candidates = [...this.candidatesToDelete];
-      this.candidatesToDelete.clear();
+      const candidates = this.takeCandidatesToDelete();
       if (candidates.length > 0) void this.deleteNotExistingCandidatesByQuery(candidates);
     }, context.settings.revalidationDelayMs);
   }
@@ -61,6 +60,13 @@ export class PageEventService extends EventService {
     this.revalidateRecurrentEvents();
   }
 
+  /** Series that answers have left out, and that nobody has asked the server about yet. */
+  takeCandidatesToDelete(): Candidate[] {
+    const candidates = [...this.candidatesToDelete];
+    this.candidatesToDelete.clear();
+    return candidates;
+  }
+
   /** Never fails; says of each request how it went. */
   deleteNotExistingCandidatesByQuery(
     candidates: readonly Candidate[],
@@ -69,6 +75,8 @@ export class PageEventService extends EventService {
     return Promise.allSettled(
       chunk(candidates, URIS_PER_REQUEST).map((part) =>
         this.checkCandidates(part).catch((error: unknown) => {
+          // The next sync takes them up again.
+          for (const [oid, uri] of part) this.candidatesToDelete.set(oid, uri);
           if (!(error instanceof UnsentChangesError)) this.report(part, error);
           throw error;
         }),

@@ -52,7 +52,10 @@ export function createPageServices(
     deleteCalendars: 'deleteCalendars',
     deleteEventsByOids: 'deleteEventsByOids',
   });
-  const addressbookService = new PageAddressBookService({ db: addressbookDb, login: configService.env.login, fetchService }, context);
+  const addressbookService = new PageAddressBookService(
+    { db: addressbookDb, login: configService.env.login, fetchService },
+    context,
+  );
 
   return {
     calendarDb: db,

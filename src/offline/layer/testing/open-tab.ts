@@ -70,7 +70,13 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
     ({ operationName, query, variables, getContext }) =>
       new Observable((observer) => {
         const { requestId, fetchOptions } = getContext();
-        transport({ operationName, query: print(query), variables, requestId, signal: fetchOptions?.signal }).then(
+        transport({
+          operationName,
+          query: print(query),
+          variables,
+          requestId,
+          signal: fetchOptions?.signal,
+        }).then(
           (result) => {
             observer.next(result);
             observer.complete();
@@ -106,9 +112,9 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       isDatabaseHealthy: () => true,
       sendStatistic: noop,
       showSyncNotice: (notice) => {
- notices.push(notice);
- onNotice?.(notice);
- },
+        notices.push(notice);
+        onNotice?.(notice);
+      },
     },
   );
   return { apolloClient, offline, clock, network, notices, started: offline.start() };

@@ -1,3 +1,5 @@
+import type { VexorParams } from '@/foundation/page';
+import type { CdnRetryOptions } from './cdn-retry';
 import type { ModuleLoader } from './module-loader';
 import type { PackageResolverInput } from './trebbo';
 
@@ -29,8 +31,13 @@ export interface BootGlobals {
   vexor?: {
     setConfig(config: Record<string, unknown>): void;
     setQueueConfig(config: Record<string, unknown>): void;
-    send(name: string): void;
+    send(name: string, params?: VexorParams): void;
+    sendImmediately(name: string, params?: VexorParams): void;
   };
+  ZuntalBridge?: { send(name: string, payload: unknown): Promise<unknown> };
+  createRetryCDN?: (options?: CdnRetryOptions) => void;
+  _topkorvalo?: Record<string, unknown>[];
+  opera?: unknown;
   CalendarJsBridge?: { SendLog?: (text: string) => void };
   ExternalRouter?: object;
   i18n?: (text: string) => string;

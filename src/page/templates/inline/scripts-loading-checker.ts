@@ -1,4 +1,4 @@
-import { cleanText } from '@/foundation/text';
+import { cleanText } from '@/foundation/log-cleaners';
 import { haveInitialScriptsLoaded, reportLoading } from './script-loading';
 
 window.onload = () => {

@@ -1,3 +1,4 @@
+import { createStyleElement } from '@/foundation/page';
 import { boot } from './boot-globals';
 
 try {
@@ -12,7 +13,7 @@ function paint(color: string): void {
   const meta = document.createElement('meta');
   meta.name = 'theme-color';
   meta.content = color;
-  const style = document.createElement('style');
+  const style = createStyleElement();
   style.textContent = `body{background-color:${color}}`;
   document.head.append(meta, style);
 }

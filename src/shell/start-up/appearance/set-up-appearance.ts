@@ -1,6 +1,6 @@
 import { setAppearance } from '@/client/theme';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
-import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { IS_IFRAME_IN_SILVANO, THEMES_ENABLED } from '@/config/constants';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { mountOfflineIdentifier } from '../../offline-identifier/mount-offline-identifier';
@@ -11,9 +11,16 @@ export async function setUpAppearance(urlParamsTheme: string | undefined): Promi
   const source = getAppSource();
   await bootstrapTheme({ source, urlParamsTheme });
   followMessengerTheme();
+  if (THEMES_ENABLED) loadThemes();
   if (IS_IFRAME_IN_SILVANO) document.body.classList.add('isIframeInSilvano');
   if (isBundleOrSuperapp(source)) document.body.classList.add('is-superapp');
   void mountOfflineIdentifier();
+}
+
+function loadThemes(): void {
+  import('./themes')
+    .then(({ initThemes }) => initThemes())
+    .catch((error: unknown) => AppLogger.get().error('[appearance] failed to load themes', { error }));
 }
 
 function followMessengerTheme(): void {

@@ -3,6 +3,16 @@ import type { DialogRegistry } from './dialog-props';
 
 /** The content of each dialog, sorted by id. Its frame is described in `dialog-frames.ts`. */
 export const dialogRegistry: DialogRegistry = {
+  CONFROOM_BOOKING_FORM: lazyComponent(() =>
+    import('@/components/event-pages/rooms/booking-form/confrooms-booking-form-modal').then(
+      (code) => code.ConfroomsBookingFormModal,
+    ),
+  ),
+  CLOUD_LICENSE: lazyComponent(() =>
+    import('@/components/event-pages/attachments/terms/cloud-license-modal').then(
+      (code) => code.CloudLicenseModal,
+    ),
+  ),
   add_import_calendar_link_popup: lazyComponent(() =>
     import('@/components/calendars/import/import-popups').then((code) => code.AddImportCalendarLinkPopup),
   ),
@@ -78,5 +88,10 @@ export const dialogRegistry: DialogRegistry = {
   ),
   UPDATE_TIMEZONE_SUGGEST: lazyComponent(() =>
     import('../timezone/update-timezone-suggest-popup').then((code) => code.UpdateTimezoneSuggestPopup),
+  ),
+  TRUECONF_PLUGIN: lazyComponent(() =>
+    import('@/components/event-form/call-plugin/trueconf-plugin-popup').then(
+      (code) => code.TrueconfPluginPopup,
+    ),
   ),
 };

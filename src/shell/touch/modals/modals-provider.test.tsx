@@ -54,7 +54,7 @@ it('goes back through the dialogs that were opened, to the props they were given
     showModal('DROPDOWN_SHARE', { onShow: stale });
     showModal('CLOUD_LICENSE');
     showModal('DROPDOWN_SHARE', { onShow: fresh });
-    showModal('show_again_popup', { onClose });
+    showModal('show_again_popup', { uniqueKey: 'print', onClose });
   });
   await findDialog('again');
   await userEvent.click(screen.getByRole('button', { name: 'Закрыть' }));
@@ -68,7 +68,9 @@ it('goes back through the dialogs that were opened, to the props they were given
 it('"back" closes one thing at a time from the top, tells its opener, and only then leaves', async () => {
   const run = await renderProvider();
   const closed: string[] = [];
-  await run(({ showModal }) => showModal('show_again_popup', { onClose: () => closed.push('dialog') }));
+  await run(({ showModal }) =>
+    showModal('show_again_popup', { uniqueKey: 'print', onClose: () => closed.push('dialog') }),
+  );
   await findDialog('again');
   await run(({ showPopout }) =>
     showPopout('KESTO_ALERT', { header: 'sure?', onClose: () => closed.push('alert') }),

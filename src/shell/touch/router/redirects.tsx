@@ -3,9 +3,10 @@ import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { useAppearance } from '@/client/theme';
 import { useTouchViewMode, useViewLocation } from '@/client/view-state';
 import { getAppSource, TouchViewMode } from '@/config';
+import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
-import { routes } from '@/navigation';
+import { convertHashToRouterPath, routes } from '@/navigation';
 import { findPageRoute } from './page-routes';
 
 /** The root has no page of its own: it opens the view that the user left, at the moment that the address names. */
@@ -35,5 +36,7 @@ function readTimestamp(text: string | null): Date | undefined {
 /** In place of the unknown path: a step back to it would only be sent forward again. */
 export function RedirectToRoot() {
   const appearance = useAppearance();
+  // The router hears of a fragment of the native app before the listener that follows it does.
+  if (HASH_ROUTER_ENABLED && convertHashToRouterPath()) return null;
   return <Navigate to={routes.root.getLocation(getAppSource(), appearance)} replace />;
 }

@@ -72,7 +72,7 @@ export class AddressBookPreloader {
   private postpone(work: () => Promise<void>, delayMs: number): void {
     clearTimeout(this.timer);
     if (this.isStopped) return;
-    this.timer = setTimeout(() => work().catch((error: unknown) => this.retryLater(error)), delayMs);
+    this.timer = setTimeout(() => void work().catch((error: unknown) => this.retryLater(error)), delayMs);
   }
 
   private async update(limit: number): Promise<void> {
@@ -103,14 +103,25 @@ export class AddressBookPreloader {
 
   private async load(limit: number): Promise<ReturnType<typeof readAnswer>> {
     const { activeLogin: email, fetch, logger } = this.init;
-    const request = { limit, email, fields: AB_CONTACT_FIELDS, simple: false, htmlencoded: false, force: true };
+    const request = {
+      limit,
+      email,
+      fields: AB_CONTACT_FIELDS,
+      simple: false,
+      htmlencoded: false,
+      force: true,
+    };
     const answer = readAnswer(await fetch(request));
     // The contacts themselves are other people's data, and there may be a hundred thousand.
     logger.info(`${PREFIX} got response`, { ...answer, contacts: { length: answer.contacts.length } });
     return answer;
   }
 
-  private async save({ addressbook: payload, contacts, labels }: ReturnType<typeof readAnswer>): Promise<void> {
+  private async save({
+    addressbook: payload,
+    contacts,
+    labels,
+  }: ReturnType<typeof readAnswer>): Promise<void> {
     const { addressbook, logger } = this.init;
     await Promise.all([addressbook.setContacts(contacts), labels && addressbook.setLabels(labels)]);
     // Last: the time says that the contacts are there.

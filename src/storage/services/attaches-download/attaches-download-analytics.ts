@@ -55,7 +55,10 @@ export class AttachesDownloadAnalytics {
   }
 
   openResult(facts: ResultFacts & { openSource: 'cache' | 'disk' }): void {
-    this.send('offline_attachments_open_result', facts, { ...describeResult(facts), open_source: facts.openSource });
+    this.send('offline_attachments_open_result', facts, {
+      ...describeResult(facts),
+      open_source: facts.openSource,
+    });
   }
 
   exportClick(file: FileFacts): void {

@@ -4,7 +4,12 @@ import { hasKey } from '@/foundation/guards';
 import { randomId } from '@/foundation/ids';
 import { pageConsole } from '@/foundation/page';
 import type { Unsubscribe } from '@/foundation/state';
-import { type AttachesFailure, type AttachesLogger, type AttachesOutcome, failWith } from './attaches-outcome';
+import {
+  type AttachesFailure,
+  type AttachesLogger,
+  type AttachesOutcome,
+  failWith,
+} from './attaches-outcome';
 import type { AttachmentId } from './attachment-id';
 import {
   type AttachesBridge,
@@ -12,7 +17,13 @@ import {
   type AttachesRequest,
   createBridgeAdapter,
 } from './bridge-adapters';
-import { type FileIntent, type FileStatus, readFileStatuses, readList, type StatusEvent } from './file-status';
+import {
+  type FileIntent,
+  type FileStatus,
+  readFileStatuses,
+  readList,
+  type StatusEvent,
+} from './file-status';
 
 interface SdkInit {
   bridgeType: string;
@@ -49,7 +60,11 @@ export class AttachesDownloadSdk {
     const results: unknown[] = [];
     const outcome = await this.safeExecute('saveFiles', async () => {
       for (const batch of chunk(files, batchSize)) {
-        const answer = await this.send('AttachmentsSave', { ...rest, files: batch, reqId: randomId() }, options);
+        const answer = await this.send(
+          'AttachmentsSave',
+          { ...rest, files: batch, reqId: randomId() },
+          options,
+        );
         if (!answer.ok) return answer;
         results.push(...readList(answer.result, 'results'));
       }
@@ -83,12 +98,19 @@ export class AttachesDownloadSdk {
         callback(hasKey(payload, 'files') && payload.files ? { files: readFileStatuses(payload) } : {}),
       );
     } catch (error) {
-      this.logger.error('AttachesDownloadSdk: subscribe failed', { method: 'subscribeAttachmentsStatus', error });
+      this.logger.error('AttachesDownloadSdk: subscribe failed', {
+        method: 'subscribeAttachmentsStatus',
+        error,
+      });
       throw error;
     }
   }
 
-  async send(name: string, payload: AttachesRequest, { timeout = -1 }: RequestOptions = {}): Promise<AttachesOutcome> {
+  async send(
+    name: string,
+    payload: AttachesRequest,
+    { timeout = -1 }: RequestOptions = {},
+  ): Promise<AttachesOutcome> {
     const answer = this.adapter.send(name, payload);
     try {
       return await (timeout > 0 ? withTimeout(answer, timeout) : answer);
@@ -109,7 +131,9 @@ export class AttachesDownloadSdk {
     options: RequestOptions | undefined,
   ): Promise<AttachesOutcome> {
     this.logger.info(`AttachesDownloadSdk: ${method} called`, { fileId: file.id });
-    return this.safeExecute(method, () => this.send(name, { intent: file, accessToken, reqId: randomId() }, options));
+    return this.safeExecute(method, () =>
+      this.send(name, { intent: file, accessToken, reqId: randomId() }, options),
+    );
   }
 
   private async safeExecute(method: string, work: () => Promise<AttachesOutcome>): Promise<AttachesOutcome> {

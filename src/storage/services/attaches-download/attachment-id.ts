@@ -1,12 +1,13 @@
 import { isPlainObject, isString } from '@/foundation/guards';
 
 export type AttachmentId =
-  | { type: 'cloud'; publicId: string }
-  | { type: 'cloud_stock' | 'mail'; messageId: string; attachId: string };
+  { type: 'cloud'; publicId: string } | { type: 'cloud_stock' | 'mail'; messageId: string; attachId: string };
 
 export function isAttachmentId(value: unknown): value is AttachmentId {
   if (!isPlainObject(value)) return false;
-  return value.type === 'cloud' ? isString(value.publicId) : value.type === 'cloud_stock' || value.type === 'mail';
+  return value.type === 'cloud'
+    ? isString(value.publicId)
+    : value.type === 'cloud_stock' || value.type === 'mail';
 }
 
 export function getAttachmentIdString(id: AttachmentId | null | undefined): string {

@@ -1,7 +1,11 @@
 import { pageConsole } from '@/foundation/page';
 import { type AttachesLogger, type AttachesOutcome, failWith, isTokenExpiredError } from './attaches-outcome';
 import { getAttachmentIdString, isCloudFile } from './attachment-id';
-import { type BackoffOptions, createExponentialBackoff, type ExponentialBackoff } from './exponential-backoff';
+import {
+  type BackoffOptions,
+  createExponentialBackoff,
+  type ExponentialBackoff,
+} from './exponential-backoff';
 import type { FileIntent, FileStatus, StatusEvent } from './file-status';
 
 const INVALID_TOKEN = 'invalid';
@@ -21,7 +25,12 @@ interface ProcessOptions {
 }
 
 function isExpired(file: FileStatus): file is FileStatus & { intent: FileIntent } {
-  return file.status === 'not_cached' && file.reason === 'token_expired' && isCloudFile(file) && Boolean(file.intent);
+  return (
+    file.status === 'not_cached' &&
+    file.reason === 'token_expired' &&
+    isCloudFile(file) &&
+    Boolean(file.intent)
+  );
 }
 
 /** Keeps the token with which the native app downloads from the cloud, and slows down when none will do. */
@@ -51,7 +60,9 @@ export class CloudTokenProvider {
 
   async process(action: TokenAction, options: ProcessOptions = {}): Promise<AttachesOutcome> {
     await this.setupToken(options);
-    return options.retryOnTokenExpired ? this.retryOnTokenExpired(action) : this.safeExecuteAction(action, 'process');
+    return options.retryOnTokenExpired
+      ? this.retryOnTokenExpired(action)
+      : this.safeExecuteAction(action, 'process');
   }
 
   /** Never fails: without a new token the action runs with the old one, and its answer decides. */
@@ -76,7 +87,9 @@ export class CloudTokenProvider {
     const { backoff, logger, revalidatingIds } = this;
     if (files.some((file) => file.status === 'cached' && isCloudFile(file))) backoff.reset();
     if (!this.deps.isOnline()) return failWith({ code: 'network', reason: 'offline' });
-    const expired = files.filter(isExpired).filter(({ id }) => !revalidatingIds.has(getAttachmentIdString(id)));
+    const expired = files
+      .filter(isExpired)
+      .filter(({ id }) => !revalidatingIds.has(getAttachmentIdString(id)));
     if (expired.length === 0) return { ok: true };
     logger.warn('CloudTokenProvider: token_expired received', { expiredCount: expired.length });
     if (backoff.isHardLimitActive()) return failWith({ code: 'hard_limit', reason: 'hardLimitActive' });
@@ -88,7 +101,10 @@ export class CloudTokenProvider {
     const intents = expired.map(({ intent }) => intent);
     const outcome = await this.process((accessToken) => resend(intents, accessToken));
     if (!outcome.ok) {
-      logger.error('CloudTokenProvider: resendAction failed', { method: 'handleTokenExpired', error: outcome.error });
+      logger.error('CloudTokenProvider: resendAction failed', {
+        method: 'handleTokenExpired',
+        error: outcome.error,
+      });
     }
     for (const id of ids) revalidatingIds.delete(id);
     return outcome;

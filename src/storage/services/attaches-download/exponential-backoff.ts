@@ -24,7 +24,12 @@ interface BackoffState {
   timerId?: ReturnType<typeof setTimeout>;
 }
 
-const IDLE: BackoffState = { consecutiveCount: 0, deadline: 0, hardLimitActivatedAt: 0, tokenRetryAttempt: 0 };
+const IDLE: BackoffState = {
+  consecutiveCount: 0,
+  deadline: 0,
+  hardLimitActivatedAt: 0,
+  tokenRetryAttempt: 0,
+};
 
 function checkOptions({ threshold, baseMs, maxMs, hardLimit, hardLimitTtlMs }: BackoffOptions): void {
   if (threshold <= 0) throw new Error('threshold must be > 0');
@@ -32,7 +37,8 @@ function checkOptions({ threshold, baseMs, maxMs, hardLimit, hardLimitTtlMs }: B
   if (maxMs < baseMs) throw new Error('maxMs must be >= baseMs');
   if (hardLimit !== undefined && hardLimit <= 0) throw new Error('hardLimit must be > 0 when provided');
   if (hardLimit !== undefined && hardLimit < threshold) throw new Error('hardLimit must be >= threshold');
-  if (hardLimitTtlMs !== undefined && hardLimitTtlMs <= 0) throw new Error('hardLimitTtlMs must be > 0 when provided');
+  if (hardLimitTtlMs !== undefined && hardLimitTtlMs <= 0)
+    throw new Error('hardLimitTtlMs must be > 0 when provided');
 }
 
 /** A pause that doubles with each failure in a row, and that all who wait share. */
@@ -60,7 +66,11 @@ export function createExponentialBackoff(options: BackoffOptions) {
     const delay = Math.min(baseMs * 2 ** (consecutiveCount - threshold), maxMs);
     state.deadline = Date.now() + delay;
     if (consecutiveCount === threshold) {
-      logger.warn('ExponentialBackoff: backoff activated', { consecutiveCount, delay, deadline: state.deadline });
+      logger.warn('ExponentialBackoff: backoff activated', {
+        consecutiveCount,
+        delay,
+        deadline: state.deadline,
+      });
     }
 
     if (hardLimit === undefined || consecutiveCount < hardLimit) return;
@@ -75,7 +85,8 @@ export function createExponentialBackoff(options: BackoffOptions) {
     const previousConsecutiveCount = state.consecutiveCount;
     Object.assign(state, IDLE);
     endPause();
-    if (previousConsecutiveCount >= threshold) logger.info('ExponentialBackoff: reset', { previousConsecutiveCount });
+    if (previousConsecutiveCount >= threshold)
+      logger.info('ExponentialBackoff: reset', { previousConsecutiveCount });
   }
 
   /** A pause that was handed out keeps its end, whatever fails meanwhile. */

@@ -37,7 +37,10 @@ function extractTokenFromApiJson(json: unknown): string {
 }
 
 function extractTokenFromHtml(html: string, { selector, extract }: PageSource): string {
-  const text = new DOMParser().parseFromString(html, 'text/html').querySelector(selector)?.textContent?.trim();
+  const text = new DOMParser()
+    .parseFromString(html, 'text/html')
+    .querySelector(selector)
+    ?.textContent?.trim();
   if (!text) throw new Error(`script "${selector}" not found or empty`);
   const token = extract(JSON.parse(text));
   if (!token) throw new Error('token not found in config');

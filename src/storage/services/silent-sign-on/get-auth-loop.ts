@@ -52,7 +52,8 @@ async function getTokens({ getSilentToken, getAuthCSRFToken }: GetAuthLoopOption
   };
   const silentToken = await getSilentToken().catch(rethrow);
   const actToken = await getAuthCSRFToken().catch(rethrow);
-  if (silentToken === '') throw createFailure({ code: LOCAL_REFUSAL_CODE, reason: SsoDisabledReason.SsoDisabled });
+  if (silentToken === '')
+    throw createFailure({ code: LOCAL_REFUSAL_CODE, reason: SsoDisabledReason.SsoDisabled });
   if (!silentToken) throw createFailure({ reason: GetAuthFailReason.NoSilentToken });
   if (!actToken) throw createFailure({ reason: GetAuthFailReason.NoActToken });
   return { silentToken, actToken };
@@ -60,7 +61,13 @@ async function getTokens({ getSilentToken, getAuthCSRFToken }: GetAuthLoopOption
 
 /** Tries for both tokens until `onSuccess` has taken them, and gives its answer; nothing when it is aborted. */
 export async function runGetAuthLoop<T>(options: GetAuthLoopOptions<T>): Promise<T | undefined> {
-  const { networkStatus, signal, requestTimeoutMs = 15_000, maxBackoffMs = 30_000, backoffIncMs = 3000 } = options;
+  const {
+    networkStatus,
+    signal,
+    requestTimeoutMs = 15_000,
+    maxBackoffMs = 30_000,
+    backoffIncMs = 3000,
+  } = options;
   const log = (name: string, params: Record<string, unknown> = {}) =>
     options.sendRemoteLog?.({ name, params: { logLevel: 'info', ...params } });
   let retryCount = options.initialRetryCount;
@@ -87,7 +94,12 @@ export async function runGetAuthLoop<T>(options: GetAuthLoopOptions<T>): Promise
     } catch (failure) {
       if (signal.aborted) break;
       const error = toAuthFailure(failure);
-      log(error.reason ?? GetAuthFailReason.Unknown, { retryCount, requestTimeoutMs, error, logLevel: 'error' });
+      log(error.reason ?? GetAuthFailReason.Unknown, {
+        retryCount,
+        requestTimeoutMs,
+        error,
+        logLevel: 'error',
+      });
       options.onFail({ retryCount, error });
     }
   }

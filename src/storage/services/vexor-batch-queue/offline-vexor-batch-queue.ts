@@ -3,7 +3,14 @@ import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { randomId } from '@/foundation/ids';
 import { pageConsole } from '@/foundation/page';
-import { type Database, DatabaseError, type DatabaseLogger, type NetworkState, withWebLock } from '@/storage/db';
+import {
+  type Database,
+  DatabaseError,
+  type DatabaseLogger,
+  type NetworkState,
+  withWebLock,
+} from '@/storage/db';
+import type { LastWords } from './last-words';
 import { sendXhrRequest } from './send-xhr-request';
 import { type StoredRequest, VexorBatchQueueStore, type VexorBatchTables } from './vexor-batch-queue-store';
 
@@ -19,12 +26,14 @@ interface QueueOptions {
   flushRetryDelay?: number;
   locksResourceName?: string;
   maxParallel?: number;
+  lastWords: LastWords;
 }
 
 interface RadarRequest {
   url: string;
   type?: string;
   data?: string | null;
+  isPageClosing?: boolean;
 }
 
 /** Keeps the radar's requests while there is no network, and sends them when it is back. */
@@ -53,14 +62,17 @@ export class OfflineVexorBatchQueue {
     if (this.options.autoStart) this.setup();
   }
 
-  readonly hook: OfflineVexorBatchQueue['beforeSend'] = (options, request) => this.beforeSend(options, request);
+  readonly hook: OfflineVexorBatchQueue['beforeSend'] = (options, request) =>
+    this.beforeSend(options, request);
 
   /** False when the request has been taken over. */
-  beforeSend({ withCredentials = true }: { withCredentials?: boolean }, { url, type, data }: RadarRequest): boolean {
+  beforeSend({ withCredentials = true }: { withCredentials?: boolean }, request: RadarRequest): boolean {
     if (this.disposed || this.options.networkStatus.isOnline()) return true;
-    const request = { url, method: type ?? 'POST', body: data ?? null, withCredentials };
+    const { url, type: method = 'POST', data: body = null, isPageClosing } = request;
+    const stored = { id: randomId(), ts: Date.now(), url, method, body, withCredentials };
+    if (isPageClosing) this.options.lastWords.add(stored);
     // Reporting a failure would only make more statistics.
-    this.store.add({ id: randomId(), ts: Date.now(), ...request }).catch(noop);
+    else this.store.add(stored).catch(noop);
     return false;
   }
 
@@ -114,6 +126,7 @@ export class OfflineVexorBatchQueue {
       await this.store.delete([request.id]);
     };
     logger.info('[offline-vexor] start process queue');
+    for (const request of this.options.lastWords.take()) await this.store.add(request);
     while (this.maySend()) {
       const portion = await this.store.takePortion(replayChunk);
       if (portion.length === 0) break;

@@ -42,7 +42,8 @@ export function createAutolinkPlugin(link: MarkType): Plugin {
       for (const { newRange } of getChangedRanges(combineTransactionSteps(oldState.doc, [...transactions]))) {
         const end = Math.min(newRange.to + (isPasted ? 1 : 0), doc.content.size);
         for (const { from, to, address } of findAddresses(doc, { from: newRange.from, to: end })) {
-          if (!doc.rangeHasMark(from, to, link)) tr.addMark(from, to, link.create({ href: withScheme(address) }));
+          if (!doc.rangeHasMark(from, to, link))
+            tr.addMark(from, to, link.create({ href: withScheme(address) }));
         }
       }
       return tr.docChanged ? tr : null;

@@ -1,4 +1,5 @@
 import { EditorExtension, EditorMarkExtension } from '../layer/editor-extensions';
+import { createColoredText, createHighlight } from './readable-colors';
 
 declare module '@tiptap/core' {
   interface Commands<ReturnType> {
@@ -28,13 +29,20 @@ export const TextStyle = EditorMarkExtension.create({
   }),
   parseHTML: () => [{ tag: 'span', getAttrs: ({ style }) => style.color !== '' && null }],
   renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
+  addMarkView: () => ({ mark }) => ({ dom: createColoredText(mark.attrs.color) }),
 });
 
 export const Color = EditorExtension.create({
   name: 'color',
   addCommands: () => ({
-    setColor: (color) => ({ commands }) => commands.setMark('textStyle', { color }),
-    unsetColor: () => ({ commands }) => commands.unsetMark('textStyle'),
+    setColor:
+      (color) =>
+      ({ commands }) =>
+        commands.setMark('textStyle', { color }),
+    unsetColor:
+      () =>
+      ({ commands }) =>
+        commands.unsetMark('textStyle'),
   }),
 });
 
@@ -51,8 +59,15 @@ export const Highlight = EditorMarkExtension.create({
   }),
   parseHTML: () => [{ tag: 'mark' }],
   renderHTML: ({ HTMLAttributes }) => ['mark', HTMLAttributes, 0],
+  addMarkView: () => ({ mark }) => ({ dom: createHighlight(mark.attrs.color) }),
   addCommands: () => ({
-    toggleHighlight: (attributes) => ({ commands }) => commands.toggleMark('highlight', attributes),
-    unsetHighlight: () => ({ commands }) => commands.unsetMark('highlight'),
+    toggleHighlight:
+      (attributes) =>
+      ({ commands }) =>
+        commands.toggleMark('highlight', attributes),
+    unsetHighlight:
+      () =>
+      ({ commands }) =>
+        commands.unsetMark('highlight'),
   }),
 });

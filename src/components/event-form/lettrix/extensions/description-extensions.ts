@@ -12,7 +12,20 @@ import { Document, HardBreak, History, Paragraph, Text } from './structure';
 export function createDescriptionExtensions(placeholder: string): AnyExtension[] {
   return [
     ...createEditorExtensions([Document, Paragraph, Text]),
-    ...createEditorExtensions([Bold, Italic, Underline, ListItem, BulletList, OrderedList, HardBreak, History, Link, TextStyle, Color, Highlight]),
+    ...createEditorExtensions([
+      Bold,
+      Italic,
+      Underline,
+      ListItem,
+      BulletList,
+      OrderedList,
+      HardBreak,
+      History,
+      Link,
+      TextStyle,
+      Color,
+      Highlight,
+    ]),
     ListKeymap,
     CleanupExtension,
     Placeholder.configure({ placeholder }),

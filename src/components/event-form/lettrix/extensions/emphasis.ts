@@ -19,7 +19,12 @@ export const Bold = EditorMarkExtension.create({
     { style: 'font-weight', getAttrs: (weight) => /^(?:bold|[6-9]00)/.test(weight) && null },
   ],
   renderHTML: () => ['strong', 0],
-  addCommands: () => ({ toggleBold: () => ({ commands }) => commands.toggleMark('bold') }),
+  addCommands: () => ({
+    toggleBold:
+      () =>
+      ({ commands }) =>
+        commands.toggleMark('bold'),
+  }),
   addKeyboardShortcuts: () => ({ 'Mod-b': ({ editor }) => editor.commands.toggleBold() }),
 });
 
@@ -27,7 +32,12 @@ export const Italic = EditorMarkExtension.create({
   name: 'italic',
   parseHTML: () => [{ tag: 'em' }, { tag: 'i' }, { style: 'font-style=italic' }],
   renderHTML: () => ['em', 0],
-  addCommands: () => ({ toggleItalic: () => ({ commands }) => commands.toggleMark('italic') }),
+  addCommands: () => ({
+    toggleItalic:
+      () =>
+      ({ commands }) =>
+        commands.toggleMark('italic'),
+  }),
   addKeyboardShortcuts: () => ({ 'Mod-i': ({ editor }) => editor.commands.toggleItalic() }),
 });
 
@@ -38,6 +48,11 @@ export const Underline = EditorMarkExtension.create({
     { style: 'text-decoration', getAttrs: (decoration) => decoration.includes('underline') && null },
   ],
   renderHTML: () => ['u', 0],
-  addCommands: () => ({ toggleUnderline: () => ({ commands }) => commands.toggleMark('underline') }),
+  addCommands: () => ({
+    toggleUnderline:
+      () =>
+      ({ commands }) =>
+        commands.toggleMark('underline'),
+  }),
   addKeyboardShortcuts: () => ({ 'Mod-u': ({ editor }) => editor.commands.toggleUnderline() }),
 });

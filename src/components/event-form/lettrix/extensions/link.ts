@@ -11,17 +11,27 @@ declare module '@tiptap/core' {
 
 const readAddress = (anchor: HTMLElement) => withScheme(anchor.getAttribute('href') ?? '');
 
-/** A link that could not be opened stays as plain text. */
+/** Those to people are not opened here, but an edit must not lose them. */
+const isKept = (address: string) => hasAllowedProtocol(address) || /^(?:mailto|tel):/i.test(address);
+
+/** Of a link with any other address only the text stays. */
 export const Link = EditorMarkExtension.create({
   name: 'link',
   priority: 1000,
   inclusive: false,
   keepOnSplit: false,
   addAttributes: () => ({ href: { default: null, parseHTML: readAddress } }),
-  parseHTML: () => [{ tag: 'a[href]', getAttrs: (anchor) => hasAllowedProtocol(readAddress(anchor)) && null }],
-  renderHTML: ({ HTMLAttributes }) => ['a', { ...HTMLAttributes, target: '_blank', rel: 'noopener noreferrer' }, 0],
+  parseHTML: () => [{ tag: 'a[href]', getAttrs: (anchor) => isKept(readAddress(anchor)) && null }],
+  renderHTML: ({ HTMLAttributes }) => [
+    'a',
+    { ...HTMLAttributes, target: '_blank', rel: 'noopener noreferrer' },
+    0,
+  ],
   addCommands: () => ({
-    setLink: ({ href }) => ({ commands }) => commands.setMark('link', { href: withScheme(href) }),
+    setLink:
+      ({ href }) =>
+      ({ commands }) =>
+        commands.setMark('link', { href: withScheme(href) }),
   }),
   addProseMirrorPlugins() {
     return [createAutolinkPlugin(this.type)];

@@ -27,7 +27,10 @@ export const BulletList = EditorNodeExtension.create({
   parseHTML: () => [{ tag: 'ul' }],
   renderHTML: () => ['ul', 0],
   addCommands: () => ({
-    toggleBulletList: () => ({ commands }) => commands.toggleList('bulletList', ITEM),
+    toggleBulletList:
+      () =>
+      ({ commands }) =>
+        commands.toggleList('bulletList', ITEM),
   }),
   addInputRules() {
     return [wrappingInputRule({ find: /^\s*[-+*]\s$/, type: this.type })];
@@ -48,7 +51,10 @@ export const OrderedList = EditorNodeExtension.create({
   parseHTML: () => [{ tag: 'ol' }],
   renderHTML: ({ HTMLAttributes }) => ['ol', HTMLAttributes, 0],
   addCommands: () => ({
-    toggleOrderedList: () => ({ commands }) => commands.toggleList('orderedList', ITEM),
+    toggleOrderedList:
+      () =>
+      ({ commands }) =>
+        commands.toggleList('orderedList', ITEM),
   }),
   addInputRules() {
     return [

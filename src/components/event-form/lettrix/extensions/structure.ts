@@ -26,7 +26,9 @@ export const HardBreak = EditorNodeExtension.create({
   renderHTML: () => ['br'],
   renderText: () => '\n',
   addKeyboardShortcuts() {
-    return { 'Shift-Enter': () => this.editor.chain().insertContent({ type: this.name }).scrollIntoView().run() };
+    return {
+      'Shift-Enter': () => this.editor.chain().insertContent({ type: this.name }).scrollIntoView().run(),
+    };
   },
 });
 

@@ -10,7 +10,12 @@ interface BubbleMenuProps extends Omit<BubbleMenuOptions, 'element'> {
 }
 
 /** Floats its children beside the selected text. New floating options set it up anew. */
-export function BubbleMenu({ pluginKey = 'bubbleMenu', className = '', children, ...options }: BubbleMenuProps) {
+export function BubbleMenu({
+  pluginKey = 'bubbleMenu',
+  className = '',
+  children,
+  ...options
+}: BubbleMenuProps) {
   const { editor, floatingOptions, updateDelay, disableHideOnBlur } = options;
   const [element] = useState(() => Object.assign(document.createElement('div'), { className }));
 

@@ -1,4 +1,10 @@
-import { Editor, type EditorOptions } from '@tiptap/core';
+import {
+  type CanCommands,
+  type ChainedCommands,
+  Editor,
+  type EditorOptions,
+  type SingleCommands,
+} from '@tiptap/core';
 import { sanitizeDescription } from '@/components/form-model';
 import { AppLogger } from '@/telemetry/logger';
 import { EditorCommandManager } from './editor-command-manager';
@@ -27,15 +33,15 @@ export class ContentBoundEditor extends Editor {
     });
   }
 
-  override get commands() {
+  override get commands(): SingleCommands {
     return new EditorCommandManager({ editor: this }).commands;
   }
 
-  override chain() {
+  override chain(): ChainedCommands {
     return new EditorCommandManager({ editor: this }).chain();
   }
 
-  override can() {
+  override can(): CanCommands {
     return new EditorCommandManager({ editor: this }).can();
   }
 

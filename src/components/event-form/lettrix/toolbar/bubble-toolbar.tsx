@@ -6,7 +6,10 @@ import { formatMessage } from '@/foundation/messages';
 import { Icon24Bold, Icon24Italic, Icon24Underline } from '@/kit/icons';
 import { BubbleMenu } from '../layer/bubble-menu';
 import type { FloatingOptions } from '../layer/floating-popup';
-import { LettrixEditorToolbarButtonControlColor, LettrixEditorToolbarButtonControlHighlight } from './color-controls';
+import {
+  LettrixEditorToolbarButtonControlColor,
+  LettrixEditorToolbarButtonControlHighlight,
+} from './color-controls';
 import { LettrixEditorToolbarButtonControl, LettrixEditorToolbarDivider } from './controls';
 import { LettrixEditorCreateLinkPopover } from './create-link-popover';
 import { LettrixEditorListPopover } from './list-popover';
@@ -52,7 +55,12 @@ export function LettrixEditorBubbleToolbar({ editor, bubbleToolbarRoot }: Bubble
 
   return (
     <BubbleMenu editor={editor} floatingOptions={floatingOptions} className={styles.bubble}>
-      <div role="toolbar" aria-label={formatMessage(messages.toolbar)} className={styles.toolbar} {...getTestIdProps('lettrix-editor-toolbar')}>
+      <div
+        role="toolbar"
+        aria-label={formatMessage(messages.toolbar)}
+        className={styles.toolbar}
+        {...getTestIdProps('lettrix-editor-toolbar')}
+      >
         <div className={styles.row}>
           {EMPHASES.map(({ mark, command, Icon }) => (
             <LettrixEditorToolbarButtonControl

@@ -23,7 +23,15 @@ interface PaletteControlProps extends ColorControlProps {
   resetButtonText: string;
 }
 
-function PaletteControl({ name, icon, resetButtonText, currentColor, isActive, onClick, tooltip }: PaletteControlProps) {
+function PaletteControl({
+  name,
+  icon,
+  resetButtonText,
+  currentColor,
+  isActive,
+  onClick,
+  tooltip,
+}: PaletteControlProps) {
   const { shown, setShown, toggle, close } = usePopoverShown();
   const pick = (color?: string) => {
     onClick(color);
@@ -35,7 +43,14 @@ function PaletteControl({ name, icon, resetButtonText, currentColor, isActive, o
       setShown={setShown}
       tooltip={tooltip}
       button={
-        <LettrixEditorToolbarButtonControl tooltip={tooltip} beforeIcon={icon} isActive={isActive} aria-expanded={shown} onClick={toggle} testId={`${name}-button`} />
+        <LettrixEditorToolbarButtonControl
+          tooltip={tooltip}
+          beforeIcon={icon}
+          isActive={isActive}
+          aria-expanded={shown}
+          onClick={toggle}
+          testId={`${name}-button`}
+        />
       }
       content={
         <LettrixEditorColorPopoverContent
@@ -54,12 +69,31 @@ export function LettrixEditorToolbarButtonControlColor(props: ColorControlProps)
   const { isDarkTheme } = useIsDarkTheme();
   const isUnseen = props.currentColor === WHITE && !isDarkTheme;
   const icon = (
-    <Icon24TextColor width={20} height={20} className={isUnseen ? styles.outlined : undefined} style={{ color: props.currentColor }} />
+    <Icon24TextColor
+      width={20}
+      height={20}
+      className={isUnseen ? styles.outlined : undefined}
+      style={{ color: props.currentColor }}
+    />
   );
-  return <PaletteControl {...props} name="color" icon={icon} resetButtonText={formatMessage(messages.resetColor)} />;
+  return (
+    <PaletteControl
+      {...props}
+      name="color"
+      icon={icon}
+      resetButtonText={formatMessage(messages.resetColor)}
+    />
+  );
 }
 
 export function LettrixEditorToolbarButtonControlHighlight(props: ColorControlProps) {
   const icon = <Icon24Highlight width={20} height={20} />;
-  return <PaletteControl {...props} name="highlight" icon={icon} resetButtonText={formatMessage(messages.resetHighlight)} />;
+  return (
+    <PaletteControl
+      {...props}
+      name="highlight"
+      icon={icon}
+      resetButtonText={formatMessage(messages.resetHighlight)}
+    />
+  );
 }

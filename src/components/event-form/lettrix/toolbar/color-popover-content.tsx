@@ -43,12 +43,23 @@ export interface ColorPopoverContentProps {
   testId: string;
 }
 
-export function LettrixEditorColorPopoverContent({ currentColor, onColorClick, resetButtonIcon, resetButtonText, testId }: ColorPopoverContentProps) {
+export function LettrixEditorColorPopoverContent({
+  currentColor,
+  onColorClick,
+  resetButtonIcon,
+  resetButtonText,
+  testId,
+}: ColorPopoverContentProps) {
   return (
     <div className={styles.colors} {...getTestIdProps(testId)}>
       <div className={styles.palette} {...getTestIdProps('color-palette')}>
         {EDITOR_COLOR_PALETTE.map((entry) => (
-          <ColorPaletteContainer key={entry.color} {...entry} isActive={entry.color === currentColor} onClick={onColorClick} />
+          <ColorPaletteContainer
+            key={entry.color}
+            {...entry}
+            isActive={entry.color === currentColor}
+            onClick={onColorClick}
+          />
         ))}
       </div>
       <Button

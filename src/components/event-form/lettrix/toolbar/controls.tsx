@@ -4,7 +4,8 @@ import { Button, CellButton, classNames, Tooltip } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
 import styles from './toolbar.module.css';
 
-interface ButtonControlProps extends Pick<HTMLAttributes<HTMLElement>, 'aria-label' | 'aria-pressed' | 'aria-expanded' | 'className'> {
+interface ButtonControlProps
+  extends Pick<HTMLAttributes<HTMLElement>, 'aria-label' | 'aria-pressed' | 'aria-expanded' | 'className'> {
   onClick: () => void;
   tooltip?: string;
   beforeIcon: ReactNode;
@@ -13,7 +14,15 @@ interface ButtonControlProps extends Pick<HTMLAttributes<HTMLElement>, 'aria-lab
   testId: string;
 }
 
-export function LettrixEditorToolbarButtonControl({ tooltip, beforeIcon, afterIcon, isActive, className, testId, ...rest }: ButtonControlProps) {
+export function LettrixEditorToolbarButtonControl({
+  tooltip,
+  beforeIcon,
+  afterIcon,
+  isActive,
+  className,
+  testId,
+  ...rest
+}: ButtonControlProps) {
   const button = (
     <Button
       size="l"
@@ -45,11 +54,21 @@ interface PopoverButtonControlProps {
   testId: string;
 }
 
-export function LettrixEditorPopoverButtonControl({ children, onClick, icon, isActive, testId }: PopoverButtonControlProps) {
+export function LettrixEditorPopoverButtonControl({
+  children,
+  onClick,
+  icon,
+  isActive,
+  testId,
+}: PopoverButtonControlProps) {
   return (
     <CellButton
       before={icon}
-      after={isActive === undefined ? undefined : <span className={styles.check}>{isActive && <Icon16Done />}</span>}
+      after={
+        isActive === undefined ? undefined : (
+          <span className={styles.check}>{isActive && <Icon16Done />}</span>
+        )
+      }
       aria-pressed={isActive}
       onClick={onClick}
       {...getTestIdProps(testId)}

@@ -15,7 +15,15 @@ interface CreateLinkPopoverProps extends Pick<PopoverShown, 'shown' | 'setShown'
   onHide: () => void;
 }
 
-export function LettrixEditorCreateLinkPopover({ shown, setShown, link, isError, onChange, onSave, onHide }: CreateLinkPopoverProps) {
+export function LettrixEditorCreateLinkPopover({
+  shown,
+  setShown,
+  link,
+  isError,
+  onChange,
+  onSave,
+  onHide,
+}: CreateLinkPopoverProps) {
   useEffect(() => {
     if (!shown) onHide();
   }, [shown, onHide]);
@@ -48,7 +56,14 @@ export function LettrixEditorCreateLinkPopover({ shown, setShown, link, isError,
             onKeyDown={saveOnEnter}
             testId="create-link-input"
           />
-          <Button size="l" type="button" mode="primary" appearance="accent-invariable" onClick={onSave} {...getTestIdProps('save-link-button')}>
+          <Button
+            size="l"
+            type="button"
+            mode="primary"
+            appearance="accent-invariable"
+            onClick={onSave}
+            {...getTestIdProps('save-link-button')}
+          >
             {formatMessage(messages.save)}
           </Button>
         </div>

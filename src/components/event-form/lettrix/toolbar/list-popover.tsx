@@ -18,7 +18,12 @@ interface ListPopoverProps {
   bulletListAction: ListAction;
 }
 
-export function LettrixEditorListPopover({ isActive, tooltip, orderedListAction, bulletListAction }: ListPopoverProps) {
+export function LettrixEditorListPopover({
+  isActive,
+  tooltip,
+  orderedListAction,
+  bulletListAction,
+}: ListPopoverProps) {
   const { shown, setShown, toggle } = usePopoverShown();
   const Arrow = shown ? Icon20ChevronUp : Icon20Dropdown;
   return (
@@ -40,10 +45,18 @@ export function LettrixEditorListPopover({ isActive, tooltip, orderedListAction,
       }
       content={
         <div className={styles.menu} {...getTestIdProps('list-popover')}>
-          <LettrixEditorPopoverButtonControl {...orderedListAction} icon={<Icon24ListOrdered />} testId="ordered-list-button">
+          <LettrixEditorPopoverButtonControl
+            {...orderedListAction}
+            icon={<Icon24ListOrdered />}
+            testId="ordered-list-button"
+          >
             {formatMessage(messages.orderedList)}
           </LettrixEditorPopoverButtonControl>
-          <LettrixEditorPopoverButtonControl {...bulletListAction} icon={<Icon24List />} testId="bullet-list-button">
+          <LettrixEditorPopoverButtonControl
+            {...bulletListAction}
+            icon={<Icon24List />}
+            testId="bullet-list-button"
+          >
             {formatMessage(messages.bulletList)}
           </LettrixEditorPopoverButtonControl>
         </div>

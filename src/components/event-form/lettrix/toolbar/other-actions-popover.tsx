@@ -11,7 +11,14 @@ interface OtherActionsPopoverProps extends Pick<PopoverShown, 'shown' | 'setShow
   onClickClearFormatting: () => void;
 }
 
-export function LettrixEditorOtherActionsPopover({ shown, setShown, toggle, isActive, onClickCreateLink, onClickClearFormatting }: OtherActionsPopoverProps) {
+export function LettrixEditorOtherActionsPopover({
+  shown,
+  setShown,
+  toggle,
+  isActive,
+  onClickCreateLink,
+  onClickClearFormatting,
+}: OtherActionsPopoverProps) {
   const label = formatMessage(messages.otherActions);
   const closeAnd = (act: () => void) => () => {
     setShown(false);
@@ -34,10 +41,18 @@ export function LettrixEditorOtherActionsPopover({ shown, setShown, toggle, isAc
       }
       content={
         <div className={styles.menu}>
-          <LettrixEditorPopoverButtonControl icon={<Icon24Link />} onClick={closeAnd(onClickCreateLink)} testId="create-link-button">
+          <LettrixEditorPopoverButtonControl
+            icon={<Icon24Link />}
+            onClick={closeAnd(onClickCreateLink)}
+            testId="create-link-button"
+          >
             {formatMessage(messages.createLink)}
           </LettrixEditorPopoverButtonControl>
-          <LettrixEditorPopoverButtonControl icon={<Icon24ClearFormatting />} onClick={closeAnd(onClickClearFormatting)} testId="clear-button">
+          <LettrixEditorPopoverButtonControl
+            icon={<Icon24ClearFormatting />}
+            onClick={closeAnd(onClickClearFormatting)}
+            testId="clear-button"
+          >
             {formatMessage(messages.clearFormatting)}
           </LettrixEditorPopoverButtonControl>
         </div>

@@ -24,7 +24,14 @@ interface ToolbarPopoverProps extends Pick<PopoverShown, 'shown' | 'setShown'> {
 }
 
 /** Its button opens and closes it; by itself it only closes. */
-export function LettrixEditorToolbarPopover({ button, content, shown, setShown, tooltip, anchorClassName }: ToolbarPopoverProps) {
+export function LettrixEditorToolbarPopover({
+  button,
+  content,
+  shown,
+  setShown,
+  tooltip,
+  anchorClassName,
+}: ToolbarPopoverProps) {
   const id = useId();
   return (
     <Popover

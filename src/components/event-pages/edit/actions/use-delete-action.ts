@@ -4,13 +4,14 @@ import { AttendeeStatus } from '@/config';
 import { getVexor } from '@/telemetry/radar';
 import type { Reply } from '../footer/use-reply';
 import type { PageEvent } from '../page-event';
-import { explainConfroomIsLocked } from './explain-confroom-is-locked';
 
 interface DeleteActionOptions {
   event: PageEvent;
   reply: Reply;
   /** Somebody else's event is not deleted but declined. */
   isInvitation: boolean;
+  /** For an event that is the booking of a room. */
+  cancelBooking: () => void;
   onSuccess: () => void;
   onError: (error: unknown) => void;
 }
@@ -20,6 +21,7 @@ export function useDeleteAction({
   event,
   reply,
   isInvitation,
+  cancelBooking,
   onSuccess,
   onError,
 }: DeleteActionOptions): () => void {
@@ -32,7 +34,7 @@ export function useDeleteAction({
     radarName: 'ev_decline_delete',
   });
 
-  if (event.isConfroom) return explainConfroomIsLocked;
+  if (event.isConfroom) return cancelBooking;
   if (isInvitation) return () => void declineEvent();
   return () => {
     deleteEvent();

@@ -3,13 +3,14 @@ import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useConfroomsFormError, useEventFormState } from '@/components/services';
 import { areRoomsBeingChecked } from '../../chosen-rooms';
 import styles from '../../footer-controls.module.css';
+import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
 import { DeleteEventButton } from '../actions/delete-event-button';
 import { EventMoreParamsContainer } from '../actions/event-more-params-container';
-import { explainConfroomIsLocked } from '../actions/explain-confroom-is-locked';
 import { MarkSpamEventButton } from '../actions/mark-spam-event-button';
+import { useConfroomActions } from '../actions/use-confroom-actions';
 import { useDeleteAction } from '../actions/use-delete-action';
 import type { PageEvent } from '../page-event';
 import type { IntranetEventInfo } from '../use-intranet-event-info';
@@ -48,10 +49,13 @@ export function FooterContainer({
     intersectingCount: intersectingEvents.length,
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
+  const roomsError = useConfroomsFormError()?.error;
+  const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({
     event,
     reply,
     isInvitation: shown.isAcceptButtonsShown,
+    cancelBooking: confroom.cancel,
     onSuccess: props.onDeleteSuccess,
     onError: props.onDeleteError,
   });
@@ -66,7 +70,10 @@ export function FooterContainer({
 
   return (
     <Footer flexDirection="column">
-      {shown.isIntersectingShown && <IntersectingEventsAlert intersectingEvents={intersectingEvents} />}
+      {roomsError && <ConfroomsFormError error={roomsError} />}
+      {!roomsError && shown.isIntersectingShown && (
+        <IntersectingEventsAlert intersectingEvents={intersectingEvents} />
+      )}
       <div className={styles.controls}>
         {shown.isSubmitShown && (
           <SaveButton
@@ -87,7 +94,7 @@ export function FooterContainer({
             className={stretched}
             disabled={isDisabled}
             testId={EVENT_FORM_TEST_IDS.EDIT_CONFROOM}
-            onClick={explainConfroomIsLocked}
+            onClick={confroom.edit}
           >
             {editIntranetButtonText}
           </AppButton>
@@ -104,7 +111,7 @@ export function FooterContainer({
           isEditConfroomShown={shown.isEditConfroomShownInMoreParams}
           editConfroomButtonText={editIntranetButtonText}
           onDelete={handleDelete}
-          onEditConfroom={explainConfroomIsLocked}
+          onEditConfroom={confroom.edit}
           onCopyEvent={props.onCopyEvent}
           onMarkSpam={props.onMarkSpam}
         />

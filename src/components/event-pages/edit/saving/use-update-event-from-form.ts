@@ -1,10 +1,15 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import type { EventUpdate } from '@/components/event-form';
 import { useEventFormState, useUpdateEvent } from '@/components/services';
+import { RecurrenceRange } from '@/config';
+import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useDeleteAttaches } from '../../attachments/use-delete-attaches';
 import { describeChosenRooms } from '../../chosen-rooms';
+import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
+import { forgetBookings } from '../../rooms/planner/forget-bookings';
 
 export interface UpdateCallbacks {
   onSuccess: () => void;
@@ -17,7 +22,10 @@ export function useUpdateEventFromForm({
   onError,
 }: UpdateCallbacks): (update: EventUpdate) => Promise<void> {
   const updateEvent = useUpdateEvent();
-  const { setIsDisabled } = useEventFormState();
+  const deleteAttaches = useDeleteAttaches();
+  const { setIsDisabled, initialFormState, currentFormState } = useEventFormState();
+  const eventRef = useConfroomsEventRef();
+  const [newSeriesUid] = useState(() => createUuid());
   const succeed = useLatestCallback(onSuccess);
   const fail = useLatestCallback(onError);
   // The form's own guard knows nothing of the retry button of a toast.
@@ -29,13 +37,17 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { event: input, updatedFields, refetchAnyway } = update;
     try {
-      await updateEvent({ ...input, updatedFields, refetchAnyway });
+      await updateEvent({ ...input, updatedFields, refetchAnyway, newSeriesUid });
+      // After a change of some occurrences the others still name the files.
+      const isWholeEvent = (input.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
+      if (isWholeEvent) await deleteAttaches(initialFormState, currentFormState);
     } catch (error) {
       fail(error, () => void run(update));
       coreLoggerDispatchAPIError('update-event', error);
       return;
     } finally {
       isRunning.current = false;
+      if (updatedFields?.includes('confrooms')) void forgetBookings(eventRef);
       setIsDisabled(false);
     }
     succeed();

@@ -1,4 +1,4 @@
-import { formatMessage } from '@/foundatio../messages';
+import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Footnote, Spinner } from '@/kit';
 import { messages } from '../messages';
 import styles from './grid-load-notice.module.css';

@@ -1,0 +1,68 @@
+import { type Interval, MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
+import { fromWallClock, startOfWallDay, toWallClock } from '@/offline/backend';
+import { colleagues } from '../seed/people';
+import type { CalendarWorld } from '../world/calendar-world';
+import { getBookedAt } from './event-rooms';
+import type { Room } from './sample-rooms';
+
+export interface RoomBooking extends Interval<number> {
+  ownerEmail: string;
+  eventUid?: string;
+}
+
+export const collide = (a: Interval<number>, b: Interval<number>) => a.from < b.to && b.from < a.to;
+
+function getStandingBookings({ taken }: Room, range: Interval<number>, timezone: string): RoomBooking[] {
+  const bookings: RoomBooking[] = [];
+  const end = toWallClock(range.to, timezone);
+  for (let day = startOfWallDay(toWallClock(range.from, timezone)); day < end; day += MS_IN_DAY) {
+    const at = (hour: number) => fromWallClock(day + hour * MS_IN_HOUR, timezone);
+    for (const [fromHour, toHour, weekdays] of taken) {
+      if (weekdays && !weekdays.includes(new Date(day).getUTCDay())) continue;
+      bookings.push({ from: at(fromHour), to: at(toHour), ownerEmail: colleagues.denis.email });
+    }
+  }
+  return bookings;
+}
+
+/** Everybody's occurrences with rooms, each once although its guests have copies. */
+async function findEventsWithRooms(world: CalendarWorld, range: Interval<number>) {
+  const found = await Promise.all(
+    world.getEmails().map(async (email) => {
+      const { backend } = await world.openAccount(email);
+      const events = await backend.eventService.findEvents({ interval: range, buildVirtual: true });
+      return events.filter(({ confrooms, organizer }) => confrooms.length > 0 && organizer.email === email);
+    }),
+  );
+  return found.flat();
+}
+
+/** Who has a room when. An occurrence whose time was taken already goes without it. */
+export async function findBookings(
+  world: CalendarWorld,
+  range: Interval<number>,
+  timezone: string,
+): Promise<(room: Room) => RoomBooking[]> {
+  const events = await findEventsWithRooms(world, range);
+  const toInstant = (time: string, fullDay: boolean) =>
+    fullDay ? fromWallClock(Date.parse(time), timezone) : Date.parse(time);
+
+  return (room) => {
+    const requests = events.flatMap(({ uid, from, to, fullDay, organizer, confrooms }) => {
+      const bookedAt = getBookedAt({ confrooms }, room);
+      if (bookedAt === undefined) return [];
+      return {
+        bookedAt,
+        eventUid: uid,
+        ownerEmail: organizer.email,
+        from: toInstant(from, fullDay),
+        to: toInstant(to, fullDay),
+      };
+    });
+    const granted = getStandingBookings(room, range, timezone);
+    for (const request of requests.sort((a, b) => a.bookedAt - b.bookedAt)) {
+      if (!granted.some((booking) => collide(booking, request))) granted.push(request);
+    }
+    return granted.filter((booking) => collide(booking, range)).sort((a, b) => a.from - b.from);
+  };
+}

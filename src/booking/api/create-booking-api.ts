@@ -1,0 +1,112 @@
+// biome-ignore-all lint/correctness/noComponentHookFactories: the hooks differ by client only, and are called alike.
+import {
+  keepPreviousData,
+  skipToken,
+  type UseQueryOptions,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
+import type { AxiosInstance } from 'axios';
+import { getBookingsKey } from './booking-query-client';
+import { createBookingRequests, type FreeBusyParams, type OverlapsParams } from './create-booking-requests';
+import type {
+  ApiConfig,
+  BookingFilters,
+  CalendarEntry,
+  ConfroomOverlaps,
+  Office,
+  OfficeLocation,
+} from './records';
+
+const FOR_EVER = Number.POSITIVE_INFINITY;
+
+export type BookingApi = ReturnType<typeof createBookingApi>;
+
+export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) {
+  const {
+    freeBusyRefetchInterval = 60_000,
+    findOverlapsRefetchInterval = 60_000,
+    overlapsStaleTime = 30_000,
+  } = config;
+  const requests = createBookingRequests(client);
+
+  function useOffices(options?: Partial<UseQueryOptions<Office[]>>) {
+    return useQuery({
+      queryKey: ['offices'],
+      queryFn: requests.fetchOffices,
+      staleTime: FOR_EVER,
+      throwOnError: true,
+      ...options,
+    });
+  }
+
+  function useLocations(officeId: number | null) {
+    return useQuery({
+      queryKey: ['locations', officeId],
+      queryFn: officeId ? () => requests.fetchLocations(officeId) : skipToken,
+      staleTime: FOR_EVER,
+    });
+  }
+
+  function useConfrooms(location: OfficeLocation | null, filters: BookingFilters) {
+    return useQuery({
+      queryKey: ['confrooms', location?.id, filters],
+      queryFn: location ? () => requests.fetchConfrooms(location.id, filters) : skipToken,
+      staleTime: FOR_EVER,
+    });
+  }
+
+  function useFreeBusy({ confroomIds, from, to, ...entry }: FreeBusyParams) {
+    return useQuery({
+      queryKey: ['freeBusy', confroomIds, from.toISOString(), to.toISOString(), entry],
+      queryFn: () => requests.fetchFreeBusy({ confroomIds, from, to, ...entry }),
+      enabled: confroomIds.length > 0,
+      refetchInterval: freeBusyRefetchInterval,
+      placeholderData: keepPreviousData,
+    });
+  }
+
+  function useOverlaps(confroomIds: readonly number[], params: OverlapsParams, isEnabled: boolean) {
+    const queryClient = useQueryClient();
+    const { repeats, calendarUid, eventUid, ownerEmail } = params;
+    const roomsKey = ['overlapsbatch', confroomIds.join(','), calendarUid, eventUid, ownerEmail];
+    const { data, isFetching, isError, error } = useQuery({
+      queryKey: [...roomsKey, repeats],
+      queryFn: () =>
+        requests.fetchOverlapsInBatches(confroomIds, { repeats, calendarUid, eventUid, ownerEmail }),
+      enabled: isEnabled && confroomIds.length > 0,
+      staleTime: overlapsStaleTime,
+      refetchInterval: findOverlapsRefetchInterval,
+      // What is known of the same rooms at other dates, so that the chips do not flicker.
+      placeholderData: () => queryClient.getQueriesData<ConfroomOverlaps>({ queryKey: roomsKey })[0]?.[1],
+    });
+    return { data: { ...data }, isFetching, isError, error };
+  }
+
+  function useBookings(entry: CalendarEntry | undefined) {
+    return useQuery({
+      queryKey: getBookingsKey(entry),
+      queryFn: () => requests.fetchBookings(entry),
+      enabled: Boolean(entry?.eventUid),
+      gcTime: 0,
+    });
+  }
+
+  function useConfroomsEnabled() {
+    return useQuery({
+      queryKey: ['confroomsEnabled'],
+      queryFn: requests.fetchConfroomsEnabled,
+      staleTime: FOR_EVER,
+    });
+  }
+
+  return {
+    useOffices,
+    useLocations,
+    useConfrooms,
+    useFreeBusy,
+    useOverlaps,
+    useBookings,
+    useConfroomsEnabled,
+  };
+}

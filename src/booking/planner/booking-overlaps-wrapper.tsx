@@ -1,0 +1,50 @@
+import { useEffect, useMemo } from 'react';
+import { useBookingApi } from '../api/api-provider';
+import { BookingErrorBoundary } from './booking-error-boundary';
+import { BookingPlannerView } from './booking-planner-view';
+import type { WrapperProps } from './planner-props';
+import { useErrorReport } from './use-error-report';
+
+/** Loads what the host must know whether anybody looks at the planner or not. */
+export function BookingOverlapsWrapper({
+  isOpen,
+  onBookingsFetchSuccess,
+  onBookingsFetchError,
+  onBookingsLoadingChange,
+  onOverlapsChange,
+  onOverlapsFetchError,
+  onOverlapsLoadingChange,
+  onError,
+  fallback,
+  ...view
+}: WrapperProps) {
+  const { calendarEntry, confrooms, from, to, recurrenceDates } = view;
+  const { useBookings, useOverlaps } = useBookingApi();
+
+  const { data: bookings, isLoading, error } = useBookings(calendarEntry);
+  useErrorReport(error, onBookingsFetchError);
+  useEffect(() => void onBookingsLoadingChange(isLoading), [isLoading, onBookingsLoadingChange]);
+  useEffect(() => {
+    if (bookings) onBookingsFetchSuccess(bookings.map(({ confroom }) => confroom));
+  }, [bookings, onBookingsFetchSuccess]);
+
+  const repeats = useMemo(() => recurrenceDates ?? [{ from, to }], [recurrenceDates, from, to]);
+  const overlaps = useOverlaps(
+    confrooms.map(({ id }) => id),
+    { ...calendarEntry, repeats },
+    isOpen,
+  );
+  useEffect(
+    () => void onOverlapsLoadingChange(overlaps.isFetching),
+    [overlaps.isFetching, onOverlapsLoadingChange],
+  );
+  useErrorReport(overlaps.error, onOverlapsFetchError);
+  useEffect(() => void onOverlapsChange(overlaps.data));
+
+  if (!isOpen) return null;
+  return (
+    <BookingErrorBoundary onError={onError} fallback={fallback}>
+      <BookingPlannerView {...view} repeats={repeats} selectedOverlapsData={overlaps.data} />
+    </BookingErrorBoundary>
+  );
+}

@@ -1,0 +1,87 @@
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { useContactsSearch } from './use-contacts-search';
+
+interface Call {
+  variables: { queryParams?: string; body: unknown };
+  answer: (contacts: unknown) => void;
+  fail: (error: Error) => void;
+}
+
+const page = vi.hoisted(() => ({ calls: [] as Call[], isMessenger: false, accessToken: '' }));
+
+vi.mock('@/client/graphql', async (original) => ({
+  ...(await original<object>()),
+  getApolloClient: async () => ({
+    mutate: ({ variables }: Pick<Call, 'variables'>) =>
+      new Promise((resolve, fail) => {
+        page.calls.push({ variables, fail, answer: (contacts) => resolve({ data: { contacts } }) });
+      }),
+  }),
+}));
+vi.mock('@/client/auth', async (original) => ({
+  ...(await original<object>()),
+  getOAuthApiService: () => page,
+}));
+vi.mock('@/config', async (original) => ({
+  ...(await original<object>()),
+  isZuntalTouch: () => page.isMessenger,
+}));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(page, { calls: [], isMessenger: false, accessToken: '' });
+});
+afterEach(() => void vi.useRealTimers());
+
+function start() {
+  const { result } = renderHook(() => useContactsSearch('me@x.ru'));
+  const after = (step: () => void, ms = 0) =>
+    act(async () => {
+      step();
+      await vi.advanceTimersByTimeAsync(ms);
+    });
+  return {
+    after,
+    type: (text: string, ms = 500) => after(() => result.current.search(text), ms),
+    read: () => result.current.state.contacts.map(({ uniqueKey }) => uniqueKey),
+  };
+}
+
+const found = (email: string) => ({ body: { contacts: [{ id: '1', email }] } });
+
+it('lists each address of a contact once', async () => {
+  const { after, type, read } = start();
+  await type('');
+  const contacts = [{ id: 7, emails: ['a@x.ru', 'b@x.ru', 'a@x.ru'] }, { id: 8 }, null];
+  await after(() => page.calls[0]?.answer({ body: { contacts } }));
+  expect(page.calls[0]?.variables.queryParams).toBe('?limit=20&simple=true&email=me%40x.ru');
+  expect(read()).toEqual(['7-a@x.ru', '7-b@x.ru']);
+});
+
+it('shows the answer to the last text, and nothing after a failure', async () => {
+  const { after, type, read } = start();
+  await type('о');
+  await type('ол');
+  await after(() => page.calls[1]?.answer(found('oleg@x.ru')));
+  await after(() => page.calls[0]?.answer(found('orlov@x.ru')));
+  expect(read()).toEqual(['1-oleg@x.ru']);
+  await type('оль');
+  await after(() => page.calls[2]?.fail(new Error('offline')));
+  expect(read()).toEqual([]);
+});
+
+it('asks the messenger only with a token, and once for a burst of letters', async () => {
+  page.isMessenger = true;
+  const { after, type, read } = start();
+  await type('о');
+  expect(page.calls).toEqual([]);
+  page.accessToken = 'token';
+  await type('ол', 400);
+  await type('оле ');
+  expect(page.calls).toMatchObject([
+    { variables: { body: { msgsid: 'token', params: { keyword: 'оле ' } } } },
+  ]);
+  await after(() => page.calls[0]?.answer({ results: { data: [{ sn: 'o@x.ru', anketa: null }, null] } }));
+  expect(read()).toEqual(['o@x.ru-o@x.ru']);
+});

@@ -1,0 +1,16 @@
+import { describeModel } from '@/foundation/models';
+
+/** Somebody offered by the address book or the messenger. A person with two addresses is two contacts. */
+export interface Contact {
+  id: string;
+  uniqueKey: string;
+  email: string;
+  name: string;
+  nick: string;
+}
+
+export const Contact = /* @__PURE__ */ describeModel<Contact>(
+  'Contact',
+  { id: '', uniqueKey: '', email: '', name: '', nick: '' },
+  { idKey: 'uniqueKey' },
+);

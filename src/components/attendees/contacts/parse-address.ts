@@ -1,0 +1,54 @@
+const LOCAL_CHARACTER = '[\\wа-яА-ЯёЁ\\-.+!#$%&"*=/?^`|~{}]';
+const NON_ASCII_LETTERS = '\\p{L}';
+const ADDRESS = `${LOCAL_CHARACTER}+@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_LETTERS}]+`;
+
+// Without the look behind, a long word would be tried again from each of its letters, and hold the page.
+export const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER})${ADDRESS}`, 'u');
+/** The name is whatever stands before the match. */
+const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
+const ONLY_BRACKETS = /^["'<>()]*$/;
+
+export interface ParsedAddress {
+  valid: boolean;
+  name: string;
+  email: string;
+}
+
+const INVALID: ParsedAddress = { valid: false, name: '', email: '' };
+
+function parseNamedForm(text: string): ParsedAddress | undefined {
+  const match = NAMED_ADDRESS_PATTERN.exec(text);
+  if (!match?.[1]) return undefined;
+  const name = text.slice(0, match.index).trim();
+  return { valid: true, name: name.replace(/^["']|["']$/g, '').trim(), email: match[1] };
+}
+
+/** "Anna anna@x.ru please" becomes "Anna <anna@x.ru>". */
+function bracketLastAddress(text: string): string {
+  const words = text.split(' ');
+  for (let index = words.length - 1; index >= 0; index--) {
+    const word = words[index] ?? '';
+    const isLast = index === words.length - 1;
+    const afterQuote = word.slice(word.lastIndexOf('"') + 1);
+    const candidate = isLast && ADDRESS_PATTERN.test(afterQuote) ? afterQuote : word;
+    if (!ADDRESS_PATTERN.test(candidate)) continue;
+
+    const name = [...words.slice(0, index), word.slice(0, -candidate.length)].join(' ').trim();
+    return name || !isLast ? `${name} <${candidate.replace(/[<>\s]/g, '')}>` : text;
+  }
+  return text;
+}
+
+/** Finds the one address in a piece of text, which may also hold a name and brackets. */
+export function parseAddress(piece: string): ParsedAddress {
+  const text = piece.trim();
+  const email = ADDRESS_PATTERN.exec(text)?.[0];
+  if (!email) return INVALID;
+  const bare = { valid: true, name: '', email };
+  if (text === email) return bare;
+
+  const named = parseNamedForm(text);
+  if (named) return named;
+  const rewritten = bracketLastAddress(text);
+  return parseNamedForm(rewritten) ?? (ONLY_BRACKETS.test(rewritten.replace(email, '')) ? bare : INVALID);
+}

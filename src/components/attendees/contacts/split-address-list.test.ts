@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { splitAddressList } from './split-address-list';
+
+it.each([
+  ['a@x.ru b@x.ru,c@x.ru;d@x.ru\ne@x.ru', ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru', 'e@x.ru']],
+  ['"Белов, Олег" <oleg@x.ru>; Анна Орлова <anna@x.ru>', ['oleg@x.ru', 'anna@x.ru']],
+  ['"Олег"<oleg@x.ru>', ['oleg@x.ru']],
+  ['Олег Белов oleg@x.ru завтра, и всё', ['oleg@x.ru']],
+  [`<a@x.ru>, (b@x.ru), 'c@x.ru', "d@x.ru", ("e@x.ru")`, ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru', 'e@x.ru']],
+  ['"Олег <oleg@x.ru>, anna@x.ru', ['oleg@x.ru', 'anna@x.ru']],
+  ['a@x.ru,,b@x.ru, a@x.ru', ['a@x.ru', 'b@x.ru', 'a@x.ru']],
+  ['иван@ПОЧТА.рф a@x.r', ['иван@ПОЧТА.рф', 'a@x.r']],
+  ['_ivan@x.ru -ivan@x.ru', ['_ivan@x.ru', '-ivan@x.ru']],
+  ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
+  ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
+  // A part of an address is somebody else's address.
+  [`o'brien@x.ru, Шон o'brien@x.ru, ivan@my.co-op`, []],
+])('%s', (text, addresses) => {
+  expect(splitAddressList(text)).toEqual(addresses);
+});
+
+it.each(['a', 'a ', 'a@', '.', '"', '<a@a.', 'a@a.a) ', '&lt;'])(
+  'does not stall on "%s" over and over',
+  (piece) => {
+    const filler = piece.repeat(100_000 / piece.length);
+    expect(splitAddressList(`@${filler}, ${filler}@ , ivan@x.ru`)).toContain('ivan@x.ru');
+  },
+);

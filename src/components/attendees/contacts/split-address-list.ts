@@ -1,0 +1,40 @@
+import { trimEnd, trimStart } from 'es-toolkit';
+import { ADDRESS_PATTERN, parseAddress } from './parse-address';
+
+const ADDRESS_SEPARATORS = [',', ';'];
+/** A separator, or all up to the next one that stands outside double quotes. */
+const PIECES = /[,;]|(?:"[^"]*"|[^,;"]+)+/g;
+const QUOTES = ['"', "'"];
+
+function toTokens(text: string): string[] {
+  const withoutQuotes = text.replace(/"/g, '');
+  const areQuotesPaired = (text.length - withoutQuotes.length) % 2 === 0;
+  const pieces = (areQuotesPaired ? text : withoutQuotes).match(PIECES) ?? [];
+  return pieces.join(' ').match(/\S+/g) ?? [];
+}
+
+/** The dot is that of a sentence which ends in an address. */
+function unwrap(token: string): string {
+  return trimEnd(trimStart(token, QUOTES), [...QUOTES, '.']);
+}
+
+/** The addresses of a typed or pasted text, in its order and with its repeats. Takes linear time. */
+export function splitAddressList(text: string): string[] {
+  if (!text.includes('@')) return [];
+  const addresses: string[] = [];
+  /** Of a name only the last word is kept: the others cannot change which address follows. */
+  let name = '';
+
+  for (const token of toTokens(text)) {
+    const word = token.includes('@') ? unwrap(token) : '';
+    if (!word || !ADDRESS_PATTERN.test(word)) {
+      name = ADDRESS_SEPARATORS.includes(token) ? '' : token;
+      continue;
+    }
+    const { valid, email } = parseAddress(`${name} ${word}`);
+    // The pattern allows a double quote in an address, but one that opens it is only its wrapping.
+    if (valid) addresses.push(trimStart(email, '"'));
+    name = valid || !name ? '' : word;
+  }
+  return addresses;
+}

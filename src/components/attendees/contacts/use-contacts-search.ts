@@ -1,0 +1,49 @@
+import { debounce } from 'es-toolkit';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useLatestCallback } from '@/foundation/state/react';
+import type { Contact } from './contact';
+import { getContactSource } from './contact-sources';
+
+export interface ContactsSearch {
+  /** An empty text asks for the usual contacts. */
+  search: (text: string) => void;
+  state: { contacts: readonly Contact[]; loading: boolean };
+}
+
+type Kind = 'list' | 'search';
+
+const NOTHING_YET: ContactsSearch['state'] = { contacts: [], loading: false };
+
+/** A live list of suggestions. A request that fails leaves it empty. */
+export function useContactsSearch(userEmail: string): ContactsSearch {
+  const [kind, setKind] = useState<Kind>('list');
+  const [states, setStates] = useState({ list: NOTHING_YET, search: NOTHING_YET });
+  const lastRequest = useRef({ list: 0, search: 0 });
+
+  const ask = useLatestCallback(async (asked: Kind, text: string) => {
+    const request = ++lastRequest.current[asked];
+    const update = (loading: boolean, contacts: readonly Contact[] | null) =>
+      setStates((all) => ({ ...all, [asked]: { loading, contacts: contacts ?? all[asked].contacts } }));
+
+    update(true, null);
+    const contacts = await getContactSource()
+      .fetch({ email: userEmail, text })
+      .catch(() => []);
+    if (request === lastRequest.current[asked]) update(false, contacts);
+  });
+
+  const [askAfterPause] = useState(() =>
+    debounce((text: string) => void ask('search', text), getContactSource().typingPauseMs),
+  );
+  useEffect(() => askAfterPause.cancel, [askAfterPause]);
+
+  const search = useLatestCallback((text: string) => {
+    setKind(text ? 'search' : 'list');
+    if (text) return askAfterPause(text);
+    askAfterPause.cancel();
+    void ask('list', '');
+  });
+
+  const state = states[kind];
+  return useMemo(() => ({ search, state }), [search, state]);
+}

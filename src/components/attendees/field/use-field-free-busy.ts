@@ -1,0 +1,97 @@
+import { useEffect, useMemo } from 'react';
+import { useSkipFirstEffect } from '@/client/screen';
+import { useEventFormState, useFreeBusyContext } from '@/components/services';
+import { Access } from '@/config';
+import { fullDayToLocalDate } from '@/foundation/dates';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
+import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
+import { fetchFreeBusySuccess, resetAttendeeStatus } from '../store/attendees-actions';
+import {
+  attendeesState,
+  selectAttendeesCount,
+  selectOrganizer,
+  selectSelectedAttendees,
+} from '../store/attendees-state';
+import { isFreeBusyVisibleAttendee } from '../store/list-updaters';
+import type { AttendeesFieldProps } from './attendees-field-props';
+
+/** Above it nobody's busy time is looked up. */
+const ATTENDEES_LIMIT = 50;
+
+/** Keeps the attendees' busy times loaded for the form's time, and their statuses in step. */
+export function useFieldFreeBusy(
+  { currentFormState: form, mode, access }: AttendeesFieldProps,
+  { userEmail, isLoaded }: { userEmail: string; isLoaded: boolean },
+) {
+  const query = useFreeBusyQuery();
+  const view = useFreeBusyContext();
+  const { setIsExceededAttendeesLimit } = useEventFormState();
+  const organizer = useGlobalStateSelector(selectOrganizer);
+  const selected = useGlobalStateSelector(selectSelectedAttendees);
+  const isOverLimit = useGlobalStateSelector(selectAttendeesCount) > ATTENDEES_LIMIT;
+  useEffect(() => setIsExceededAttendeesLimit(isOverLimit), [isOverLimit, setIsExceededAttendeesLimit]);
+
+  const [fromMs, toMs, { fullDay }] = [form.from.getTime(), form.to.getTime(), form];
+  const eventInterval = useMemo(() => {
+    const toDate = (time: number) => (fullDay ? fullDayToLocalDate(new Date(time)) : new Date(time));
+    return { from: toDate(fromMs), to: toDate(toMs) };
+  }, [fromMs, toMs, fullDay]);
+  const range = { from: eventInterval.from, excludeId: mode === 'edit' ? form.uid : undefined };
+
+  const loadEverybody = useLatestCallback((when: 'now' | 'soon') => {
+    const people = attendeesState.get();
+    const emails = [
+      ...people.selected.map(({ email }) => email),
+      people.organizer?.email ?? '',
+      userEmail,
+    ].filter(Boolean);
+    (when === 'now' ? query.loadAll : query.loadAllDebounced)({ ...range, emails });
+    view.setAttendeesEmails(emails);
+  });
+  const loadPerson = useLatestCallback((email: string) => {
+    query.loadOneDebounced({ ...range, email });
+    view.addAttendeeEmail(email);
+  });
+  const dropPerson = useLatestCallback((email: string) => {
+    query.removeOne(email);
+    view.removeAttendeeEmail(email);
+  });
+
+  useSkipFirstEffect(() => {
+    if (!isOverLimit) loadEverybody('soon');
+    void resetAttendeeStatus();
+  }, [eventInterval]);
+
+  // The owner of somebody else's calendar organises what is put into it.
+  const otherOrganizer = isSameEmail(organizer?.email, userEmail) ? undefined : organizer?.email;
+  const wantedFor = access === Access.FULL && isLoaded && !isOverLimit && (otherOrganizer ?? userEmail);
+  useEffect(() => {
+    if (wantedFor) loadEverybody('now');
+  }, [wantedFor, loadEverybody]);
+
+  // A text, so that a new status of the same people is no change.
+  const visibleEmails = isOverLimit
+    ? ''
+    : [
+        ...toEmailSet((organizer ? [organizer, ...selected] : selected).filter(isFreeBusyVisibleAttendee)),
+      ].join();
+  const { data, loading } = query;
+  const visibleFreeBusy = useMemo(() => {
+    const emails = visibleEmails.split(',');
+    const entries = data.filter(({ email }) => emails.includes(normalizeEmail(email)));
+    return entries.length === emails.length ? entries : null;
+  }, [data, visibleEmails]);
+
+  const handleSyncFreeBusy = useLatestCallback((emails: string, freeBusy: typeof data) => {
+    view.setVisibleFreeBusyEmails(emails.split(','));
+    void fetchFreeBusySuccess({ freeBusy, eventInterval, access: Access.FULL });
+  });
+  useEffect(() => {
+    if (!isOverLimit && !loading) handleSyncFreeBusy(visibleEmails, data);
+  }, [isOverLimit, loading, visibleEmails, data, handleSyncFreeBusy]);
+
+  return { isOverLimit, eventInterval, visibleFreeBusy, loading, loadEverybody, loadPerson, dropPerson };
+}
+
+export type FieldFreeBusy = ReturnType<typeof useFieldFreeBusy>;

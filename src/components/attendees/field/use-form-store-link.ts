@@ -1,0 +1,82 @@
+import isEqual from 'fast-deep-equal';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCurrentUser, useDetailedCalendars } from '@/client/models';
+import type { EventFormState } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { useLatestCallback } from '@/foundation/state/react';
+import {
+  followEventAttendees,
+  openFormAttendees,
+  resetAttendeeStatus,
+  searchAttendees,
+  setUserAndCalendarReducer,
+} from '../store/attendees-actions';
+import { attendeesState } from '../store/attendees-state';
+import type { AttendeesFieldProps } from './attendees-field-props';
+
+/** Fills the store from the form, and from then on writes it back. False while it still holds another event. */
+export function useFormStoreLink({
+  currentFormState,
+  setCurrentFormState,
+  mode,
+}: AttendeesFieldProps): boolean {
+  const { initialFormState: saved } = useEventFormState();
+  const [isInitialised, setIsInitialised] = useState(false);
+  const isNew = mode === 'create';
+  const toPeople = (state: EventFormState) => ({ ...state, organizer: isNew ? undefined : state.organizer });
+
+  const handleAtttendeesChange = useLatestCallback(() => {
+    const { organizer, selected, deleted, attendeesCount } = attendeesState.get();
+    // The first page of a long list may lack the organizer; writing them in would pass for an edit.
+    const isListed =
+      isNew || saved.attendees.length === 0 || saved.attendees.some(({ isOrganizer }) => isOrganizer);
+    const attendees = organizer && isListed ? [organizer, ...selected] : selected;
+    const people = { attendees, deletedAttendees: deleted, attendeesCount };
+    setCurrentFormState((state) =>
+      isEqual(state, { ...state, ...people }) ? state : { ...state, ...people },
+    );
+  });
+
+  // From the current state: the row comes anew when an event becomes a task, and must not undo what was edited.
+  const open = useLatestCallback(() => {
+    void openFormAttendees(toPeople(currentFormState));
+    // A draft's statuses are those of another moment.
+    if (isNew) void resetAttendeeStatus();
+    setIsInitialised(true);
+  });
+  useLayoutEffect(() => {
+    open();
+    let written: unknown[] = [];
+    return attendeesState.subscribe(({ organizer, selected, deleted, attendeesCount }) => {
+      const people = [organizer, selected, deleted, attendeesCount];
+      if (people.some((value, index) => value !== written[index])) handleAtttendeesChange();
+      written = people;
+    });
+  }, [open, handleAtttendeesChange]);
+
+  const followed = useRef(saved.attendees);
+  const follow = useLatestCallback(() => void followEventAttendees(toPeople(saved)));
+  useEffect(() => {
+    if (followed.current !== saved.attendees) follow();
+    followed.current = saved.attendees;
+  }, [saved.attendees, follow]);
+
+  useUserAndCalendar(currentFormState.calendar.uid, isNew);
+  return isInitialised;
+}
+
+/** The user's usual contacts are offered, and a new event is organised by the owner of its calendar. */
+function useUserAndCalendar(calendarUid: string, isNew: boolean): void {
+  const { user } = useCurrentUser();
+  const calendarOwner = useDetailedCalendars().data?.find(({ uid }) => uid === calendarUid)?.owner;
+  const { email, name } = calendarOwner?.email ? calendarOwner : user;
+  const userEmail = user.email;
+
+  useEffect(() => {
+    if (userEmail) void searchAttendees({ email: userEmail });
+  }, [userEmail]);
+
+  useEffect(() => {
+    if (isNew && email) void setUserAndCalendarReducer({ owner: { email, name: name || email }, userEmail });
+  }, [isNew, email, name, userEmail]);
+}

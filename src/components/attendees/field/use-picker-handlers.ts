@@ -1,0 +1,94 @@
+import { debounce, uniq } from 'es-toolkit';
+import { useEffect, useState } from 'react';
+import type { FormAttendee } from '@/components/form-model';
+import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/services';
+import { AttendeeRole } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import type { ContactQuery } from '../contacts/contact-sources';
+import { normalizeEmail } from '../contacts/email';
+import { useLoadAttendees } from '../loading/use-load-attendees';
+import {
+  createAttendee,
+  createAttendees,
+  deleteAttendee,
+  searchAttendees,
+  selectAttendee,
+  setAttendeeRole,
+  setInputValue,
+  toggleFreeBusyVisible,
+} from '../store/attendees-actions';
+import type { AttendeesFieldProps } from './attendees-field-props';
+import type { FieldFreeBusy } from './use-field-free-busy';
+
+const SEARCH_PAUSE_MS = 500;
+const STATISTICS_PER_TASK = 25;
+
+/** Each pasted person is a statistic of its own, and a thousand of them at once would hold the page. */
+function countInSlices(count: number, send: (count: number) => void): void {
+  send(Math.min(count, STATISTICS_PER_TASK));
+  if (count > STATISTICS_PER_TASK) window.setTimeout(() => countInSlices(count - STATISTICS_PER_TASK, send));
+}
+
+/** What the picker's events do to the store. The handlers stay the same between renders. */
+export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFreeBusy, userEmail: string) {
+  const { attendeesRadars: radars } = useEventFormRadars(props.mode);
+  const view = useFreeBusyContext();
+  const { finallyLoadAttendees } = useLoadAttendees();
+  const [searchAfterPause] = useState(() =>
+    debounce((query: ContactQuery) => void searchAttendees(query), SEARCH_PAUSE_MS),
+  );
+  useEffect(() => searchAfterPause.cancel, [searchAfterPause]);
+
+  return {
+    onAutocompleteOpen: props.enableScrollOverflowAuto,
+    onAutocompleteClose: props.disableScrollOverflowAuto,
+    onAttendeesOpen: useLatestCallback(() => {
+      radars.openAttendees();
+      if (!view.isVisible) markFieldGroupUsed('attendees');
+    }),
+    onAttendeesClose: useLatestCallback(() => {
+      props.enableScroll?.();
+      radars.closeAttendees();
+    }),
+    onInputValueChange: useLatestCallback((text: string) => {
+      void setInputValue(text);
+      searchAfterPause({ email: userEmail, text });
+    }),
+    onDeleteAttendee: useLatestCallback(async (attendee: FormAttendee) => {
+      await deleteAttendee(attendee);
+      freeBusy.dropPerson(attendee.email);
+      radars.deleteAttendee();
+    }),
+    onAutocompleteOptionSelect: useLatestCallback(async (option: FormAttendee) => {
+      await selectAttendee(option);
+      await setInputValue('');
+      if (!freeBusy.isOverLimit) freeBusy.loadPerson(option.email);
+      radars.selectAttendee();
+    }),
+    onEmailSelect: useLatestCallback(async (typed: string) => {
+      const email = normalizeEmail(typed);
+      await createAttendee({ email });
+      await setInputValue('');
+      freeBusy.loadPerson(email);
+      radars.selectAttendee();
+    }),
+    onEmailsBatchSelect: useLatestCallback(async (pasted: string[]) => {
+      const emails = uniq(pasted.map(normalizeEmail));
+      await createAttendees(emails);
+      await setInputValue('');
+      freeBusy.loadEverybody('soon');
+      countInSlices(emails.length, radars.pasteAttendees);
+    }),
+    onFreeBusyVisibleClick: useLatestCallback((email: string) => void toggleFreeBusyVisible({ email })),
+    onToggleAttendeeRequired: useLatestCallback((attendee: FormAttendee) => {
+      const becomesRequired = attendee.role !== AttendeeRole.REQUIRED;
+      const newRole = becomesRequired ? AttendeeRole.REQUIRED : AttendeeRole.OPTIONAL;
+      void setAttendeeRole({ attendee, newRole });
+      void toggleFreeBusyVisible({ email: attendee.email, forceVisible: becomesRequired });
+      return newRole;
+    }),
+    onLoadLastAttendees: useLatestCallback(() => {
+      if (props.mode === 'edit') finallyLoadAttendees();
+    }),
+  };
+}

@@ -1,0 +1,139 @@
+import { memo } from 'react';
+import type { EventURI } from '@/client/graphql/documents';
+import { getTestIdProps } from '@/client/test-attributes';
+import { CopyButton, ExtendedIconButton } from '@/components/controls';
+import type { EventFormMode } from '@/components/form-model';
+import { CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { ButtonGroup, Popover, type PopoverProps, Title } from '@/kit';
+import { Icon24Copy, Icon24Mail, Icon24Settings } from '@/kit/icons';
+import { getVexor } from '@/telemetry/radar';
+import type { AttendeesEntityType } from '../picker/attendees-select-props';
+import { ATTENDEES_SELECT_TEXTS } from '../picker/select-texts';
+import { AttendeesExport, AttendeessRightsMenu, type RightsItem } from './attendees-menus';
+import styles from './header.module.css';
+import { messages } from './messages';
+import { useChangeOrganizerClick } from './use-change-organizer-click';
+
+const BUTTON_WIDTH_PX = 44;
+const MENU_OFFSET_PX = 4;
+
+interface AttendeesHeaderProps {
+  mode: EventFormMode;
+  entityType: AttendeesEntityType;
+  attendeesCanInvite?: boolean;
+  showAttendeesCanInviteSwitch?: boolean;
+  showCopyAttendeesToClipboard?: boolean;
+  showCopyAttendeesToCSV?: boolean;
+  showSendMailToAll?: boolean;
+  eventUriObject: EventURI;
+  onAttendeesCanInviteChange: (canInvite: boolean) => void;
+  onCopyAttendeesToClipboard: () => unknown;
+  onCopyAttendeesToCSV: () => unknown;
+  onSendMailToAll: () => void;
+}
+
+export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(props: AttendeesHeaderProps) {
+  const { mode, attendeesCanInvite = true, showAttendeesCanInviteSwitch, showCopyAttendeesToCSV } = props;
+  const changeOrganizer = useChangeOrganizerClick(props.eventUriObject);
+  const isNew = mode === 'create';
+
+  /** Every menu lines up with the end of the group. */
+  const getMenuProps = (label: string, buttonsAfter: number): Omit<PopoverProps, 'children'> => ({
+    role: 'dialog',
+    'aria-label': label,
+    placement: 'bottom-end',
+    offsetByMainAxis: MENU_OFFSET_PX,
+    offsetByCrossAxis: MENU_OFFSET_PX + BUTTON_WIDTH_PX * buttonsAfter,
+    usePortal: false,
+    restoreFocus: false,
+    onShownChange: (isShown) =>
+      getVexor().send(isNew ? 'create_click_access_settings' : 'edit_click_access_settings', {
+        dwh: { flag_open: Number(isShown) },
+      }),
+  });
+
+  const rightsItems: RightsItem[] = [
+    {
+      text: formatMessage(messages.inviteOthers),
+      testId: 'attendees-rights-invite-others',
+      checked: attendeesCanInvite,
+      onChange: (isChecked) => {
+        props.onAttendeesCanInviteChange(isChecked);
+        getVexor().send(isNew ? 'create_click_switch_invite_others' : 'edit_click_switch_invite_others', {
+          dwh: { flag_switch: Number(isChecked) },
+        });
+      },
+    },
+  ];
+  if (CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED && !isNew) {
+    rightsItems.unshift({
+      text: formatMessage(messages.changeOrganizer),
+      closesMenu: true,
+      onClick: changeOrganizer,
+    });
+  }
+
+  const [copyLabel, rightsLabel] = [formatMessage(messages.copyList), formatMessage(messages.rights)];
+  return (
+    <div className={styles.header}>
+      <Title level="3" Component="h2">
+        {ATTENDEES_SELECT_TEXTS[props.entityType].title}
+      </Title>
+      <ButtonGroup mode="horizontal" gap="none" className={styles.buttons}>
+        {props.showSendMailToAll && (
+          <ExtendedIconButton
+            mode="tertiary"
+            icon={<Icon24Mail />}
+            aria-label={formatMessage(messages.sendToAll)}
+            dataTestId="send-to-all-button"
+            onClick={props.onSendMailToAll}
+          />
+        )}
+        {props.showCopyAttendeesToClipboard && showCopyAttendeesToCSV && (
+          <Popover
+            {...getMenuProps(copyLabel, showAttendeesCanInviteSwitch ? 1 : 0)}
+            {...getTestIdProps('copy-attendees-dropdown')}
+            content={
+              <AttendeesExport
+                onCopyClick={props.onCopyAttendeesToClipboard}
+                onCopyToCsvClick={props.onCopyAttendeesToCSV}
+              />
+            }
+          >
+            <ExtendedIconButton
+              mode="tertiary"
+              icon={<Icon24Copy />}
+              aria-label={copyLabel}
+              dataTestId="copy-attendees-dropdown-button"
+            />
+          </Popover>
+        )}
+        {props.showCopyAttendeesToClipboard && !showCopyAttendeesToCSV && (
+          <CopyButton
+            isCustomCopyLogic
+            tabIndex={0}
+            aria-label={copyLabel}
+            buttonTestId="copy-to-all-attendees-button"
+            popoverTestId="copy-to-all-attendees-tooltip"
+            onClick={props.onCopyAttendeesToClipboard}
+          />
+        )}
+        {showAttendeesCanInviteSwitch && (
+          <Popover
+            {...getMenuProps(rightsLabel, 0)}
+            content={({ onClose }) => <AttendeessRightsMenu items={rightsItems} onClose={onClose} />}
+          >
+            <ExtendedIconButton
+              mode="tertiary"
+              icon={<Icon24Settings />}
+              aria-label={rightsLabel}
+              dataTestId="attendees-rights-button"
+              popoverTestId="attendees-rights-tooltip"
+            />
+          </Popover>
+        )}
+      </ButtonGroup>
+    </div>
+  );
+});

@@ -1,0 +1,35 @@
+import type { EventURI } from '@/client/graphql/documents';
+import { ModalId, useModalManager } from '@/client/modals';
+import { useCloseEventForm } from '@/client/screen';
+import { useChangeOrganizerConfroomsCheck, useResetAfterGridClick } from '@/components/services';
+import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { locationService, routes } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { getVexor } from '@/telemetry/radar';
+
+export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
+  const manager = useModalManager();
+  const areRoomsInTheWay = useChangeOrganizerConfroomsCheck();
+  const resetForm = useResetAfterGridClick();
+  const closePage = useCloseEventForm();
+
+  // Here the form is a whole page, which must not stay behind blank.
+  const closeEventForm = () => {
+    resetForm();
+    closePage();
+  };
+
+  return () => {
+    if (CONFROOMS_USING_CALENDAR_FORM && areRoomsInTheWay()) return;
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
+      const location = routes.editEventOrganizer.getLocation({ ...eventUriObject });
+      MailCoreBridge.get().openPopup(locationService.origin + location);
+    } else {
+      manager?.showModal(ModalId.EVENT_ORGANIZER_CHANGE_FROM_ATTENDEES_RIGHTS_MENU, {
+        closeEventForm,
+        eventUriObject,
+      });
+    }
+    getVexor().send('change_organizer', { dwh: { place: 'settings' } });
+  };
+}

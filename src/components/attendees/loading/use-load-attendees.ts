@@ -1,0 +1,67 @@
+import { useRef } from 'react';
+import { useEventFormState } from '@/components/services';
+import { LoadState } from '@/config';
+import { ATTENDEES_PAGINATION } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { uniqueByEmail } from '../contacts/email';
+import { applyEdits } from '../store/apply-edits';
+import {
+  type AttendeesPage,
+  FIRST_PAGE_SIZE,
+  fetchAttendeesPage,
+  fetchRemainingAttendees,
+  getLastCursor,
+} from './fetch-attendees';
+
+/** An event comes with its first few attendees. These load the others into its form. */
+export function useLoadAttendees() {
+  const form = useEventFormState();
+  const { initialFormState: event, setAttendeesLoadingStatus: setStatus } = form;
+  const lastRequest = useRef(0);
+
+  // Both states get the people, so that loading them is no change.
+  const take = useLatestCallback((page: AttendeesPage, cursor: string | undefined) => {
+    // The event has been fetched anew meanwhile, and its list is loading from the start.
+    if (cursor && cursor !== getLastCursor(event.attendees)) return;
+    const attendees = uniqueByEmail(cursor ? [...event.attendees, ...page.attendees] : page.attendees);
+    const hasMoreAttendees = page.hasMore;
+    form.setInitialFormState((state) => ({ ...state, attendees, hasMoreAttendees }));
+    form.setCurrentFormState((state) => ({
+      ...state,
+      attendees: applyEdits(attendees, state),
+      hasMoreAttendees,
+    }));
+    setStatus(hasMoreAttendees ? LoadState.NEED_LOAD : LoadState.LOADED);
+  });
+
+  async function load(answer: Promise<AttendeesPage>, cursor?: string): Promise<void> {
+    const request = ++lastRequest.current;
+    setStatus(LoadState.PROCESS);
+    try {
+      const page = await answer;
+      if (request === lastRequest.current) take(page, cursor);
+    } catch {
+      getVexor().send('attendees_fetch_failed');
+      if (request === lastRequest.current) setStatus(LoadState.ERROR);
+    }
+  }
+
+  const finallyLoadAttendees = useLatestCallback((isFromStart?: boolean) => {
+    if (!ATTENDEES_PAGINATION || event.attendees.length === 0) return;
+    const cursor = isFromStart ? undefined : getLastCursor(event.attendees);
+    void load(fetchRemainingAttendees(event, cursor), cursor);
+  });
+
+  const initiallyLoadAttendees = useLatestCallback((hasMoreAttendees: boolean) => {
+    if (!hasMoreAttendees || !ATTENDEES_PAGINATION) {
+      lastRequest.current++;
+      return setStatus(LoadState.LOADED);
+    }
+    // A save removes only those who have been loaded, and they may stand on any page.
+    if (form.currentFormState.deletedAttendees.length > 0) return finallyLoadAttendees(true);
+    void load(fetchAttendeesPage(event, FIRST_PAGE_SIZE));
+  });
+
+  return { initiallyLoadAttendees, finallyLoadAttendees };
+}

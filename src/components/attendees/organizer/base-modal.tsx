@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { AppText, AppTitle } from '@/client/ui';
+import { Button, ButtonGroup, type ButtonProps, Skeleton } from '@/kit';
+import styles from './organizer.module.css';
+
+interface ModalAction extends Pick<ButtonProps, 'appearance' | 'mode' | 'onClick'> {
+  text: string;
+}
+
+interface BaseModalProps {
+  title: string;
+  description: string;
+  children?: ReactNode;
+  actions: readonly ModalAction[];
+  isLoading?: boolean;
+}
+
+function ModalSkeleton() {
+  return (
+    <div className={styles.modal} aria-busy>
+      <Skeleton width="90%" height={28} />
+      <div className={styles.description}>
+        <Skeleton width="100%" />
+        <Skeleton width="75%" />
+      </div>
+      <div className={styles.content}>
+        <Skeleton width="65%" height={32} borderRadius={16} />
+      </div>
+      <div className={styles.skeletonActions}>
+        <Skeleton width="35%" height={36} />
+        <Skeleton width="35%" height={36} />
+      </div>
+    </div>
+  );
+}
+
+export function ChangeEventOrganizerBaseModal({
+  title,
+  description,
+  children,
+  actions,
+  isLoading,
+}: BaseModalProps) {
+  if (isLoading) return <ModalSkeleton />;
+  return (
+    <div className={styles.modal}>
+      <AppTitle level="1" Component="h2" aria-live="polite">
+        {title}
+      </AppTitle>
+      <AppText Component="p" secondary className={styles.description}>
+        {description}
+      </AppText>
+      {children && <div className={styles.content}>{children}</div>}
+      <ButtonGroup mode="horizontal" stretched className={styles.actions}>
+        {actions.map(({ text, ...action }) => (
+          <Button key={text} size="l" stretched {...action}>
+            {text}
+          </Button>
+        ))}
+      </ButtonGroup>
+    </div>
+  );
+}

@@ -1,0 +1,27 @@
+import { useMemo } from 'react';
+import { useLocation } from 'react-router';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/client/native';
+import { isString } from '@/foundation/guards';
+import { EDIT_EVENT_ORGANIZER_TITLE, getSearchParams, normalizeUrlParams } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { ChangeEventOrganizerModal } from './change-event-organizer-modal';
+import styles from './organizer.module.css';
+
+const closePopup = () => MailCoreBridge.get().closePopup();
+
+export default function EditEventOrganizerPage() {
+  const { uid, calendar } = normalizeUrlParams(getSearchParams(useLocation().search));
+  useNativeToolbarLayout(
+    useMemo(() => new TitledNativeRoute('event/changeOrganizer', { title: EDIT_EVENT_ORGANIZER_TITLE }), []),
+  );
+  useBackPress(false, closePopup);
+
+  return (
+    <div className={styles.page}>
+      <ChangeEventOrganizerModal
+        closeEventForm={closePopup}
+        eventUriObject={isString(uid) && isString(calendar) ? { uid, calendar } : undefined}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,134 @@
+import { useApolloClient } from '@apollo/client';
+import { type ReactNode, useState } from 'react';
+import { AppendAttendee, type EventURI, ReInviteAttendee } from '@/client/graphql/documents';
+import type { GqlErrorMessages } from '@/client/models';
+import { AttendeeRole } from '@/config';
+import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
+import { coreLoggerDispatchError } from '@/foundation/page';
+import { Tag } from '@/telemetry/errors';
+import { isSameEmail, normalizeEmail } from '../contacts/email';
+import { showRequestError } from '../show-request-error';
+import { createAttendee } from '../store/attendees-actions';
+import { ChangeEventOrganizerBaseModal } from './base-modal';
+import { messages } from './messages';
+import { AppendAttendeeErrors, ReInviteAttendeeErrors } from './organizer-errors';
+
+interface FollowUpProps {
+  chip: ReactNode;
+  eventUriObject: EventURI;
+  handleClose: () => void;
+  /** Of the person who is to become the organizer. */
+  organizerEmail: string;
+}
+
+interface InvitationProps extends FollowUpProps {
+  texts: Record<'title' | 'description' | 'action' | 'done', Message>;
+  errorTexts: GqlErrorMessages;
+  logCategory: string;
+  /** Gives the attendees that the server names. */
+  send: () => Promise<readonly { email: string; name: string | null }[] | null | undefined>;
+}
+
+const format = (message: Message) => formatMessage(message, { nbsp: NBSP, mdash: EM_DASH });
+
+/** Only somebody who has accepted can take the event over: this invites them, and then says to wait. */
+function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
+  const [isLoading, setIsLoading] = useState(false);
+  const [attendeeName, setAttendeeName] = useState<string>();
+
+  async function invite(): Promise<void> {
+    setIsLoading(true);
+    try {
+      const attendees = await props.send();
+      setAttendeeName(
+        attendees?.find(({ email }) => isSameEmail(email, organizerEmail))?.name || organizerEmail,
+      );
+    } catch (error) {
+      coreLoggerDispatchError(error, undefined, { tag: Tag.API, category: props.logCategory });
+      showRequestError(props.errorTexts, error);
+    } finally {
+      setIsLoading(false);
+    }
+  }
+
+  if (attendeeName) {
+    return (
+      <ChangeEventOrganizerBaseModal
+        title={format(texts.done)}
+        description={formatMessage(messages.waitForAnswer, { attendeeName })}
+        actions={[
+          {
+            text: format(messages.backToEvent),
+            appearance: 'neutral',
+            mode: 'secondary',
+            onClick: props.handleClose,
+          },
+        ]}
+      />
+    );
+  }
+  return (
+    <ChangeEventOrganizerBaseModal
+      title={format(texts.title)}
+      description={format(texts.description)}
+      actions={[{ text: format(texts.action), appearance: 'accent', onClick: () => void invite() }]}
+      isLoading={isLoading}
+    >
+      {props.chip}
+    </ChangeEventOrganizerBaseModal>
+  );
+}
+
+export function ChangeEventOrganizerModalAttendeeNotFound(props: FollowUpProps) {
+  const client = useApolloClient();
+  const { eventUriObject: uri, organizerEmail: email } = props;
+
+  async function send() {
+    const input = { attendee: { email, role: AttendeeRole.REQUIRED } };
+    const { data } = await client.mutate({
+      mutation: AppendAttendee,
+      variables: { uri, input },
+      // A form under the dialog must learn that the person is invited, or its save would invite them again.
+      refetchQueries: 'active',
+    });
+    await createAttendee({ email: normalizeEmail(email), status: 'needs-action' });
+    return data?.appendAttendee;
+  }
+
+  return (
+    <Invitation
+      {...props}
+      texts={{
+        title: messages.absentTitle,
+        description: messages.absentText,
+        action: messages.add,
+        done: messages.added,
+      }}
+      errorTexts={new AppendAttendeeErrors()}
+      logCategory="chng-ev-org-add-usr"
+      send={send}
+    />
+  );
+}
+
+export function ChangeEventOrganizerModalAttendeeCanNotBecomeOrganizer(props: FollowUpProps) {
+  const client = useApolloClient();
+  const variables = { uri: props.eventUriObject, input: { attendee: { email: props.organizerEmail } } };
+
+  return (
+    <Invitation
+      {...props}
+      texts={{
+        title: messages.undecidedTitle,
+        description: messages.undecidedText,
+        action: messages.remind,
+        done: messages.reminded,
+      }}
+      errorTexts={new ReInviteAttendeeErrors()}
+      logCategory="chng-ev-org-reinv"
+      send={async () =>
+        (await client.mutate({ mutation: ReInviteAttendee, variables })).data?.reInviteAttendee
+      }
+    />
+  );
+}

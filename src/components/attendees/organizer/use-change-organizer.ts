@@ -1,0 +1,89 @@
+import { useApolloClient } from '@apollo/client';
+import { ChangeOrganizer, type EventURI } from '@/client/graphql/documents';
+import { useConfirmationPopup } from '@/client/modals';
+import { refetchActiveEvents } from '@/client/models';
+import { showNativeToast, ToolbarLevel } from '@/client/native';
+import { useResetAfterGridClick } from '@/components/services';
+import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
+import { coreLoggerDispatchError } from '@/foundation/page';
+import { Tag } from '@/telemetry/errors';
+import { getVexor } from '@/telemetry/radar';
+import { showRequestError } from '../show-request-error';
+import { selectOrganizerEmail } from '../store/attendees-state';
+import { messages } from './messages';
+import { ChangeOrganizerErrors } from './organizer-errors';
+
+/** A refusal without its handler becomes a toast. */
+interface ChangeRequest {
+  email: string;
+  onAttendeeNotFoundError?: () => void;
+  onAttendeeDidNotAcceptEventError?: () => void;
+  onExternalCalendarAttendeeError?: () => void;
+  onSuccess?: () => void;
+}
+
+function reportChange(request: ChangeRequest, status: 'success' | 'error', message: string | null): void {
+  getVexor().send('change_organizer', {
+    dwh: {
+      source: request.onAttendeeNotFoundError ? 'settings' : 'users',
+      status,
+      message,
+      email_from: selectOrganizerEmail(),
+      email_to: request.email,
+      registered: new Date().toISOString(),
+    },
+  });
+}
+
+function tellRefusal(request: ChangeRequest, error: unknown): void {
+  coreLoggerDispatchError(error, undefined, { tag: Tag.Self, category: 'chng_evnt_org_err' });
+  const texts = new ChangeOrganizerErrors();
+  const text = texts.getErrorMessage(error);
+  reportChange(request, 'error', text);
+  const handler = {
+    [formatMessage(messages.refusedAbsent)]: request.onAttendeeNotFoundError,
+    [formatMessage(messages.refusedUndecided)]: request.onAttendeeDidNotAcceptEventError,
+    [formatMessage(messages.refusedExternal)]: request.onExternalCalendarAttendeeError,
+  }[text];
+  if (handler) handler();
+  else showRequestError(texts, error);
+}
+
+export function useChangeOrganizer(uri: EventURI | undefined) {
+  const client = useApolloClient();
+  const resetForm = useResetAfterGridClick();
+  const confirmation = useConfirmationPopup({
+    popupName: 'ev_org_chng_popup',
+    title: formatMessage(messages.confirmTitle),
+    saveText: formatMessage(messages.handOver),
+    cancelText: formatMessage(messages.cancel),
+    isShowLoading: true,
+  });
+
+  const changeOrganizer = (request: ChangeRequest) => async (): Promise<void> => {
+    if (!uri) return;
+    let name: string;
+    try {
+      const { data } = await client.mutate({
+        mutation: ChangeOrganizer,
+        variables: { uri, user: request.email },
+      });
+      name = data?.changeOrganizer?.name || request.email;
+    } catch (error) {
+      return tellRefusal(request, error);
+    }
+    void refetchActiveEvents(client);
+    resetForm();
+    showNativeToast(ToolbarLevel.parent, formatMessage(messages.changed, { name, mdash: EM_DASH }));
+    reportChange(request, 'success', null);
+    request.onSuccess?.();
+  };
+
+  const openPopup = ({ email, name }: { email: string; name: string }) =>
+    confirmation.openPopup({
+      content: formatMessage(messages.confirmText, { name, nbsp: NBSP }),
+      onSave: changeOrganizer({ email }),
+    });
+
+  return { openPopup, changeOrganizer };
+}

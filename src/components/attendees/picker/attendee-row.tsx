@@ -1,0 +1,72 @@
+import { memo } from 'react';
+import { withStopPropagation } from '@/client/screen';
+import { getTestIdProps } from '@/client/test-attributes';
+import { AppSubhead, SkeletonRow } from '@/client/ui';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { Icon24Error } from '@/kit/icons';
+import { AttendeeChip, type AttendeeChipProps } from '../chip/attendee-chip';
+import { messages } from '../messages';
+import type { AttendeesSelectState } from './attendees-select-props';
+import styles from './picker.module.css';
+
+export const ROW_HEIGHT_PX = 36;
+
+export interface StateChipProps extends Omit<AttendeeChipProps, 'mode'> {
+  state: AttendeesSelectState;
+}
+
+export function AttendeeChipStateWrapper({ state, ...chip }: StateChipProps) {
+  const isCollapsed = state === 'initial';
+  return <AttendeeChip {...chip} mode={isCollapsed ? 'dark' : 'light'} isFocusable={!isCollapsed} />;
+}
+
+function AttendeeChipSkeleton() {
+  return <SkeletonRow withAvatar className={styles.skeleton} />;
+}
+
+function AttendeesLoadingError({ onRetry }: { onRetry: () => void }) {
+  return (
+    <div role="alert" className={styles.loadError} {...getTestIdProps('attendees-load-error')}>
+      <Icon24Error width={20} height={20} className={styles.loadErrorIcon} />
+      <AppSubhead Component="span">{formatMessage(messages.loadFailed)}</AppSubhead>
+      <Button mode="tertiary" onClick={withStopPropagation(onRetry)}>
+        {formatMessage(messages.retry)}
+      </Button>
+    </div>
+  );
+}
+
+interface AttendeeRowProps extends Omit<StateChipProps, 'attendee'> {
+  index: number;
+  /** Without one, the row stands for those who have not been loaded. */
+  attendee: StateChipProps['attendee'] | undefined;
+  hasFailed: boolean;
+  onRetry: () => void;
+}
+
+export const AttendeeRow = memo(function AttendeeRow({
+  index,
+  attendee,
+  hasFailed,
+  onRetry,
+  showDelete,
+  ...chip
+}: AttendeeRowProps) {
+  const rest = hasFailed ? <AttendeesLoadingError onRetry={onRetry} /> : <AttendeeChipSkeleton />;
+  return (
+    <li className={styles.row} style={{ top: index * ROW_HEIGHT_PX }}>
+      {attendee ? (
+        <AttendeeChipStateWrapper
+          {...chip}
+          attendee={attendee}
+          showDelete={showDelete || attendee.isVirtual || attendee.isEditable}
+          testId={`attendees-chip-${attendee.email}${attendee.isOrganizer ? '-organizer' : ''}`}
+          deleteIconTestId="delete"
+        />
+      ) : (
+        rest
+      )}
+    </li>
+  );
+});

@@ -1,0 +1,71 @@
+import { range } from 'es-toolkit';
+import { memo, type RefObject } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import { customScroll } from '@/components/controls';
+import type { FormAttendee } from '@/components/form-model';
+import { classNames } from '@/kit';
+import { lazyComponent } from '@/shell/lazy';
+import { AttendeeRow, ROW_HEIGHT_PX, type StateChipProps } from './attendee-row';
+import styles from './picker.module.css';
+
+const MAX_HEIGHT_PX = 200;
+/** Rows kept beyond the visible ones. A list no longer than this is drawn whole. */
+const OVERSCAN_ROWS = 50;
+
+const VirtualRows = lazyComponent(async () => (await import('./virtual-rows')).VirtualRows);
+
+interface AttendeesChipsProps extends Omit<StateChipProps, 'attendee'> {
+  chips: readonly FormAttendee[];
+  /** One more than the chips while their rest loads or has failed. */
+  rowCount: number;
+  listRef: RefObject<HTMLDivElement | null>;
+  hasThinScrollbar?: boolean;
+  hasFailed: boolean;
+  onRetry: () => void;
+}
+
+export const AttendeesChips = memo(function AttendeesChips({
+  chips,
+  rowCount,
+  listRef,
+  hasThinScrollbar,
+  ...row
+}: AttendeesChipsProps) {
+  const height = rowCount * ROW_HEIGHT_PX;
+  const renderRow = (index: number) => {
+    const attendee = chips[index];
+    const key = attendee ? attendee.id + attendee.email : 'rest';
+    return (
+      <AttendeeRow
+        key={key}
+        {...row}
+        index={index}
+        attendee={attendee}
+        isLastAttendee={index === chips.length - 1}
+      />
+    );
+  };
+
+  return (
+    <div
+      ref={listRef}
+      className={classNames(
+        styles.chips,
+        row.state !== 'initial' && styles.expanded,
+        hasThinScrollbar && customScroll,
+      )}
+      style={{ height: Math.min(height, MAX_HEIGHT_PX) }}
+      tabIndex={height > MAX_HEIGHT_PX ? 0 : undefined}
+      data-show-attendees-count={chips.length}
+      {...getTestIdProps('attendees-container')}
+    >
+      <ul className={styles.rows} style={{ height }}>
+        {rowCount > OVERSCAN_ROWS ? (
+          <VirtualRows count={rowCount} overscan={OVERSCAN_ROWS} listRef={listRef} renderRow={renderRow} />
+        ) : (
+          range(rowCount).map(renderRow)
+        )}
+      </ul>
+    </div>
+  );
+});

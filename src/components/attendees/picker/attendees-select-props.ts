@@ -1,0 +1,57 @@
+import type { RefObject } from 'react';
+import type { EventFormMode, FormAttendee } from '@/components/form-model';
+import type { EventFormErrors } from '@/components/services';
+import type { AttendeeRole, LoadState } from '@/config';
+
+export type AttendeesEntityType = 'event' | 'task' | 'calendar';
+
+/** Collapsed; the whole list; the whole list with the focused input. */
+export type AttendeesSelectState = 'initial' | 'selected' | 'inviteFocused';
+
+export interface AttendeesSelectProps {
+  entityType: AttendeesEntityType;
+  mode?: EventFormMode;
+  organizer: FormAttendee | null;
+  selected: readonly FormAttendee[];
+  /** Shown as they are: the caller leaves out those who are selected. */
+  options: readonly FormAttendee[];
+  /** With the organizer, and with those who have not been loaded. */
+  attendeesCount: number;
+  /** The caller empties it when it has taken an address. */
+  inputValue: string;
+  userEmail: string;
+  attendeesLoadingStatus?: LoadState;
+  /** Chips of the collapsed list, the organizer's included. */
+  chipsShowLimit?: number;
+  overlayContainerRef?: RefObject<HTMLElement | null>;
+  scrollableRef?: RefObject<HTMLElement | null>;
+  /** For screen readers, where a page has several pickers. */
+  label?: string;
+  /** Offers the link that opens the input. */
+  isEditable?: boolean;
+  alwaysShowOrganizer?: boolean;
+  allowToAdd?: boolean;
+  allowToDelete?: boolean;
+  showRequireButtonInMenu?: boolean;
+  showRequireButtonInChip?: boolean;
+  showOptionalBadgeInChip?: boolean;
+  showVisibilityButton?: boolean;
+  showFreeBusyVisibleState?: boolean;
+  needToAutofocus?: boolean;
+  allowToDeleteLastSelectedOnBackspace?: boolean;
+  customScroll?: boolean;
+  setErrors?: (update: (errors: EventFormErrors) => EventFormErrors) => void;
+  onAttendeesOpen?: () => void;
+  onAttendeesClose?: () => void;
+  onInputValueChange: (text: string) => void;
+  onDeleteAttendee: (attendee: FormAttendee) => void;
+  onAutocompleteOptionSelect: (option: FormAttendee) => void;
+  onEmailSelect: (email: string) => void;
+  onEmailsBatchSelect: (emails: string[]) => void;
+  onAutocompleteOpen?: () => void;
+  onAutocompleteClose?: () => void;
+  onFreeBusyVisibleClick?: (email: string) => void;
+  /** Gives the new role. */
+  onToggleAttendeeRequired?: (attendee: FormAttendee) => AttendeeRole;
+  onLoadLastAttendees?: (isRetry?: true) => void;
+}

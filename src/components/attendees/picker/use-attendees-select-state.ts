@@ -1,0 +1,102 @@
+import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef } from 'react';
+import { queueScroll } from '@/client/screen';
+import type { FormAttendee } from '@/components/form-model';
+import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
+import { splitAddressList } from '../contacts/split-address-list';
+import type { AttendeesSelectProps } from './attendees-select-props';
+import { useDisplayState } from './use-display-state';
+import { useOptionNavigation } from './use-option-navigation';
+
+/** Of a pasted text without addresses. Nobody's name is longer, and laying out a book in one line holds the page. */
+const MAX_SEARCH_LENGTH = 1000;
+
+/** What taps, keys and pastes do to the picker. */
+export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList: boolean) {
+  const { inputValue, selected, scrollableRef } = props;
+  const display = useDisplayState(props, isShortList);
+  const { state, moveTo, inputRef } = display;
+  const isOverlayOpen = state === 'inviteFocused' && props.options.length > 0 && Boolean(props.allowToAdd);
+  const navigation = useOptionNavigation({
+    options: isOverlayOpen ? props.options : [],
+    overlayRef: display.overlayRef,
+    scrollableRef,
+    onSelect: props.onAutocompleteOptionSelect,
+  });
+
+  const scrollTimer = useRef<number>(undefined);
+  const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));
+  useEffect(() => cancelFocusScroll, [cancelFocusScroll]);
+
+  /** True when addresses were taken. */
+  function commit(text: string): boolean {
+    const emails = props.allowToAdd ? splitAddressList(text.trim()) : [];
+    const [first] = emails;
+    if (!first) return false;
+    if (emails.length === 1) props.onEmailSelect(first);
+    else props.onEmailsBatchSelect(emails);
+    return true;
+  }
+
+  function deleteLast(): void {
+    const last = selected[selected.length - 1];
+    if (inputValue.trim() || !last?.isVirtual || !(props.allowToDelete || last.isEditable)) return;
+    props.onDeleteAttendee(last);
+    moveTo('inviteFocused');
+  }
+
+  const onKeyDown = useLatestCallback((event: KeyboardEvent) => {
+    // Enter on a suggestion means that person, not also the half-typed address that found them.
+    if (navigation.handleKey(event)) return;
+    if (event.key === 'Enter') commit(inputValue);
+    if (event.key === 'Backspace' && props.allowToDeleteLastSelectedOnBackspace) deleteLast();
+  });
+
+  const onPaste = useLatestCallback((event: ClipboardEvent) => {
+    if (inputValue) return;
+    const text = event.clipboardData.getData('Text');
+    if (commit(text)) return event.preventDefault();
+    if (text.length <= MAX_SEARCH_LENGTH) return;
+    event.preventDefault();
+    props.onInputValueChange(text.slice(0, MAX_SEARCH_LENGTH));
+  });
+
+  const onFocus = useLatestCallback(() => {
+    moveTo('inviteFocused');
+    cancelFocusScroll();
+    const [element, scrollingParent] = [inputRef.current, scrollableRef?.current];
+    if (!MANUAL_SCROLL_TO_ATTENDEES || !element || !scrollingParent) return;
+    const options = { block: 'start', behavior: 'smooth' } as const;
+    scrollTimer.current = window.setTimeout(
+      () => void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options }),
+      MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT,
+    );
+  });
+
+  const onBlur = useLatestCallback(() => {
+    cancelFocusScroll();
+    commit(inputValue);
+    navigation.turnOff();
+  });
+
+  const onOptionClick = useLatestCallback((option: FormAttendee) => {
+    moveTo('inviteFocused');
+    props.onAutocompleteOptionSelect(option);
+  });
+
+  const onDelete = useLatestCallback((attendee: FormAttendee) => {
+    // The pressed button goes away with its chip, and the focus must not.
+    display.containerRef.current?.focus({ preventScroll: true });
+    moveTo(selected.length === 1 ? 'inviteFocused' : 'selected');
+    props.onDeleteAttendee(attendee);
+  });
+
+  return {
+    ...display,
+    isOverlayOpen,
+    highlighted: navigation.highlighted,
+    inputHandlers: { onKeyDown, onPaste, onFocus, onBlur },
+    onOptionClick,
+    onDelete,
+  };
+}

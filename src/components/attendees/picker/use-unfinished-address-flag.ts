@@ -1,0 +1,29 @@
+import { useEffect } from 'react';
+import { EventFormError } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import { isValidEmail } from '@/foundation/text';
+import type { AttendeesSelectProps } from './attendees-select-props';
+
+const TYPING_PAUSE_MS = 300;
+const MAX_EMAIL_LENGTH = 320;
+
+/** Keeps the form from being saved while the input holds an address that has not been invited. */
+export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSelectProps): void {
+  const report = useLatestCallback((isUnfinished: boolean) =>
+    setErrors?.((errors) =>
+      Boolean(errors[EventFormError.VIRTUAL_EVENT_EXIST]) === isUnfinished
+        ? errors
+        : { ...errors, [EventFormError.VIRTUAL_EVENT_EXIST]: isUnfinished },
+    ),
+  );
+
+  useEffect(() => {
+    // At once: the tap that took the address out of the input may be the one on "save".
+    if (!inputValue) return report(false);
+    const check = () => report(inputValue.length <= MAX_EMAIL_LENGTH && isValidEmail(inputValue));
+    const timer = window.setTimeout(check, TYPING_PAUSE_MS);
+    return () => window.clearTimeout(timer);
+  }, [inputValue, report]);
+
+  useEffect(() => () => report(false), [report]);
+}

@@ -1,0 +1,130 @@
+import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
+import type { Interval } from '@/foundation/dates';
+import { createGlobalAction } from '@/foundation/state';
+import { attendeeSearchSource } from '../contacts/attendee-search-source';
+import type { ContactQuery } from '../contacts/contact-sources';
+import {
+  ATTENDEES_INITIAL_STATE,
+  type AttendeesState,
+  type AttendeesUpdate,
+  attendeesState,
+} from './attendees-state';
+import {
+  addAttendeeUpdater,
+  deleteAllUpdater,
+  deleteAttendeeUpdater,
+  type EventPeople,
+  filterSearchedAttendees,
+  followEventUpdater,
+  makeOrganizer,
+  setAttendeesUpdater,
+  setOwnerUpdater,
+} from './list-updaters';
+import {
+  freeBusyUpdater,
+  reInviteUpdater,
+  resetStatusUpdater,
+  setRoleUpdater,
+  toggleVisibleUpdater,
+} from './record-updaters';
+
+type Updater<Argument> = (state: AttendeesState, argument: Argument) => AttendeesUpdate;
+
+/** With "pending" the store changes within the call: what is typed, or opened, must not wait for a turn. */
+function defineAction<Argument = void>(
+  name: string,
+  updater: Updater<Argument>,
+  phase: 'pending' | 'fulfilled' = 'fulfilled',
+) {
+  const action = createGlobalAction(`${attendeesState.name}/${name}`, (argument: Argument) => argument);
+  action[phase].subscribe(({ meta }) => attendeesState.set((state) => updater(state, meta.arg)));
+  return action;
+}
+
+export const createAttendee = defineAction(
+  'createAttendee',
+  (state, person: Pick<FormAttendee, 'email' | 'status'>) =>
+    addAttendeeUpdater(state, [virtualAttendeeFromEmail(person)]),
+);
+
+export const createAttendees = defineAction('createAttendees', (state, emails: readonly string[]) =>
+  addAttendeeUpdater(
+    state,
+    emails.map((email) => virtualAttendeeFromEmail({ email })),
+  ),
+);
+
+export const selectAttendee = defineAction('selectAttendee', (state, attendee: FormAttendee) =>
+  addAttendeeUpdater(state, [attendee]),
+);
+
+export const deleteAttendee = defineAction(
+  'deleteAttendee',
+  (state, attendees: FormAttendee | readonly FormAttendee[]) =>
+    deleteAttendeeUpdater(state, [attendees].flat()),
+);
+
+export const deleteAllAttendees = defineAction<void>('deleteAllAttendees', deleteAllUpdater);
+export const setAttendees = defineAction('setAttendees', setAttendeesUpdater);
+export const followEventAttendees = defineAction('followEventAttendees', followEventUpdater, 'pending');
+
+export const setSelected = defineAction('setSelected', (state, selected: readonly FormAttendee[] = []) => ({
+  selected,
+  searchedFiltered: filterSearchedAttendees(state.organizer, selected, state.searchedFiltered),
+}));
+
+export const setAttendeesCount = defineAction('setAttendeesCount', (_state, attendeesCount: number) => ({
+  attendeesCount,
+}));
+
+export const setUserAndCalendarReducer = defineAction('setUserAndCalendarReducer', setOwnerUpdater);
+export const setAttendeeRole = defineAction('setAttendeeRole', setRoleUpdater);
+export const toggleFreeBusyVisible = defineAction('toggleFreeBusyVisible', toggleVisibleUpdater);
+export const reInviteAttendee = defineAction('reInviteAttendee', reInviteUpdater);
+export const setInputValue = defineAction(
+  'setInputValue',
+  (_state, inputValue: string) => ({ inputValue }),
+  'pending',
+);
+export const fetchFreeBusySuccess = defineAction('fetchFreeBusySuccess', freeBusyUpdater);
+export const setSuggests = defineAction('setSuggests', (_state, suggests: readonly Interval[]) => ({
+  suggests,
+}));
+export const resetAttendeeStatus = defineAction<void>('resetAttendeeStatus', resetStatusUpdater);
+export const resetDeletedAttendees = defineAction('resetDeletedAttendees', () => ({ deleted: [] }));
+export const reset = defineAction('reset', () => ATTENDEES_INITIAL_STATE);
+
+interface OpenedForm extends EventPeople {
+  deletedAttendees: readonly string[];
+}
+
+/** Nothing of the form that was open before stays, not even for one frame. */
+export const openFormAttendees = defineAction(
+  'openFormAttendees',
+  (_state, { attendees, attendeesCount, deletedAttendees, organizer }: OpenedForm) => {
+    const blank = { ...ATTENDEES_INITIAL_STATE, organizer: organizer ? makeOrganizer(organizer) : null };
+    return { ...blank, ...setAttendeesUpdater(blank, attendees), attendeesCount, deleted: deletedAttendees };
+  },
+  'pending',
+);
+
+export const searchAttendees = createGlobalAction(
+  `${attendeesState.name}/searchAttendees`,
+  async (query: ContactQuery) => {
+    const contacts = await attendeeSearchSource.search(query).catch(() => []);
+    return { attendees: contacts.map((contact) => makeVirtualAttendee(contact)) };
+  },
+);
+
+let lastSearch: string | undefined;
+searchAttendees.pending.subscribe(({ meta }) => {
+  lastSearch = meta.uid;
+});
+searchAttendees.fulfilled.subscribe(({ meta, payload: { attendees } }) => {
+  // A late answer would put other people under the finger.
+  if (meta.uid !== lastSearch) return;
+  attendeesState.set(({ organizer, selected }) => ({
+    searchedOriginal: attendees,
+    searchedFiltered: filterSearchedAttendees(organizer, selected, attendees),
+  }));
+});

@@ -1,0 +1,158 @@
+import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
+import type { AttendeeRole } from '@/config';
+import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '../contacts/email';
+import { applyEdits } from './apply-edits';
+import type { AttendeesState, AttendeesUpdate } from './attendees-state';
+
+export function isAttendeeSelected({ email }: { email: string }, normalEmails: ReadonlySet<string>): boolean {
+  return normalEmails.has(normalizeEmail(email));
+}
+
+export function isFreeBusyVisibleAttendee({ isFreeBusyVisible }: FormAttendee): boolean {
+  return isFreeBusyVisible;
+}
+
+export function countVisibleBusy(attendees: readonly FormAttendee[]): number {
+  return attendees.filter(({ isFreeBusyVisible, status }) => isFreeBusyVisible && status === 'busy').length;
+}
+
+export function filterSearchedAttendees(
+  organizer: FormAttendee | null,
+  selected: readonly FormAttendee[],
+  searched: readonly FormAttendee[],
+): readonly FormAttendee[] {
+  if (!organizer || searched.length === 0) return searched;
+  const taken = toEmailSet([organizer, ...selected]);
+  return searched.filter((attendee) => !isAttendeeSelected(attendee, taken));
+}
+
+/** The people of the event, with all that follows from them. */
+function withPeople(state: AttendeesState, selected: readonly FormAttendee[], organizer = state.organizer) {
+  return {
+    organizer,
+    selected,
+    addedEmails: selected.map(({ email }) => email),
+    freeBusyVisibleCount: selected.filter(isFreeBusyVisibleAttendee).length,
+    searchedFiltered: filterSearchedAttendees(organizer, selected, state.searchedOriginal),
+  };
+}
+
+/** Takes many at once: adding a pasted list one by one would cost the square of its length. */
+export function addAttendeeUpdater(
+  state: AttendeesState,
+  attendees: readonly FormAttendee[],
+): AttendeesUpdate {
+  const asked = toEmailSet(attendees);
+  const deleted = state.deleted.filter((email) => !asked.has(normalizeEmail(email)));
+  if (!state.organizer) return { deleted };
+
+  const taken = new Set([state.organizer.email, ...state.addedEmails].map(normalizeEmail));
+  const found = new Map(
+    uniqueByEmail(state.searchedOriginal).map((each) => [normalizeEmail(each.email), each]),
+  );
+  // Somebody who comes back keeps the old spelling, or a save would take them for a second person.
+  const spellings = new Map(state.deleted.map((email) => [normalizeEmail(email), email]));
+  const added = uniqueByEmail(attendees)
+    .filter((attendee) => !isAttendeeSelected(attendee, taken))
+    .map((attendee) => {
+      const address = normalizeEmail(attendee.email);
+      const record = found.get(address) ?? attendee;
+      return {
+        ...record,
+        email: spellings.get(address) ?? record.email,
+        status: attendee.status,
+        isEditable: true,
+      };
+    });
+  if (added.length === 0) return { deleted };
+
+  return {
+    ...withPeople(state, [...state.selected, ...added]),
+    deleted,
+    attendeesCount: state.attendeesCount + added.length,
+  };
+}
+
+export function deleteAttendeeUpdater(
+  state: AttendeesState,
+  attendees: readonly FormAttendee[],
+): AttendeesUpdate {
+  const leaving = toEmailSet(attendees);
+  const removed = state.selected.filter((attendee) => isAttendeeSelected(attendee, leaving));
+  if (removed.length === 0) return null;
+  const selected = state.selected.filter((attendee) => !isAttendeeSelected(attendee, leaving));
+  return {
+    ...withPeople(state, selected),
+    deleted: [...new Set([...state.deleted, ...removed.map(({ email }) => email)])],
+    attendeesCount: state.attendeesCount - removed.length,
+    visibleBusyCount: countVisibleBusy(selected),
+  };
+}
+
+export function deleteAllUpdater(state: AttendeesState): AttendeesUpdate {
+  return {
+    ...deleteAttendeeUpdater(state, state.selected),
+    searchedFiltered: [],
+    addedEmails: [],
+    attendeesCount: 1,
+    visibleBusyCount: 0,
+  };
+}
+
+export function setAttendeesUpdater(state: AttendeesState, attendees: readonly FormAttendee[]) {
+  const organizer = attendees.filter(({ isOrganizer }) => isOrganizer).pop() ?? state.organizer;
+  const selected = attendees.filter(({ isOrganizer }) => !isOrganizer);
+  return {
+    ...withPeople(state, selected, organizer),
+    addedEmails: attendees.map(({ email }) => email),
+    visibleBusyCount: 0,
+    inputValue: '',
+  };
+}
+
+export interface Person {
+  email: string;
+  name?: string | null;
+  role?: AttendeeRole | null;
+}
+
+export function makeOrganizer({ email, name, role }: Person): FormAttendee {
+  const record = virtualAttendeeFromEmail({ email });
+  return { ...record, name: name ?? '', role: role ?? record.role, isOrganizer: true };
+}
+
+export interface EventPeople {
+  attendees: readonly FormAttendee[];
+  attendeesCount: number;
+  /** Counts where the list has none. */
+  organizer?: Person;
+}
+
+/** The server's list has grown or changed under an open form: what was added, removed or typed there stays. */
+export function followEventUpdater(state: AttendeesState, event: EventPeople): AttendeesUpdate {
+  const attendees = applyEdits(event.attendees, {
+    attendees: state.selected,
+    deletedAttendees: state.deleted,
+  });
+  const organizer = event.organizer ? makeOrganizer(event.organizer) : state.organizer;
+  return {
+    ...setAttendeesUpdater({ ...state, organizer }, attendees),
+    inputValue: state.inputValue,
+    attendeesCount: event.attendeesCount + attendees.length - event.attendees.length,
+  };
+}
+
+export function setOwnerUpdater(
+  state: AttendeesState,
+  { owner, userEmail }: { owner: Person; userEmail: string },
+): AttendeesUpdate {
+  const selected = state.selected.filter(
+    (each) => !each.isOrganizer && !isSameEmail(each.email, owner.email),
+  );
+  const dropped = state.selected.length - selected.length;
+  return {
+    ...withPeople(state, selected, makeOrganizer(owner)),
+    attendeesCount: Math.max(selected.length + 1, state.attendeesCount - dropped),
+    userEmail,
+  };
+}

@@ -1,0 +1,93 @@
+import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
+import { noop } from '@/foundation/functions';
+import { createGlobalAction } from '@/foundation/state';
+import { getVexor } from '@/telemetry/radar';
+import { buildCatalogTree } from './build-catalog-tree';
+import { fetchPublicCalendars } from './fetch-public-calendars';
+import { NO_TICKS, setTick } from './pending-ticks';
+import { publicCalendarsState as state } from './public-calendars-state';
+import { savePublicCalendarsBatch, showSubscriptionError } from './save-public-calendars-batch';
+
+interface SaveRadars {
+  subscriptionRadarCallback: (uids: readonly string[]) => void;
+  unsubscriptionRadarCallback: (uids: readonly string[]) => void;
+}
+
+/** `isSelected` is how the calendar was shown when it was tapped. */
+export const clickOnCalendar = createGlobalAction(
+  `${state.name}/clickOnCalendar`,
+  (click: { calendarUid: string; isSelected: boolean }) => click,
+);
+
+state.on(clickOnCalendar.fulfilled, ({ payload: { calendarUid, isSelected } }) => {
+  state.set((now) => setTick(now, now.initSelectedPublicCalendars, calendarUid, !isSelected));
+});
+
+export const fetchPublicCalendarsState = createGlobalAction(
+  `${state.name}/fetchPublicCalendarsState`,
+  async () => ({
+    tree: buildCatalogTree(await fetchPublicCalendars()),
+  }),
+);
+
+state.on(fetchPublicCalendarsState.pending, () => state.set(() => ({ isLoading: true })));
+state.on(fetchPublicCalendarsState.fulfilled, ({ payload: { tree } }) =>
+  state.set(() => ({ tree, isLoading: false })),
+);
+state.on(fetchPublicCalendarsState.rejected, () => state.set(() => ({ isLoading: false })));
+
+export const resetUnsavedChanges = createGlobalAction(`${state.name}/resetUnsavedChanges`, noop);
+
+state.on(resetUnsavedChanges.fulfilled, () => state.set(() => NO_TICKS));
+
+/** Never rejects: a failure is told in a toast, and leaves the ticks for another try. */
+export const savePublicCalendars = createGlobalAction(
+  `${state.name}/savePublicCalendars`,
+  async (radars: SaveRadars) => {
+    const { toSubscriptionCalendars: added, toUnsubscriptionCalendars: removed } = state.get();
+    try {
+      await savePublicCalendarsBatch(added, removed);
+    } catch {
+      showSubscriptionError();
+      return { isSaved: false };
+    }
+    notifyStack.showSuccess({
+      comment: NOTIFY_COMMON_TEXTS.ChangesSaved,
+      testId: NOTIFY_SUCCESS_TEST_IDS.ChangesSaved,
+    });
+    if (added.length > 0) radars.subscriptionRadarCallback(added);
+    if (removed.length > 0) radars.unsubscriptionRadarCallback(removed);
+    return { isSaved: true };
+  },
+);
+
+state.on(savePublicCalendars.fulfilled, ({ payload }) => state.set(() => payload.isSaved && NO_TICKS));
+
+export const setSelectedPublicCalendars = createGlobalAction(
+  `${state.name}/setSelectedPublicCalendars`,
+  (initSelectedPublicCalendars: readonly string[]) => ({ initSelectedPublicCalendars }),
+);
+
+state.on(setSelectedPublicCalendars.fulfilled, ({ payload }) => state.set(() => payload));
+
+export const skipTutorial = createGlobalAction(
+  `${state.name}/skipTutorial`,
+  async (onSkipped: (() => void) | undefined) => {
+    await savePublicCalendarsBatch([], []);
+    onSkipped?.();
+  },
+);
+
+state.on(skipTutorial.fulfilled, () => state.set(() => ({ isTutorialMode: false })));
+
+/** Nobody waits for it: after a failure the tutorial is offered again at the next start. */
+export function skipCatalogTutorial(): void {
+  skipTutorial(() => getVexor().send('tutorial_skip')).catch(noop);
+}
+
+export const setSelectedPath = createGlobalAction(
+  `${state.name}/setSelectedPath`,
+  (selectedPath: readonly string[]) => ({ selectedPath }),
+);
+
+state.on(setSelectedPath.fulfilled, ({ payload }) => state.set(() => payload));

@@ -1,0 +1,71 @@
+import { CalendarsPageMode } from '@/client/models';
+import { getTestIdProps } from '@/client/test-attributes';
+import { Footer } from '@/components/event-form';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { getVexor } from '@/telemetry/radar';
+import { resetUnsavedChanges } from './catalog-actions';
+import { messages } from './messages';
+import { PUBLIC_CALENDARS_TEST_IDS as TEST_IDS } from './test-ids';
+
+interface PublicCalendarsFooterProps {
+  isNewWeb: boolean;
+  isSkipButton: boolean;
+  isSaving: boolean;
+  onClickSave: () => void;
+  onClickSkip: () => void;
+}
+
+function cancel(): void {
+  void resetUnsavedChanges();
+  getVexor().send('calendars-subscription-close-skip', { dwh: { source: CalendarsPageMode.MAIN } });
+}
+
+export function PublicCalendarsFooter({
+  isNewWeb,
+  isSkipButton,
+  isSaving,
+  onClickSave,
+  onClickSkip,
+}: PublicCalendarsFooterProps) {
+  return (
+    <Footer {...getTestIdProps(isNewWeb ? TEST_IDS.FOOTER_NEW_WEB : TEST_IDS.FOOTER_TOUCH)}>
+      {isSkipButton ? (
+        <Button
+          size="l"
+          appearance="accent"
+          stretched
+          onClick={onClickSkip}
+          {...getTestIdProps(TEST_IDS.FOOTER_SKIP_BUTTON)}
+        >
+          {formatMessage(messages.skip)}
+        </Button>
+      ) : (
+        <Button
+          size="l"
+          appearance="accent"
+          stretched
+          loading={isSaving}
+          disabled={isSaving}
+          onClick={onClickSave}
+          {...getTestIdProps(TEST_IDS.FOOTER_SAVE_BUTTON)}
+        >
+          {formatMessage(messages.save)}
+        </Button>
+      )}
+      {isNewWeb && (
+        <Button
+          size="l"
+          mode="secondary"
+          appearance="neutral"
+          stretched
+          disabled={isSaving}
+          onClick={cancel}
+          {...getTestIdProps(TEST_IDS.FOOTER_CANCEL_BUTTON)}
+        >
+          {formatMessage(messages.cancel)}
+        </Button>
+      )}
+    </Footer>
+  );
+}

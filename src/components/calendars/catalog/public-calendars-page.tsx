@@ -1,0 +1,32 @@
+import { useMemo } from 'react';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
+import { useCloseEventForm } from '@/client/screen';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { PUBLIC_CALENDARS_TITLE } from '@/navigation';
+import { skipCatalogTutorial } from './catalog-actions';
+import { CurrentCategory } from './current-category';
+import { selectCurrentCategory, selectTutorialMode } from './public-calendars-state';
+import { PublicCalendarsWrapper } from './public-calendars-wrapper';
+import { useCatalogPathParam } from './use-catalog-path';
+
+export default function PublicCalendarsPage() {
+  const { isTutorialMode } = useGlobalStateSelector(selectTutorialMode);
+  const { category, isRoot } = useGlobalStateSelector(selectCurrentCategory);
+  const { updatePathGetParamBack } = useCatalogPathParam();
+  const close = useCloseEventForm({ needToggleSidebar: !isTutorialMode });
+  const title = category.data?.name ?? PUBLIC_CALENDARS_TITLE;
+
+  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('publicCalendars', { title }), [title]));
+  useSidebarToggle();
+  useBackPress(false, () => {
+    if (!isRoot) return updatePathGetParamBack();
+    if (isTutorialMode) skipCatalogTutorial();
+    close();
+  });
+
+  return (
+    <PublicCalendarsWrapper>
+      <CurrentCategory noBackground />
+    </PublicCalendarsWrapper>
+  );
+}

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import {
+  createCalendarErrors,
+  PARTIAL_UPDATE_OF_ATTENDEES,
+  useCalendars,
+  useCreateCalendar,
+  useCurrentUser,
+} from '@/client/models';
+import { notifyStack } from '@/client/toasts';
+import { type Reminder, ReminderInterval } from '@/components/form-model';
+import { ReminderType } from '@/config';
+import { CALENDAR_ATTENDEES, IS_TOUCH, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
+import { toError } from '@/foundation/errors';
+import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { toOwnerEntry } from '../form/access/access-entries';
+import { CalendarForm } from '../form/calendar-form';
+import { CalendarFormFooter } from '../form/calendar-form-footer';
+import { useCalendarFormModel } from '../form/calendar-form-model';
+import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
+import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { useWhileMounted } from '../use-while-mounted';
+import { buildCalendarInput } from './build-calendar-input';
+
+function getFirstReminders(): Reminder[] {
+  const byMail = { type: ReminderType.email, interval: ReminderInterval.IN_15_MINUTES };
+  return PUSH_REMINDERS
+    ? [byMail, { type: ReminderType.push, interval: ReminderInterval.IN_5_MINUTES }]
+    : [byMail];
+}
+
+export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
+  const { user } = useCurrentUser();
+  const { calendars } = useCalendars();
+  const { createCalendar, loading } = useCreateCalendar();
+  const form = useCalendarFormModel({ reminders: getFirstReminders(), attendees: [toOwnerEntry(user)] });
+  const radars = useCalendarFormRadars('create_calendar');
+  const [isValid, setIsValid] = useState(true);
+  const close = useWhileMounted(onClose);
+
+  function reportFailure(error: unknown): void {
+    const { errorText, allowRetry } = createCalendarErrors.getErrorData(error);
+    notifyStack.showError({
+      error: errorText,
+      testId: createCalendarErrors.getErrorTestId(error),
+      withButton: allowRetry,
+      onRetryClick: create,
+    });
+
+    const { message } = toError(error);
+    if (message === PARTIAL_UPDATE_OF_ATTENDEES) {
+      // The calendar is there; only some people are missing from it.
+      getVexor().send('create_calendar_error_attendees');
+      close();
+    } else {
+      getVexor().send('create_calendar_error', {
+        rlog: 'calendar_err',
+        rlog_message: { type: 'calendar_create_err', message },
+      });
+    }
+  }
+
+  const create = useLatestCallback((): void => {
+    // The button of a toast is never disabled.
+    if (loading || !isValid) return;
+    AppLogger.get().info('[CreateCalendarForm#onCalendarCreate] ui event', {
+      event_UI: 'click calendar create',
+    });
+    createCalendar(buildCalendarInput(form.formState, calendars)).then(() => {
+      getVexor().send('create_calendar_success');
+      close();
+    }, reportFailure);
+  });
+
+  return (
+    <CalendarForm
+      {...form}
+      titleAutoFocus
+      radars={radars}
+      enableAttendees={CALENDAR_ATTENDEES}
+      enableShareReminders={SHARED_REMINDERS_ENABLED}
+      onChangeValidState={setIsValid}
+      footer={
+        <CalendarFormFooter
+          submitText={formatMessage(IS_TOUCH ? messages.addButtonText : messages.addButtonTextFull)}
+          isLoading={loading}
+          isDisabled={!isValid}
+          onSubmit={create}
+        />
+      }
+    />
+  );
+}

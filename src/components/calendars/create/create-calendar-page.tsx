@@ -1,0 +1,27 @@
+import { useMemo } from 'react';
+import { goBackFromSettings, useCalendarsPageShell, useCurrentUser } from '@/client/models';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
+import { useCloseEventForm } from '@/client/screen';
+import { FlexGrowContainer } from '@/components/event-form';
+import { getAppSource, isRegularWeb } from '@/config';
+import { CREATE_CALENDAR_TITLE } from '@/navigation';
+import { CreateCalendarForm } from './create-calendar-form';
+
+export default function CreateCalendarPage() {
+  const closeForm = useCloseEventForm({ needToggleSidebar: true });
+  // The form takes its owner once, when it opens.
+  const { loaded, loading } = useCurrentUser();
+
+  useCalendarsPageShell(
+    useMemo(() => new TitledNativeRoute('create/calendar', { title: CREATE_CALENDAR_TITLE }), []),
+  );
+  useInitializationAnalytics();
+
+  return (
+    <FlexGrowContainer>
+      {(loaded || !loading) && (
+        <CreateCalendarForm onClose={isRegularWeb(getAppSource()) ? closeForm : goBackFromSettings} />
+      )}
+    </FlexGrowContainer>
+  );
+}

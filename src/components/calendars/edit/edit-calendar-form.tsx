@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import {
+  ATTENDEE_NOT_FOUND_MESSAGE,
+  canDeleteCalendar,
+  getCalDavPrincipalUrl,
+  type SingleCalendar,
+  showCalendarSaveError,
+  toCalendarInput,
+  useCurrentUser,
+  useSaveCalendar,
+} from '@/client/models';
+import { IS_TOUCH } from '@/config/constants';
+import { toError } from '@/foundation/errors';
+import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
+import { CalendarForm } from '../form/calendar-form';
+import { CalendarFormFooter } from '../form/calendar-form-footer';
+import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
+import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
+import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { useWhileMounted } from '../use-while-mounted';
+import { EditCalendarMoreParams } from './edit-calendar-more-params';
+import { getEditSections } from './get-edit-sections';
+import { useCalendarDeletion } from './use-calendar-deletion';
+import { usePointSharingStates } from './use-point-sharing-states';
+
+export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
+  const { uid, type } = calendar;
+  const { user } = useCurrentUser();
+  // Taken once: a calendar that is fetched again must not undo what has been typed.
+  const [oldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
+  const form = useCalendarFormModel(oldCalendar);
+  const prefix = `edit_calendar_${type.toLowerCase()}`;
+  const radars = useCalendarFormRadars(prefix, type);
+  const [isValid, setIsValid] = useState(true);
+  const close = useWhileMounted(onClose);
+  const { updateCalendar, loading: isSaving } = useSaveCalendar();
+  const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
+  usePointSharingStates(calendar);
+
+  const save = useLatestCallback((): void => {
+    // The button of a toast is never disabled.
+    if (isSaving || !isValid) return;
+    AppLogger.get().info('[EditCalendarFormRaw#onCalendarUpdate] ui event', {
+      event_UI: 'click calendar update',
+    });
+    updateCalendar({ uid, type, oldCalendar, newCalendar: form.formState }).then(
+      () => {
+        getVexor().send(`${prefix}_success`);
+        close();
+      },
+      (error: unknown) => {
+        showCalendarSaveError(error, save);
+        const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
+        getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
+      },
+    );
+  });
+
+  return (
+    <CalendarForm
+      {...form}
+      {...getEditSections(calendar, form.formState)}
+      radars={radars}
+      calDavLink={getCalDavPrincipalUrl(user.email, uid)}
+      onChangeValidState={setIsValid}
+      footer={
+        <CalendarFormFooter
+          submitText={formatMessage(IS_TOUCH ? messages.saveButtonText : messages.saveButtonTextFull)}
+          isLoading={isSaving}
+          isDisabled={isDeleting || !isValid}
+          onSubmit={save}
+          onCancel={onClose}
+        >
+          {canDeleteCalendar(user, calendar) && (
+            <EditCalendarMoreParams onDelete={askToDelete} isDisabled={isSaving || isDeleting} />
+          )}
+        </CalendarFormFooter>
+      }
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import { useMemo } from 'react';
+import { useParams } from 'react-router';
+import { goBackFromSettings, useCalendarsPageShell } from '@/client/models';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
+import { EmptyStateStub, SkeletonList } from '@/client/ui';
+import { FlexGrowContainer } from '@/components/event-form';
+import { formatMessage } from '@/foundation/messages';
+import { EDIT_CALENDAR_TITLE } from '@/navigation';
+import styles from './edit.module.css';
+import { EditCalendarForm } from './edit-calendar-form';
+import { messages } from './messages';
+import { useEditedCalendar } from './use-edited-calendar';
+
+export default function EditCalendarPage() {
+  const { uid = '' } = useParams();
+  const { calendar, loading } = useEditedCalendar(uid);
+
+  useCalendarsPageShell(
+    useMemo(() => new TitledNativeRoute('edit/calendar', { title: EDIT_CALENDAR_TITLE }), []),
+  );
+  useInitializationAnalytics({
+    successCondition: Boolean(calendar),
+    failureCondition: !loading && !calendar,
+  });
+
+  if (!calendar && loading) return <SkeletonList className={styles.skeleton} lines={2} />;
+  if (!calendar)
+    return (
+      <EmptyStateStub
+        flexGrow
+        paddingX
+        title={formatMessage(messages.notLoaded)}
+        buttonText={formatMessage(messages.back)}
+        onButtonClick={goBackFromSettings}
+      />
+    );
+  return (
+    <FlexGrowContainer>
+      <EditCalendarForm key={uid} calendar={calendar} onClose={goBackFromSettings} />
+    </FlexGrowContainer>
+  );
+}

@@ -1,0 +1,46 @@
+import { useConfirmationPopup } from '@/client/modals';
+import { GqlErrorMessages, type SingleCalendar, useDeleteCalendar } from '@/client/models';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from './messages';
+
+class DeleteCalendarErrors extends GqlErrorMessages {
+  readonly netWorkMessage = formatMessage(messages.deleteOffline);
+  readonly defaultMessage = formatMessage(messages.deleteFailed);
+  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.DeleteCalendarError;
+}
+
+const deleteCalendarErrors = /* @__PURE__ */ new DeleteCalendarErrors();
+
+export function useCalendarDeletion({ uid, type }: SingleCalendar, onDeleted: () => void) {
+  const { deleteCalendar, loading } = useDeleteCalendar();
+  const { openPopup } = useConfirmationPopup({
+    popupName: 'edit-clnd',
+    title: formatMessage(messages.deleteQuestion),
+    content: formatMessage(messages.deleteWarning),
+    saveText: formatMessage(messages.delete),
+    cancelText: formatMessage(messages.cancel),
+  });
+
+  async function remove(): Promise<void> {
+    const statistic = `delete_calendar_${type.toLowerCase()}`;
+    try {
+      await deleteCalendar(uid);
+    } catch (error) {
+      getVexor().send(`${statistic}_error`);
+      coreLoggerDispatchAPIError('dlt_clndr_err', error);
+      notifyStack.showError({
+        error: deleteCalendarErrors.getErrorMessage(error),
+        testId: deleteCalendarErrors.getErrorTestId(error),
+        withButton: false,
+      });
+      return;
+    }
+    getVexor().send(`${statistic}_success`);
+    onDeleted();
+  }
+
+  return { askToDelete: () => openPopup({ onSave: remove }), isDeleting: loading };
+}

@@ -1,0 +1,17 @@
+import { useLayoutEffect } from 'react';
+import type { SingleCalendar } from '@/client/models';
+import { sharingCalendarState } from '@/client/state';
+import { setPublicSharingCalendar } from '../sharing-link/public-sharing-actions';
+
+/** Only when the calendar or its own token changes: a link just made is newer than the calendar as it was loaded. */
+export function usePointSharingStates({ uid, sharingToken, publicAccessToken }: SingleCalendar): void {
+  const sharedToken = sharingToken?.token ?? '';
+
+  useLayoutEffect(() => {
+    sharingCalendarState.set(() => ({ uid, sharedToken }));
+  }, [uid, sharedToken]);
+
+  useLayoutEffect(() => {
+    void setPublicSharingCalendar({ uid, sharedToken: publicAccessToken || undefined });
+  }, [uid, publicAccessToken]);
+}

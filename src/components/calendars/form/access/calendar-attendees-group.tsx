@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import {
+  AttendeesFormField,
+  AttendeesSelectContainer,
+  normalizeEmail,
+  toEmailSet,
+  uniqueByEmail,
+  useContactsSearch,
+} from '@/components/attendees';
+import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
+import { LoadState } from '@/config';
+import { BACKSPACE_DELETE_ATTENDEE } from '@/config/constants';
+import { type AccessEntry, accessEntriesToAttendees } from './access-entries';
+
+type Person = AccessEntry['user'];
+
+interface CalendarAttendeesGroupProps {
+  attendees: readonly AccessEntry[];
+  userEmail: string;
+  ownerEmail: string;
+  label: string;
+  isEditable: boolean;
+  testId: string;
+  onAdd: (people: Person[]) => void;
+  onDelete: (person: Person) => void;
+  onOpenChange: (isOpen: boolean) => void;
+}
+
+const toPerson = ({ email, name }: FormAttendee): Person => ({ email, name });
+
+/** The picker of those who have one kind of access. */
+export function CalendarAttendeesGroup({
+  attendees,
+  userEmail,
+  ownerEmail,
+  label,
+  isEditable,
+  testId,
+  onAdd,
+  onDelete,
+  onOpenChange,
+}: CalendarAttendeesGroupProps) {
+  const [typed, setTyped] = useState('');
+  const { search, state: found } = useContactsSearch(userEmail);
+  const isReportedOpen = useRef(false);
+
+  const selected = uniqueByEmail(accessEntriesToAttendees(attendees));
+  const taken = toEmailSet([...selected, { email: ownerEmail }]);
+  const isNew = ({ email }: { email: string }) => !taken.has(normalizeEmail(email));
+
+  useEffect(() => {
+    if (isEditable && userEmail) search(typed);
+  }, [isEditable, userEmail, search, typed]);
+
+  function add(picked: FormAttendee[]): void {
+    setTyped('');
+    const newcomers = uniqueByEmail(picked).filter(isNew);
+    if (newcomers.length > 0) onAdd(newcomers.map(toPerson));
+  }
+
+  const addEmails = (emails: string[]) =>
+    add(emails.map((email) => virtualAttendeeFromEmail({ email: normalizeEmail(email) })));
+
+  function remove(attendee: FormAttendee): void {
+    setTyped('');
+    onDelete(toPerson(attendee));
+  }
+
+  function reportOpen(isOpen: boolean): void {
+    if (isOpen !== isReportedOpen.current) onOpenChange(isOpen);
+    isReportedOpen.current = isOpen;
+  }
+
+  return (
+    <AttendeesFormField {...getTestIdProps(testId)}>
+      <AttendeesSelectContainer
+        entityType="calendar"
+        label={label}
+        organizer={selected.find(({ isOrganizer }) => isOrganizer) ?? null}
+        selected={selected.filter(({ isOrganizer }) => !isOrganizer)}
+        options={found.contacts.filter(isNew).map((contact) => makeVirtualAttendee(contact))}
+        attendeesCount={selected.length}
+        inputValue={typed}
+        userEmail={userEmail}
+        attendeesLoadingStatus={LoadState.LOADED}
+        isEditable={isEditable}
+        allowToAdd={isEditable}
+        allowToDelete={isEditable}
+        alwaysShowOrganizer={!isEditable}
+        allowToDeleteLastSelectedOnBackspace={BACKSPACE_DELETE_ATTENDEE}
+        onInputValueChange={setTyped}
+        onAutocompleteOptionSelect={(option) => add([option])}
+        onEmailSelect={(email) => addEmails([email])}
+        onEmailsBatchSelect={addEmails}
+        onDeleteAttendee={remove}
+        onAttendeesOpen={() => reportOpen(true)}
+        onAttendeesClose={() => reportOpen(false)}
+      />
+    </AttendeesFormField>
+  );
+}

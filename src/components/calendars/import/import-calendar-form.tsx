@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
+import { notifyStack } from '@/client/toasts';
+import { CalendarType } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { toOwnerEntry } from '../form/access/access-entries';
+import { CalendarForm } from '../form/calendar-form';
+import { CalendarFormFooter } from '../form/calendar-form-footer';
+import { useCalendarFormModel } from '../form/calendar-form-model';
+import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
+import { toNewCalendar } from '../form/to-new-calendar';
+import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { useWhileMounted } from '../use-while-mounted';
+import { importCalendarErrors } from './import-errors';
+
+interface ImportCalendarFormProps {
+  url: string;
+  onClose: () => void;
+  onSuccessImport?: () => void;
+}
+
+/** The second step of an import: the calendar gets its name and colour. */
+export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCalendarFormProps) {
+  const { user } = useCurrentUser();
+  const { calendars } = useCalendars();
+  const { importCalendar, loading } = useImportCalendar();
+  const form = useCalendarFormModel({ attendees: [toOwnerEntry(user)], sync: { URL: url } });
+  const radars = useCalendarFormRadars('import_calendar');
+  const [isValid, setIsValid] = useState(true);
+  const close = useWhileMounted(onClose);
+
+  const submit = useLatestCallback((): void => {
+    // The button of a toast is never disabled.
+    if (loading || !isValid) return;
+    importCalendar(toNewCalendar(form.formState, CalendarType.LOCKED, calendars), { URL: url }).then(
+      () => {
+        getVexor().send('calendar_import_success');
+        onSuccessImport?.();
+        close();
+      },
+      (error: unknown) =>
+        notifyStack.showError({
+          error: importCalendarErrors.getErrorMessage(error),
+          testId: importCalendarErrors.getErrorTestId(error),
+          onRetryClick: submit,
+        }),
+    );
+  });
+
+  return (
+    <CalendarForm
+      {...form}
+      titleAutoFocus
+      enableImportLink
+      enableReminders={false}
+      radars={radars}
+      onChangeValidState={setIsValid}
+      footer={
+        <CalendarFormFooter
+          submitText={formatMessage(messages.importCalendarButtonText)}
+          isLoading={loading}
+          isDisabled={!isValid}
+          onSubmit={submit}
+          onCancel={onClose}
+        />
+      }
+    />
+  );
+}

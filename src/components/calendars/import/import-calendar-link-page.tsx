@@ -1,0 +1,24 @@
+import { useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { useCalendarsPageShell } from '@/client/models';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
+import { setSidebarOpen } from '@/client/state';
+import { getAppSource } from '@/config';
+import { IMPORT_CALENDAR, routes } from '@/navigation';
+import { ImportCalendarUrlForm } from './import-calendar-url-form';
+
+export default function ImportCalendarLinkPage() {
+  const navigate = useNavigate();
+
+  useCalendarsPageShell(
+    useMemo(() => new TitledNativeRoute('import/calendar', { title: IMPORT_CALENDAR }), []),
+  );
+  useInitializationAnalytics();
+
+  const goToNaming = (url: string) => {
+    setSidebarOpen(false);
+    void navigate(routes.importCalendar.getLocation(url, getAppSource()));
+  };
+
+  return <ImportCalendarUrlForm onAdd={goToNaming} />;
+}

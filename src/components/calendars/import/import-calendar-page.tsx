@@ -1,0 +1,23 @@
+import { useMemo } from 'react';
+import { useLocation } from 'react-router';
+import { goBackTwoSteps, useCalendarsPageShell } from '@/client/models';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
+import { FlexGrowContainer } from '@/components/event-form';
+import { EDIT_CALENDAR_TITLE } from '@/navigation';
+import { ImportCalendarForm } from './import-calendar-form';
+import { readImportLink } from './read-import-link';
+
+export default function ImportCalendarPage() {
+  const url = readImportLink(useLocation().pathname);
+
+  useCalendarsPageShell(
+    useMemo(() => new TitledNativeRoute('import/calendar', { title: EDIT_CALENDAR_TITLE }), []),
+  );
+  useInitializationAnalytics();
+
+  return (
+    <FlexGrowContainer>
+      <ImportCalendarForm key={url} url={url} onClose={goBackTwoSteps} />
+    </FlexGrowContainer>
+  );
+}

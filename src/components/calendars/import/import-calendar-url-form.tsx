@@ -1,0 +1,145 @@
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { type KnownServerError, useCheckImportCalendarUrl } from '@/client/models';
+import { getTestIdProps } from '@/client/test-attributes';
+import { AppText } from '@/client/ui';
+import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
+import { isUrl } from '@/foundation/links';
+import { formatMessage, NBSP } from '@/foundation/messages';
+import { classNames, Input, Link, Subhead, Title } from '@/kit';
+import { IMPORT_CALENDAR } from '@/navigation';
+import { getVexor } from '@/telemetry/radar';
+import { CalendarFormFooter } from '../form/calendar-form-footer';
+import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
+import { useWhileMounted } from '../use-while-mounted';
+import styles from './import.module.css';
+import { BROKEN_LINK_ERROR, importCalendarUrlErrors } from './import-errors';
+
+interface ImportCalendarUrlFormProps {
+  /** Given by a dialog; a page has the toolbar's way back. */
+  onCloseClick?: () => void;
+  onAdd: (url: string) => void;
+}
+
+const checkLink = (link: string) => (link === '' || isUrl(link) ? undefined : BROKEN_LINK_ERROR);
+
+/** The first step of an import: the server is asked whether the link leads to a calendar. */
+export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrlFormProps) {
+  const { load, loading } = useCheckImportCalendarUrl();
+  const [link, setLink] = useState('');
+  const [wasPressed, setWasPressed] = useState(false);
+  const [error, setError] = useState<Partial<KnownServerError>>();
+  const add = useWhileMounted(onAdd);
+
+  function change(text: string): void {
+    setLink(text.trim());
+    if (wasPressed) setError(checkLink(text.trim()));
+  }
+
+  async function submit(): Promise<void> {
+    if (loading) return;
+    getVexor().send('click_import_in_import_form');
+    setWasPressed(true);
+    setError(checkLink(link));
+    if (!isUrl(link)) return;
+
+    const { data, error: failure } = await load({ variables: { url: link } });
+    if (failure)
+      setError({
+        text: importCalendarUrlErrors.getErrorMessage(failure),
+        testId: importCalendarUrlErrors.getErrorTestId(failure),
+      });
+    else if (data) add(link);
+  }
+
+  return (
+    <ImportCalendarUrlFormView
+      link={link}
+      error={error}
+      isLoading={loading}
+      onChange={change}
+      onSubmit={() => void submit()}
+      onCloseClick={onCloseClick}
+    />
+  );
+}
+
+interface ViewProps extends Pick<ImportCalendarUrlFormProps, 'onCloseClick'> {
+  link: string;
+  error: Partial<KnownServerError> | undefined;
+  isLoading: boolean;
+  onChange: (text: string) => void;
+  onSubmit: () => void;
+}
+
+function ImportCalendarUrlFormView({ link, error, isLoading, onChange, onSubmit, onCloseClick }: ViewProps) {
+  const input = useRef<HTMLInputElement>(null);
+  const errorId = useId();
+  useEffect(() => input.current?.focus(), []);
+
+  const submitByEnter = (event: FormEvent) => {
+    event.preventDefault();
+    onSubmit();
+  };
+
+  const submitByButton = () => {
+    onSubmit();
+    input.current?.focus();
+  };
+
+  return (
+    <div className={styles.form} {...getTestIdProps('import-calendar-url-form')}>
+      <div className={classNames(styles.body, onCloseClick && styles.inPopup)}>
+        {onCloseClick && (
+          <Title level="1" Component="h2">
+            {IMPORT_CALENDAR}
+          </Title>
+        )}
+        <AppText secondary Component="p">
+          {formatMessage(messages.importLinkExplanation, { nbsp: NBSP })}{' '}
+          <Link
+            href={IMPORT_CALENDAR_HELP_URL}
+            target="_blank"
+            rel="noopener noreferrer"
+            onClick={() => getVexor().send('click_import_instruction')}
+          >
+            {formatMessage(messages.helpImportLink)}
+          </Link>
+        </AppText>
+        <form className={styles.field} onSubmit={submitByEnter}>
+          <Input
+            getRef={input}
+            inputMode="url"
+            autoCapitalize="none"
+            spellCheck={false}
+            value={link}
+            placeholder={formatMessage(messages.calendarLink)}
+            aria-label={formatMessage(messages.calendarLink)}
+            aria-invalid={Boolean(error)}
+            aria-describedby={error && errorId}
+            status={error ? 'error' : 'default'}
+            onChange={({ target }) => onChange(target.value)}
+            onClick={() => getVexor().send('click_input_import_link')}
+            {...getTestIdProps('import-calendar-url-form-input')}
+          />
+          {error && (
+            <Subhead
+              id={errorId}
+              role="alert"
+              Component="div"
+              className={styles.error}
+              {...getTestIdProps(error.testId)}
+            >
+              {error.text}
+            </Subhead>
+          )}
+        </form>
+      </div>
+      <CalendarFormFooter
+        submitText={formatMessage(messages.continueButtonText)}
+        isLoading={isLoading}
+        onSubmit={submitByButton}
+        onCancel={onCloseClick}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,104 @@
+import { useRef } from 'react';
+import { useCurrentTime } from '@/client/screen';
+import { AppText, AppTitle } from '@/client/ui';
+import { DateWithArrowsHeader, DayInCalendarIcon, parseIsoDay } from '@/components/controls';
+import { useDayScrollPosition } from '@/components/views/day';
+import { DAY_VIEW_TEST_IDS, GridDay, GridLoadNotice } from '@/components/views/grid';
+import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { toUserTimezone } from '@/config/user-time';
+import { formatMessage } from '@/foundation/messages';
+import { classNames, Title } from '@/kit';
+import { HeaderStyles } from '@/shell/touch';
+import { messages } from './messages';
+import styles from './public-day.module.css';
+import { usePublicDayEvents } from './use-public-day-events';
+import { usePublicDaySelection } from './use-public-day-selection';
+
+const WORKING_DAY_START = '09:00:00';
+
+/** All that somebody sees who has come by a calendar's public link. */
+export function PublicDayView() {
+  const { selectedDate, navigateToDate, navigateToPrevDay, navigateToNextDay } = usePublicDaySelection();
+  const dayEvents = usePublicDayEvents(selectedDate);
+  if (dayEvents.isRefused) return <SharedCalendarMainError />;
+
+  return (
+    <main className={styles.view}>
+      <PublicDayHeader day={selectedDate} onDayChange={navigateToDate} />
+      <DateWithArrowsHeader
+        day={selectedDate}
+        onPrevDayClick={navigateToPrevDay}
+        onNextDayClick={navigateToNextDay}
+        testId={DAY_VIEW_TEST_IDS.dateContainer}
+        prevDayButtonTestId={DAY_VIEW_TEST_IDS.prevDayButton}
+        nextDayButtonTestId={DAY_VIEW_TEST_IDS.nextDayButton}
+      />
+      <HourlySheet {...dayEvents} day={selectedDate} />
+    </main>
+  );
+}
+
+function PublicDayHeader({ day, onDayChange }: { day: Date; onDayChange: (day: Date) => void }) {
+  return (
+    <header className={classNames(HeaderStyles.header, styles.header)}>
+      <div className={styles.spacer} />
+      <Title level="2" Component="h1">
+        {formatMessage(messages.day)}
+      </Title>
+      <DayInCalendarIcon
+        viewDate={day}
+        isNativeInput={!IS_IFRAME_IN_SILVANO}
+        handleDayChangeNative={({ target }) => onDayChange(parseIsoDay(toUserTimezone(), target.value))}
+        handleDayChangeWeb={onDayChange}
+      />
+    </header>
+  );
+}
+
+function HourlySheet({
+  day,
+  gridEvents,
+  fullDayEvents,
+  isLoading,
+  isFailed,
+  refetch,
+}: ReturnType<typeof usePublicDayEvents> & { day: Date }) {
+  const currentTime = useCurrentTime();
+  const containerRef = useRef<HTMLDivElement>(null);
+  const gridRef = useRef<HTMLDivElement>(null);
+  useDayScrollPosition({ containerRef, gridRef, from: day, userWorkingTime: WORKING_DAY_START });
+
+  return (
+    <div className={styles.sheet}>
+      <GridLoadNotice isLoading={isLoading} isFailed={isFailed} onRetry={refetch} />
+      <div ref={containerRef} className={styles.scroller}>
+        <GridDay
+          day={day}
+          events={gridEvents}
+          fullDayEvents={fullDayEvents}
+          currentTime={currentTime}
+          isTouch={!IS_IFRAME_IN_SILVANO}
+          isMonthView={IS_IFRAME_IN_SILVANO}
+          gridRef={gridRef}
+          testId={DAY_VIEW_TEST_IDS.container}
+          eventTestId={DAY_VIEW_TEST_IDS.event}
+          currentTimeTestId={DAY_VIEW_TEST_IDS.currentTime}
+          fullDayHeaderTestId={DAY_VIEW_TEST_IDS.fullDayHeader}
+        />
+      </div>
+    </div>
+  );
+}
+
+function SharedCalendarMainError() {
+  return (
+    <div role="alert" className={classNames(styles.view, styles.error)}>
+      <AppTitle primary level="2" Component="p">
+        {formatMessage(messages.invalidLink)}
+      </AppTitle>
+      <AppText secondary Component="p">
+        {formatMessage(messages.askOwner)}
+      </AppText>
+    </div>
+  );
+}

@@ -1,0 +1,47 @@
+import { AlertModalId, type ModalManager } from '@/client/modals';
+import { formatMessage } from '@/foundation/messages';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from './messages';
+
+interface TurnOffQuestion {
+  /** Tells whether the question may close. */
+  turnOff: () => Promise<boolean>;
+  /** The question has gone, with whatever answer. */
+  onEnd: () => void;
+}
+
+/** Withdrawing a link locks out all who have it, so the owner is asked first. */
+export function askToTurnOff(manager: ModalManager | null, { turnOff, onEnd }: TurnOffQuestion): void {
+  let isTurningOff = false;
+
+  async function confirm(): Promise<void> {
+    if (isTurningOff) return;
+    isTurningOff = true;
+    getVexor().send('confirmation_disabling_sharing_access');
+    const mayClose = await turnOff();
+    isTurningOff = false;
+    if (!mayClose) return;
+    onEnd();
+    manager?.closeAllPopouts();
+  }
+
+  function keep(): void {
+    onEnd();
+    manager?.closeActivePopout();
+  }
+
+  manager?.showPopout(AlertModalId.KESTO_ALERT, {
+    header: formatMessage(messages.question),
+    text: formatMessage(messages.warning),
+    actions: [
+      {
+        title: formatMessage(messages.turnOff),
+        mode: 'destructive',
+        autoCloseDisabled: true,
+        action: () => void confirm(),
+      },
+      { title: formatMessage(messages.keep), mode: 'cancel', autoCloseDisabled: true, action: keep },
+    ],
+    onClose: onEnd,
+  });
+}

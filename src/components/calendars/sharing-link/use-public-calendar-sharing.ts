@@ -1,0 +1,46 @@
+import { type ChangeEvent, useState } from 'react';
+import { useModalManager } from '@/client/modals';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { getVexor } from '@/telemetry/radar';
+import { askToTurnOff } from './ask-to-turn-off';
+import {
+  selectPublicCalendarUrl,
+  selectPublicSharingUid,
+  turnOffPublicCalendarSharing,
+  turnOnPublicCalendarSharing,
+} from './public-sharing-actions';
+
+/** Turns on and off the link that opens without signing in. */
+export function usePublicCalendarSharing({
+  shareOnRadar,
+  shareOffRadar,
+}: {
+  shareOnRadar: string;
+  shareOffRadar: string;
+}) {
+  const manager = useModalManager();
+  const uid = useGlobalStateSelector(selectPublicSharingUid);
+  const url = useGlobalStateSelector(selectPublicCalendarUrl);
+  const [clickableShare, setClickableShare] = useState(true);
+  const release = () => setClickableShare(true);
+
+  function onChangeShare({ target }: ChangeEvent<HTMLInputElement>): void {
+    setClickableShare(false);
+    if (target.checked) {
+      getVexor().send(shareOnRadar);
+      turnOnPublicCalendarSharing(uid).then(release, release);
+      return;
+    }
+    getVexor().send(shareOffRadar);
+    askToTurnOff(manager, {
+      turnOff: () =>
+        turnOffPublicCalendarSharing(uid).then(
+          () => true,
+          () => false,
+        ),
+      onEnd: release,
+    });
+  }
+
+  return { url, clickableShare, onChangeShare };
+}

@@ -1,0 +1,66 @@
+import { useModalManager } from '@/client/modals';
+import { getTestIdProps } from '@/client/test-attributes';
+import { Footer } from '@/components/event-form';
+import { CALENDAR_SUBSCRIPTION_TEST_IDS } from '@/components/form-model';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { getVexor } from '@/telemetry/radar';
+import { CalendarPopup } from '../popup/calendar-popup';
+import { messages } from './messages';
+import { Tutorial, type TutorialFooterProps } from './tutorial';
+import { usePublicCalendarsSelection } from './use-public-calendars-selection';
+
+export function SubscribeCalendarPopup() {
+  const manager = useModalManager();
+  const selection = usePublicCalendarsSelection();
+
+  const closeFor = (reason: 'esc' | 'cross' | 'save' | 'skip') => () => {
+    getVexor().send(`calendars-subscription-close-${reason}`);
+    manager?.closeActiveModal();
+  };
+
+  return (
+    <CalendarPopup onClose={closeFor('esc')} hasOwnCross>
+      <Tutorial
+        {...selection}
+        isPromo
+        text={formatMessage(messages.popupText)}
+        onCrossClick={closeFor('cross')}
+        onSaveClick={closeFor('save')}
+        renderFooter={(footer) => <CalendarPromoFooter {...footer} onClickSkip={closeFor('skip')} />}
+      />
+    </CalendarPopup>
+  );
+}
+
+function CalendarPromoFooter({
+  classes,
+  isBusy,
+  onClickSave,
+  onClickSkip,
+}: TutorialFooterProps & { onClickSkip: () => void }) {
+  return (
+    <Footer className={classes}>
+      <Button
+        size="l"
+        stretched
+        loading={isBusy}
+        disabled={isBusy}
+        onClick={onClickSave}
+        {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.finish)}
+      >
+        {formatMessage(messages.save)}
+      </Button>
+      <Button
+        size="l"
+        mode="secondary"
+        appearance="neutral"
+        stretched
+        onClick={onClickSkip}
+        {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}
+      >
+        {formatMessage(messages.cancel)}
+      </Button>
+    </Footer>
+  );
+}

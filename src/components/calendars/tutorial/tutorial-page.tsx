@@ -1,0 +1,63 @@
+import { useMemo } from 'react';
+import { useLocation } from 'react-router';
+import { goBackFromSettings } from '@/client/models';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/client/native';
+import { getTestIdProps } from '@/client/test-attributes';
+import { Footer } from '@/components/event-form';
+import { TUTORIAL_TEST_IDS } from '@/components/form-model';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { getSearchParams, TUTORIAL_TITLE } from '@/navigation';
+import { messages } from './messages';
+import { Tutorial, type TutorialFooterProps } from './tutorial';
+import { useSkipTutorial } from './use-leave-tutorial';
+import { usePublicCalendarsSelection } from './use-public-calendars-selection';
+
+export default function TutorialPage() {
+  const isFromSettings = getSearchParams(useLocation().search).settings === 'true';
+  const selection = usePublicCalendarsSelection();
+  const skip = useSkipTutorial();
+  const hasCalendars = selection.publicCalendars.length > 0;
+
+  useBackPress(false, isFromSettings ? goBackFromSettings : () => void skip());
+  useSidebarToggle({ enableToggle: isFromSettings });
+  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('tutorial', { title: TUTORIAL_TITLE }), []));
+  useInitializationAnalytics({
+    successCondition: hasCalendars,
+    failureCondition: !selection.loading && !hasCalendars,
+  });
+
+  return (
+    <Tutorial
+      {...selection}
+      text={formatMessage(messages.pageText)}
+      renderFooter={(footer) => (
+        <TutorialFooter {...footer} isSaveButton={isFromSettings || footer.isSaveButton} />
+      )}
+    />
+  );
+}
+
+function TutorialFooter({ classes, isSaveButton, isBusy, onClickSave, onClickHide }: TutorialFooterProps) {
+  return (
+    <Footer className={classes}>
+      <Button
+        size="l"
+        appearance="accent-invariable"
+        stretched
+        loading={isBusy}
+        disabled={isBusy}
+        onClick={isSaveButton ? onClickSave : onClickHide}
+        {...getTestIdProps(isSaveButton ? TUTORIAL_TEST_IDS.finish : TUTORIAL_TEST_IDS.skip)}
+      >
+        {formatMessage(isSaveButton ? messages.save : messages.skip)}
+      </Button>
+    </Footer>
+  );
+}

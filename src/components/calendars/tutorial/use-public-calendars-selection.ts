@@ -1,0 +1,30 @@
+import { useQuery } from '@apollo/client/react';
+import {
+  getHolidayCalendarUids,
+  publicCalendars as PublicCalendarsQuery,
+  useCalendars,
+} from '@/client/models';
+import type { PublicCalendar } from '../catalog/catalog-node';
+
+export interface PublicCalendarsSelection {
+  /** The uids of those that the user has. */
+  selectedCalendars: readonly string[];
+  publicCalendars: readonly PublicCalendar[];
+  loading: boolean;
+}
+
+/** The short list that is offered to new users. */
+export function usePublicCalendarsSelection(): PublicCalendarsSelection {
+  const own = useCalendars();
+  const offered = useQuery(PublicCalendarsQuery, {
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  });
+
+  if (own.loading || offered.loading) return { selectedCalendars: [], publicCalendars: [], loading: true };
+  return {
+    selectedCalendars: getHolidayCalendarUids(own.calendars),
+    publicCalendars: offered.data?.publicCalendars ?? [],
+    loading: false,
+  };
+}

@@ -1,0 +1,66 @@
+import { memo } from 'react';
+import type { AttachesRowProps } from '@/components/event-form';
+import {
+  DOWNLOAD_ALL_ATTACHES_ENABLED,
+  DOWNLOAD_ATTACH_BY_CLICK_ENABLED,
+  ENABLE_DOWNLOAD_ATTACH,
+  MAX_ATTACHES_SIZE,
+} from '@/config/constants';
+import { attachAnalytics } from '../attach-analytics';
+import { CloudAttachesService } from '../cloud/cloud-attaches-service';
+import { showDownloadError, showOpenError } from '../error-toasts';
+import { type AttachEntry, isReadyCloudAttach, toAttachPayload } from '../files/attach-entry';
+import { FormFieldAttaches } from '../tiles/attaches-list';
+import { FilesSelect } from './files-select';
+import {
+  useAttachFileUrls,
+  useAttachOfflineStatus,
+  useAttachThumbs,
+  useRegisterSavedAttaches,
+} from './shown-attaches';
+import { useAttachList } from './use-attach-list';
+import { useAttachUploads } from './use-attach-uploads';
+
+async function download(attach: AttachEntry): Promise<void> {
+  if (!isReadyCloudAttach(attach)) return;
+  const { ok, error } = await CloudAttachesService.get().downloadAttach(toAttachPayload(attach));
+  if (ok) return attachAnalytics.sendAttachDownload();
+  attachAnalytics.sendAttachDownloadError(error);
+  showDownloadError(error);
+}
+
+async function open(attach: AttachEntry, eventUri: AttachesRowProps['eventUri']): Promise<void> {
+  if (!isReadyCloudAttach(attach)) return;
+  const { ok, data } = await CloudAttachesService.get().openAttach(toAttachPayload(attach));
+  if (ok) attachAnalytics.sendAttachViewing(attach.filename);
+  if (data === 'unsafe') attachAnalytics.sendAttachBadUrl(eventUri);
+  if (data !== 'opened') showOpenError();
+}
+
+/** The files of an event, which lie in the user's cloud. */
+export const Attaches = memo(function Attaches(props: AttachesRowProps) {
+  const list = useAttachList(props);
+  const { onAdd, onRemove } = useAttachUploads(list);
+  const shown = useAttachOfflineStatus(useAttachFileUrls(useAttachThumbs(list.entries)));
+  useRegisterSavedAttaches(list.entries);
+
+  return (
+    <FormFieldAttaches>
+      <FilesSelect
+        attaches={shown}
+        canAdd={props.isEditable}
+        canRemove={props.isEditable}
+        canDownload={ENABLE_DOWNLOAD_ATTACH}
+        canDownloadAll={DOWNLOAD_ALL_ATTACHES_ENABLED}
+        maxAttachesSize={MAX_ATTACHES_SIZE}
+        downloadAllArchiveName={props.downloadAllArchiveName}
+        onAdd={(files) => void onAdd(files)}
+        onRemove={(attach) => void onRemove(attach)}
+        onAttachClick={(attach) =>
+          void (DOWNLOAD_ATTACH_BY_CLICK_ENABLED ? download(attach) : open(attach, props.eventUri))
+        }
+        onAttachDownload={(attach) => void download(attach)}
+      />
+    </FormFieldAttaches>
+  );
+});

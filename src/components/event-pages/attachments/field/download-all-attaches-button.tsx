@@ -1,0 +1,49 @@
+import { sumBy } from 'es-toolkit';
+import { useIsOffline } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { ATTACHES_DISABLE_UI_IN_OFFLINE } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { Icon24Download } from '@/kit/icons';
+import { CloudAttachesService } from '../cloud/cloud-attaches-service';
+import { showArchiveError } from '../error-toasts';
+import type { AttachPayload } from '../files/attach-entry';
+import { messages } from '../messages';
+import { AttachTooltip, getDownloadText } from '../tiles/attach-tooltip';
+import { useClickThrottle } from '../tiles/use-click-throttle';
+import styles from './field.module.css';
+
+interface DownloadAllProps {
+  attaches: readonly AttachPayload[];
+  archiveName: string;
+}
+
+export function DownloadAllAttachesButton({ attaches, archiveName }: DownloadAllProps) {
+  // A single file may be on the device; an archive is made by the cloud.
+  const disabled = useIsOffline() && ATTACHES_DISABLE_UI_IN_OFFLINE && attaches.length > 1;
+  const handleClick = useClickThrottle(async () => {
+    const { ok, error } = await CloudAttachesService.get().downloadAttachesZip({ attaches, archiveName });
+    if (!ok) showArchiveError(error);
+  });
+
+  return (
+    <AttachTooltip
+      isEnabled={!disabled}
+      text={getDownloadText(sumBy(attaches, ({ size }) => size))}
+      testId="download-all-attaches-btn-tooltip"
+    >
+      <Button
+        mode="link"
+        appearance="accent"
+        size="m"
+        before={<Icon24Download width={20} height={20} />}
+        disabled={disabled}
+        className={styles.link}
+        onClick={handleClick}
+        {...getTestIdProps('download-all-attaches-btn')}
+      >
+        {formatMessage(messages.downloadAll)}
+      </Button>
+    </AttachTooltip>
+  );
+}

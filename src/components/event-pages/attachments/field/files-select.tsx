@@ -1,0 +1,58 @@
+import { getTestIdProps } from '@/client/test-attributes';
+import { FormFieldError } from '@/components/controls';
+import { ButtonGroup } from '@/kit';
+import { createAttachErrorMessages, getShownError } from '../attach-error-texts';
+import type { AttachEntry } from '../files/attach-entry';
+import { AttachesList } from '../tiles/attaches-list';
+import { AddMoreButton, AttachButton } from './add-file-buttons';
+import { DownloadAllAttachesButton } from './download-all-attaches-button';
+import styles from './field.module.css';
+
+interface FilesSelectProps {
+  attaches: readonly AttachEntry[];
+  canAdd: boolean;
+  canRemove: boolean;
+  canDownload: boolean;
+  canDownloadAll: boolean;
+  maxAttachesSize: number;
+  downloadAllArchiveName: string;
+  onAdd: (files: File[]) => void;
+  onRemove: (attach: AttachEntry) => void;
+  onAttachClick: (attach: AttachEntry) => void;
+  onAttachDownload: (attach: AttachEntry) => void;
+}
+
+export function FilesSelect({
+  attaches,
+  canAdd,
+  canDownloadAll,
+  maxAttachesSize,
+  downloadAllArchiveName,
+  onAdd,
+  onRemove,
+  ...list
+}: FilesSelectProps) {
+  const isEmpty = attaches.length === 0;
+  const error = getShownError(attaches);
+  const published = attaches.filter((attach) => attach.shareID && attach.error === undefined);
+
+  return (
+    <div {...getTestIdProps('files-select')}>
+      {!isEmpty && <AttachesList {...list} attaches={attaches} onAttachRemoveClick={onRemove} withTooltip />}
+      {error !== undefined && (
+        <FormFieldError containerClassName={styles.error} testId={`files-select-error:${error}`}>
+          {createAttachErrorMessages(maxAttachesSize).get(error)}
+        </FormFieldError>
+      )}
+      {isEmpty && canAdd && <AttachButton isMultiple onAdd={onAdd} />}
+      {!isEmpty && (
+        <ButtonGroup stretched className={styles.buttons}>
+          {canAdd && <AddMoreButton isMultiple onAdd={onAdd} />}
+          {canDownloadAll && published.length > 1 && (
+            <DownloadAllAttachesButton attaches={published} archiveName={downloadAllArchiveName} />
+          )}
+        </ButtonGroup>
+      )}
+    </div>
+  );
+}

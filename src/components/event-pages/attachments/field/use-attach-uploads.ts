@@ -1,0 +1,107 @@
+import { sumBy } from 'es-toolkit';
+import { useEffect } from 'react';
+import { ModalId, useModalManager } from '@/client/modals';
+import { MAX_ATTACH_SIZE } from '@/config/constants';
+import type { CoreError } from '@/foundation/errors';
+import { useLatestCallback } from '@/foundation/state/react';
+import { attachAnalytics } from '../attach-analytics';
+import { CloudAttachesService } from '../cloud/cloud-attaches-service';
+import { ATTACHES_ERROR_KIND, getAttachErrorType } from '../cloud/cloud-errors';
+import { showAttachError } from '../error-toasts';
+import { type AttachEntry, isReadyCloudAttach } from '../files/attach-entry';
+import {
+  appendNewAttaches,
+  applyUploadResult,
+  prepareFilesForUpload,
+  splitBySizeLimit,
+  toFailedAttach,
+  toPendingAttach,
+} from '../files/new-attaches';
+import type { AttachList } from './use-attach-list';
+
+async function upload(file: File, id: string, { update }: AttachList): Promise<void> {
+  const change = (next: (entry: AttachEntry) => AttachEntry) =>
+    update((list) =>
+      list.map((entry) => (entry.id === id && entry.loadingInfo?.isLoading ? next(entry) : entry)),
+    );
+  const result = await CloudAttachesService.get().uploadAttach({
+    file,
+    onUploadProgress: ({ loaded, total }) =>
+      change((entry) => ({
+        ...entry,
+        loadingInfo: { isLoading: true, loadedSize: loaded, totalSize: total },
+      })),
+  });
+  if (!result.ok) return change((entry) => toFailedAttach(entry, getAttachErrorType(result.error)));
+  const { uploaded, weblink } = result.data;
+  attachAnalytics.sendAttachUpload(uploaded.name);
+  change((entry) => applyUploadResult(entry, uploaded, weblink));
+}
+
+async function uploadAll(chosen: readonly File[], list: AttachList): Promise<void> {
+  const entries = list.getEntries();
+  const files = prepareFilesForUpload(
+    chosen,
+    entries.map(({ filename }) => filename),
+  );
+  for (const { size } of files) if (size >= MAX_ATTACH_SIZE) attachAnalytics.sendAttachBodyTooBig();
+  const { oversized, notOversized } = splitBySizeLimit(
+    files,
+    sumBy(entries, ({ size }) => size),
+  );
+  const uploads = notOversized.map((file) => ({ file, entry: toPendingAttach(file) }));
+  list.update((current) =>
+    appendNewAttaches(
+      current,
+      uploads.map(({ entry }) => entry),
+      oversized,
+    ),
+  );
+  await Promise.all(uploads.map(({ file, entry }) => upload(file, entry.id, list)));
+}
+
+function cancelIfUploading({ filename, loadingInfo }: AttachEntry): void {
+  if (loadingInfo?.isLoading) CloudAttachesService.get().cancelUploadAttach({ filename });
+}
+
+/** Adding files to the list and to the cloud, and taking them out again. */
+export function useAttachUploads(list: AttachList) {
+  const modals = useModalManager();
+  const { getEntries, update } = list;
+
+  const offerTerms = (files: readonly File[], refusal: CoreError) =>
+    modals?.showModal(ModalId.CLOUD_LICENSE, {
+      onConfirm: async () => {
+        const acceptance = await CloudAttachesService.get().acceptLicenseAgreement();
+        if (acceptance.ok) return resumeAdding(files);
+        attachAnalytics.sendBadCloudInfo(refusal);
+        showAttachError(acceptance.error);
+      },
+    });
+
+  const onAdd = useLatestCallback(async (files: readonly File[]): Promise<void> => {
+    const { ok, error } = await CloudAttachesService.get().checkCanUploadFiles();
+    if (ok) return uploadAll(files, list);
+    if (error.kind === ATTACHES_ERROR_KIND.LA_NOT_ACCEPTED) return offerTerms(files, error);
+    if (error.kind === ATTACHES_ERROR_KIND.LA_REQUEST) attachAnalytics.sendBadCloudInfo(error);
+    showAttachError(error);
+  });
+
+  const resumeAdding = useLatestCallback((files: readonly File[]): void => {
+    modals?.closeActiveModal();
+    void onAdd(files);
+  });
+
+  const onRemove = useLatestCallback(async (entry: AttachEntry) => {
+    cancelIfUploading(entry);
+    // First out of the list: a save during the deletion must not name the file.
+    update((current) => current.filter(({ id }) => id !== entry.id));
+    if (!entry.isSaved && isReadyCloudAttach(entry)) {
+      await CloudAttachesService.get().deleteAttach({ filename: entry.filename });
+    }
+  });
+
+  useEffect(() => () => getEntries().forEach(cancelIfUploading), [getEntries]);
+
+  return { onAdd, onRemove };
+}

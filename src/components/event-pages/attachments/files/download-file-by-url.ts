@@ -1,0 +1,30 @@
+import {
+  BRIDGE_DOWNLOAD_FILE_ENABLED,
+  DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED,
+} from '@/config/constants';
+import { MailCoreBridge } from '@/storage/bridge';
+
+const FRAME_ID = 'hidden_iframe_for_downloaded_attach';
+
+function downloadByAnchor(url: string): void {
+  const anchor = Object.assign(document.createElement('a'), { href: url, download: '', hidden: true });
+  document.body.append(anchor);
+  anchor.click();
+  anchor.remove();
+}
+
+/** The frame stays: taking it away would end the download. */
+function downloadByFrame(url: string): void {
+  const frame =
+    document.getElementById(FRAME_ID) ??
+    document.body.appendChild(
+      Object.assign(document.createElement('iframe'), { id: FRAME_ID, hidden: true }),
+    );
+  frame.setAttribute('src', url);
+}
+
+export function downloadFileByUrl(url: string): void {
+  if (BRIDGE_DOWNLOAD_FILE_ENABLED) MailCoreBridge.get().downloadFile({ url });
+  else if (DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED) downloadByAnchor(url);
+  else downloadByFrame(url);
+}

@@ -1,0 +1,135 @@
+import { useEffect } from 'react';
+import { useModalManager } from '@/client/modals';
+import { getOAuthAccessToken } from '@/client/rest';
+import { PlannerVersion, usePlannerSwitch } from '@/client/state';
+import { useIsDarkTheme } from '@/client/theme';
+import { notifyStack } from '@/client/toasts';
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import type { SetEventFormState } from '@/components/form-model';
+import { logBookingNotifyError, logSharedError } from '@/components/services';
+import type { EventSource } from '@/config';
+import {
+  AVATAR_URL,
+  BOOKING_FORM_CONFROOM_API_PREFIX,
+  INTRANET_API_PATH,
+  IS_TOUCH,
+} from '@/config/constants';
+import { isNumber, isString } from '@/foundation/guards';
+import { formatMessage, type Message, NEWLINE } from '@/foundation/messages';
+import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
+import { INTRANET_ERROR_CATEGORY } from '../intranet/booking-actions';
+import { refreshAfterBooking } from '../intranet/refresh-after-booking';
+import { messages } from '../messages';
+import { useConfroomsErrorReporter } from '../store/error-reporters';
+import { BookingForm, type BookingFormProps, type CloseReason } from './booking-form';
+import styles from './booking-form.module.css';
+import { useBookingFormSync } from './use-booking-form-sync';
+
+interface BookingFormModalProps {
+  /** The parameters of the intranet's page, in camel case. */
+  booking: Readonly<Record<string, unknown>>;
+  id?: string | number;
+  eventSource: EventSource | null;
+  isSyncEnabled: boolean;
+  closeFormWithReset: () => void;
+  setCurrentFormState?: SetEventFormState;
+  onModalShow?: () => void;
+  onModalClose?: () => void;
+}
+
+declare module '@/client/modals' {
+  interface ModalPropsById {
+    CONFROOM_BOOKING_FORM: BookingFormModalProps;
+  }
+}
+
+const CONFIGURATION = {
+  canCreatePublicMeetings: false,
+  confroomApiPrefix: BOOKING_FORM_CONFROOM_API_PREFIX,
+  containerStyle: { maxHeight: '90vh' },
+  enableExportByDefault: true,
+  intranetApiPrefix: INTRANET_API_PATH,
+  avatarUrl: AVATAR_URL,
+  useNotificationSystem: false,
+  waitForSyncWithCalendar: true,
+  source: 0,
+};
+
+const RESULT_TEXTS: Partial<Record<CloseReason, Message>> = {
+  saved: messages.created,
+  meeting_cancelled: messages.cancelled,
+  series_cancelled: messages.seriesCancelled,
+};
+
+function toFormData(booking: BookingFormModalProps['booking']) {
+  const { start, invitedUsers, recurrenceId } = booking;
+  if (!isNumber(start)) return booking;
+  const emails = isString(invitedUsers) && invitedUsers ? invitedUsers.split(',') : undefined;
+  return {
+    ...booking,
+    start: new Date(start),
+    invitedUsers: emails,
+    recurrenceId: recurrenceId || undefined,
+  };
+}
+
+const notify: BookingFormProps['onNotification'] = ({ message, level }) => {
+  if (level === 'success' || level === 'info') {
+    notifyStack.showSuccess({ comment: message, testId: 'confroom-booking-form-success' });
+    return;
+  }
+  notifyStack.showError({ error: message, withButton: false, testId: 'confroom-booking-form-error' });
+  logBookingNotifyError(message);
+};
+
+/** The intranet's booking form, shown inside the calendar. */
+export function ConfroomsBookingFormModal(props: BookingFormModalProps) {
+  const modals = useModalManager();
+  const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(props.eventSource);
+  const changeCallbacks = useBookingFormSync(props.setCurrentFormState);
+
+  const latest = useLatestRef(props);
+  useEffect(() => {
+    latest.current.onModalShow?.();
+    return () => latest.current.onModalClose?.();
+  }, [latest]);
+
+  const close = useLatestCallback((reason: CloseReason) => {
+    modals?.closeActiveModal();
+    const done = RESULT_TEXTS[reason];
+    if (!done) return;
+    try {
+      props.closeFormWithReset();
+      void refreshAfterBooking({ refreshing: messages.refreshing, done });
+    } catch (error) {
+      logSharedError(INTRANET_ERROR_CATEGORY, error);
+    }
+  });
+
+  return (
+    <BookingForm
+      {...toFormData(props.booking)}
+      {...CONFIGURATION}
+      {...(props.isSyncEnabled && changeCallbacks)}
+      id={props.id}
+      intranetApiAccessToken={getOAuthAccessToken() ?? undefined}
+      theme={useIsDarkTheme() ? 'mailDark' : 'mail'}
+      onClose={close}
+      onError={useConfroomsErrorReporter(INTRANET_ERROR_CATEGORY)}
+      onNotification={notify}
+      onOtherOfficesClick={isSwitchAvailable ? () => switchPlanner(PlannerVersion.NEW) : undefined}
+      fallback={
+        <EmptyStateStub
+          flexGrow
+          paddingX={IS_TOUCH}
+          className={styles.failure}
+          mascotVariant={MascotVariant.WITH_ROLLING_EYES}
+          title={formatMessage(messages.formFailed)}
+          text={formatMessage(messages.formFailedText, { lsep: NEWLINE })}
+          buttonText={formatMessage(messages.closeForm)}
+          onButtonClick={() => close('closed')}
+        />
+      }
+    />
+  );
+}

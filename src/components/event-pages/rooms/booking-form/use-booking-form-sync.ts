@@ -1,0 +1,64 @@
+import { debounce } from 'es-toolkit';
+import { useEffect, useState } from 'react';
+import { useCalendars } from '@/client/models';
+import { toZonedDate } from '@/client/view-state';
+import {
+  createAttendee,
+  deleteAllAttendees,
+  deleteAttendee,
+  selectSelectedAttendees,
+} from '@/components/attendees';
+import type { EventFormState, SetEventFormState } from '@/components/form-model';
+import { logBookingCalendarIdError } from '@/components/services';
+import { BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT } from '@/config/constants';
+import { useLatestRef } from '@/foundation/state/react';
+import { recurrenceFromRRule, type SeriesRecord } from '../intranet/series-record';
+import type { BookingChangeCallbacks } from './booking-form';
+
+function setInvitedUsers(emails?: readonly string[]): void {
+  if (!emails?.length) {
+    void deleteAllAttendees();
+    return;
+  }
+  const invited = emails.map((email) => email.toLowerCase());
+  void deleteAttendee(
+    selectSelectedAttendees().filter(({ email }) => !invited.includes(email.toLowerCase())),
+  );
+  for (const email of invited) void createAttendee({ email });
+}
+
+const afterPause = <A>(apply: (value: A) => void) => debounce(apply, BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT);
+
+/** What is changed in the booking form reaches the event's form after a pause, or at the latest when it closes. */
+export function useBookingFormSync(setState: SetEventFormState | undefined): BookingChangeCallbacks {
+  const latest = useLatestRef({ setState, calendars: useCalendars().calendars });
+
+  const [callbacks] = useState(() => {
+    const change = (getFields: (state: EventFormState) => Partial<EventFormState>) =>
+      latest.current.setState?.((state) => ({ ...state, ...getFields(state) }));
+    return {
+      onInvitedUsersChange: afterPause(setInvitedUsers),
+      onTitleChange: afterPause((title?: string) => change(() => ({ title: title ?? '' }))),
+      onVideoConferenceLinkChange: afterPause((link?: string) => change(() => ({ call: link ?? '' }))),
+      onCommentChange: afterPause((comment?: string) => change(() => ({ description: comment ?? '' }))),
+      onSeriesChange: afterPause((series?: SeriesRecord | null) =>
+        change(({ recurrence }) => ({ recurrence: recurrenceFromRRule(series, recurrence) })),
+      ),
+      onCalendarIdChange: afterPause((uid: string) => {
+        const calendar = latest.current.calendars.find((each) => each.uid === uid);
+        if (calendar) change(() => ({ calendar }));
+        else logBookingCalendarIdError();
+      }),
+      onStartChange: afterPause((start: Date) => change(() => ({ from: toZonedDate(start) }))),
+      onEndChange: afterPause((end: Date) => change(() => ({ to: toZonedDate(end) }))),
+    };
+  });
+
+  useEffect(
+    () => () => {
+      for (const callback of Object.values(callbacks)) callback.flush();
+    },
+    [callbacks],
+  );
+  return callbacks;
+}

@@ -1,0 +1,25 @@
+import { useMemo } from 'react';
+import type { CalendarEntry } from '@/booking';
+import { useEventFormState } from '@/components/services';
+import { toIsoString } from '@/foundation/dates';
+
+/** Nothing for an event that is not saved yet. */
+export function toConfroomsEventRef(
+  uid: string,
+  calendarUid: string,
+  organizerEmail: string | undefined,
+  recurrenceID: string | null,
+): CalendarEntry | undefined {
+  if (!uid || uid === 'VIRTUAL') return undefined;
+  const recurrenceId = recurrenceID ? toIsoString(recurrenceID) : undefined;
+  return { calendarUid, eventUid: uid, ownerEmail: organizerEmail ?? '', recurrenceId };
+}
+
+/** The event as it is saved: under a calendar that was only just chosen, it would seem to have no rooms. */
+export function useConfroomsEventRef(): CalendarEntry | undefined {
+  const { uid, calendar, organizer, recurrenceID } = useEventFormState().initialFormState;
+  return useMemo(
+    () => toConfroomsEventRef(uid, calendar.uid, organizer.email, recurrenceID),
+    [uid, calendar.uid, organizer.email, recurrenceID],
+  );
+}

@@ -1,0 +1,94 @@
+import { ConfroomStatus } from '@/booking/confroom-status';
+import { confroomsState } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { FormField, FormFieldError } from '@/components/controls';
+import { useConfroomsPlanner } from '@/components/services';
+import { formatMessage, NEWLINE } from '@/foundation/messages';
+import { useGlobalState } from '@/foundation/state/react';
+import { classNames, Skeleton } from '@/kit';
+import { Icon24Door } from '@/kit/icons';
+import { describeConfroom } from '../../chosen-rooms';
+import { messages } from '../messages';
+import styles from './field.module.css';
+import { EmptyClickableField } from './prompts';
+import { getPartiallyFreeMessage } from './rooms-texts';
+import { useConfroomsFormSync } from './use-confrooms-form-sync';
+import { useConfroomsLoadingFlag } from './use-confrooms-loading-flag';
+
+type ChipItem = ReturnType<typeof useConfroomChipItems>[number];
+
+/** A room that could not be checked counts as taken. */
+function useConfroomChipItems() {
+  const [{ confrooms = {}, confroomOverlaps, isConfroomOverlapsLoadingError }] =
+    useGlobalState(confroomsState);
+  return Object.values(confrooms).map((confroom) => ({
+    uniqueId: confroom.id,
+    confroomName: confroom.name,
+    description: describeConfroom(confroom),
+    confroomStatus: isConfroomOverlapsLoadingError
+      ? ConfroomStatus.BUSY
+      : confroomOverlaps?.[confroom.id]?.status,
+  }));
+}
+
+function ConfroomList({ items }: { items: readonly ChipItem[] }) {
+  return (
+    <span className={styles.chips}>
+      {items.map(({ uniqueId, confroomName, description, confroomStatus }) => (
+        <span
+          key={uniqueId}
+          data-status={confroomStatus}
+          className={classNames(
+            styles.chip,
+            confroomStatus === ConfroomStatus.BUSY && styles.crossed,
+            confroomStatus === ConfroomStatus.PARTIALLY_FREE && styles.striped,
+          )}
+          {...getTestIdProps(`confroom-list-chip-${confroomName}`)}
+        >
+          {description}
+        </span>
+      ))}
+    </span>
+  );
+}
+
+function ConfroomsField({ isLoading, items }: { isLoading: boolean; items: readonly ChipItem[] }) {
+  if (isLoading) return <Skeleton width="70%" height={32} borderRadius={16} />;
+  return items.length > 0 ? <ConfroomList items={items} /> : formatMessage(messages.specifyConfroom);
+}
+
+/** The row of the chosen rooms. A tap on it leads to where they are chosen. */
+export function ConfroomsFormFieldController({ onOpen }: { onOpen: () => void }) {
+  useConfroomsFormSync();
+  const [state] = useGlobalState(confroomsState);
+  const { isConfroomsPlannerOpened } = useConfroomsPlanner();
+  const items = useConfroomChipItems();
+  const isLoading = useConfroomsLoadingFlag();
+
+  if (state.isConfroomsLoadingError || state.isRecurrenceDatesLoadingError) {
+    return (
+      <FormField>
+        <FormFieldError containerClassName={styles.problem}>
+          {formatMessage(messages.notLoaded, { lsep: NEWLINE })}
+        </FormFieldError>
+      </FormField>
+    );
+  }
+
+  const message = isConfroomsPlannerOpened
+    ? null
+    : getPartiallyFreeMessage(items.map(({ confroomStatus }) => confroomStatus));
+  // Booked rooms that arrive late would replace what was chosen meanwhile.
+  const canOpen = state.isFormEditable && !state.isConfroomsLoading && !state.isConfroomsEnabledLoading;
+  return (
+    <FormField icon={<Icon24Door />} aria-busy={isLoading}>
+      <EmptyClickableField
+        label={isLoading ? formatMessage(messages.plannerTitle) : undefined}
+        onClick={canOpen ? onOpen : undefined}
+      >
+        <ConfroomsField isLoading={isLoading} items={items} />
+      </EmptyClickableField>
+      {message && <FormFieldError containerClassName={styles.problem}>{message}</FormFieldError>}
+    </FormField>
+  );
+}

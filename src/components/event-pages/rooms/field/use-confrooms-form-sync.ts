@@ -1,0 +1,58 @@
+import { isEqual, omit } from 'es-toolkit';
+import { useEffect, useRef } from 'react';
+import { confroomsState, selectBusyConfrooms } from '@/client/state';
+import { useEventFormState } from '@/components/services';
+import { EventFormError } from '@/config';
+import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
+import { useGlobalState } from '@/foundation/state/react';
+import { getFormInstants } from '../form-instants';
+import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-actions';
+
+/** Brings the chosen rooms, and what is wrong with them, into the form. */
+export function useConfroomsFormSync(): void {
+  const {
+    currentFormState: current,
+    initialFormState: initial,
+    setCurrentFormState,
+    setInitialFormState,
+    setErrors,
+  } = useEventFormState();
+  const [{ confrooms, initialConfrooms, isConfroomOverlapsLoadingError, isRecurrenceDatesLoadingError }] =
+    useGlobalState(confroomsState);
+
+  useEffect(() => {
+    const booked = initialConfrooms && Object.keys(initialConfrooms);
+    // Only an empty list gives the booked rooms back; no list at all leaves them as they are.
+    const chosen = confrooms ? Object.keys(confrooms) : booked && [];
+    if (!isEqual(current.confrooms, chosen))
+      setCurrentFormState((state) => ({ ...state, confrooms: chosen }));
+    if (booked && !initial.confrooms) setInitialFormState((state) => ({ ...state, confrooms: booked }));
+  }, [
+    confrooms,
+    initialConfrooms,
+    current.confrooms,
+    initial.confrooms,
+    setCurrentFormState,
+    setInitialFormState,
+  ]);
+
+  const fromMs = getFormInstants(current).from.getTime();
+  useEffect(() => void setConfroomsEventFrom(new Date(fromMs)), [fromMs]);
+
+  const hasProblem =
+    Boolean(selectBusyConfrooms()?.length) || isConfroomOverlapsLoadingError || isRecurrenceDatesLoadingError;
+  useEffect(() => {
+    // Where rooms are only shown, nobody could take the cause away.
+    if (!hasProblem || !CONFROOMS_USING_CALENDAR_FORM) return;
+    setErrors((errors) => ({ ...errors, [EventFormError.CONFROOMS_ERROR]: true }));
+    return () => setErrors((errors) => omit(errors, [EventFormError.CONFROOMS_ERROR]));
+  }, [hasProblem, setErrors]);
+
+  // Another event starts without rooms.
+  const { uid } = current;
+  const lastUid = useRef(uid);
+  useEffect(() => {
+    if (uid !== lastUid.current) void resetConfrooms();
+    lastUid.current = uid;
+  }, [uid]);
+}

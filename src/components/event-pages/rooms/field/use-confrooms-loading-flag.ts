@@ -1,0 +1,30 @@
+import { useEffect, useState } from 'react';
+import { confroomsState } from '@/client/state';
+import { useGlobalState } from '@/foundation/state/react';
+
+const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
+
+function useDelayedTrue(flag: boolean, delayMs: number): boolean {
+  const [hasLasted, setHasLasted] = useState(false);
+  useEffect(() => {
+    if (!flag) return;
+    const timer = setTimeout(() => setHasLasted(true), delayMs);
+    return () => {
+      clearTimeout(timer);
+      setHasLasted(false);
+    };
+  }, [flag, delayMs]);
+  return flag && hasLasted;
+}
+
+/** A quick check of rooms that are shown already does not make them blink. */
+export function useConfroomsLoadingFlag(): boolean {
+  const [state] = useGlobalState(confroomsState);
+  const { isConfroomOverlapsLoading, confroomOverlaps = {} } = state;
+  const isSlow = useDelayedTrue(
+    isConfroomOverlapsLoading || state.isRecurrenceDatesLoading,
+    CONFROOMS_LOADING_FLAG_DELAY_MS,
+  );
+  const isFirstCheck = isConfroomOverlapsLoading && Object.keys(confroomOverlaps).length === 0;
+  return state.isConfroomsEnabledLoading || state.isConfroomsLoading || isFirstCheck || isSlow;
+}

@@ -1,0 +1,48 @@
+import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
+import { CONFROOMS_INITIAL_STATE, confroomsState } from '@/client/state';
+import { FlexGrowContainer } from '@/components/event-form';
+import { ConfroomsPlannerContext } from '@/components/services';
+import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
+import { classNames } from '@/kit';
+import { lazyComponent } from '@/shell/lazy';
+import styles from './rooms.module.css';
+
+const ConfroomsPlannerPanel = lazyComponent(() =>
+  import('./planner/confrooms-planner-panel').then((code) => code.ConfroomsPlannerPanel),
+);
+
+function ConfroomsPlannerProvider({ children }: { children: ReactNode }) {
+  const [isConfroomsPlannerOpened, setIsConfroomsPlannerOpened] = useState(false);
+  const value = useMemo(
+    () => ({ isFormShown: true, isConfroomsPlannerOpened, setIsConfroomsPlannerOpened }),
+    [isConfroomsPlannerOpened],
+  );
+
+  useLayoutEffect(() => {
+    // The rooms of the last event are not this one's. And until the planner's code has come and asked, the row
+    // must not offer another way to book.
+    const clear = (isAsking: boolean) =>
+      confroomsState.set(({ isConfroomsEnabled }) => ({
+        ...CONFROOMS_INITIAL_STATE,
+        isConfroomsEnabled,
+        isConfroomsEnabledLoading: isAsking && !isConfroomsEnabled,
+      }));
+    clear(CONFROOMS_USING_CALENDAR_FORM);
+    return () => clear(false);
+  }, []);
+
+  return (
+    <ConfroomsPlannerContext value={value}>
+      <div className={styles.page}>
+        <div className={classNames(styles.form, isConfroomsPlannerOpened && styles.covered)}>{children}</div>
+        <ConfroomsPlannerPanel />
+      </div>
+    </ConfroomsPlannerContext>
+  );
+}
+
+/** Holds a page's form and, where rooms are booked in the calendar, the planner that opens over it. */
+export function FormWithConfrooms({ children }: { children: ReactNode }) {
+  const Container = CONFROOMS_CALENDAR_FORM_ENABLED ? ConfroomsPlannerProvider : FlexGrowContainer;
+  return <Container>{children}</Container>;
+}

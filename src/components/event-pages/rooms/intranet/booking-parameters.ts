@@ -1,0 +1,49 @@
+import { differenceInMinutes } from 'date-fns';
+import { uniq } from 'es-toolkit';
+import type { EventFormState } from '@/components/form-model';
+import { IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT } from '@/config/constants';
+import { getFormInstants } from '../form-instants';
+import { recurrenceToRRule } from './series-record';
+
+const MAX_TITLE_LENGTH = 100;
+const MAX_COMMENT_LENGTH = 4000;
+
+export interface ConfroomLinkProps extends Pick<EventFormState, 'from' | 'to' | 'fullDay' | 'recurrenceID'> {
+  eventId: string;
+  calendarId: string;
+}
+
+export function getCreateParameters(state: EventFormState) {
+  const { from, to } = getFormInstants(state);
+  const comment = [state.description, state.location.description].filter(Boolean).join('\n');
+  return {
+    start: from.getTime(),
+    duration: differenceInMinutes(to, from),
+    invited_users: uniq(state.attendees.map(({ email }) => email).filter(Boolean)).join(','),
+    title: state.title.slice(0, MAX_TITLE_LENGTH),
+    tz: state.tz,
+    calendar_id: state.calendar.uid,
+    enable_export_by_default: 1,
+    series: recurrenceToRRule({ from, recurrence: state.recurrence }),
+    ...(IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT && {
+      calendar_uid: (state.uid !== 'VIRTUAL' && state.uid) || undefined,
+      recurrence_id: state.recurrenceID || undefined,
+    }),
+    video_conference_link: state.call || undefined,
+    comment: comment.slice(0, MAX_COMMENT_LENGTH) || undefined,
+  };
+}
+
+/** The intranet calls the event's uid "calendar_uid". */
+export function getChangeParameters(
+  { eventId, calendarId, recurrenceID }: ConfroomLinkProps,
+  isCancel: boolean,
+) {
+  return {
+    calendar_id: calendarId,
+    calendar_uid: eventId,
+    booking_app: 1,
+    ...(isCancel && { delete: 1 }),
+    recurrence_id: recurrenceID || undefined,
+  };
+}

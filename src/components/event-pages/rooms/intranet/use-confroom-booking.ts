@@ -1,0 +1,116 @@
+import { camelCase, mapKeys } from 'es-toolkit';
+import { type SyntheticEvent, useEffect } from 'react';
+import { ModalId, useModalManager } from '@/client/modals';
+import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/client/screen';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import type { EventFormState } from '@/components/form-model';
+import { useEventFormState, useResetAfterGridClick } from '@/components/services';
+import { EventSource } from '@/config';
+import {
+  CORP_CONF_ROOM_CREATE_URL,
+  CORP_CONF_ROOM_EDIT_URL,
+  IS_CONF_ROOM_BOOKING_FORM_ENABLED,
+  IS_IFRAME_IN_SILVANO,
+  IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
+  OPEN_IN_NEW_WEBVIEW_ENABLED,
+} from '@/config/constants';
+import { isPastDate } from '@/config/user-time';
+import { buildUrl } from '@/foundation/links';
+import { formatMessage, NBSP } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { MailCoreBridge } from '@/storage/bridge';
+import { getFormInstants } from '../form-instants';
+import { ACTION_TEXTS, type BookingAction, ConfroomsBookingMessage } from './booking-actions';
+import { type ConfroomLinkProps, getChangeParameters, getCreateParameters } from './booking-parameters';
+import { listenForBookingResults, openBookingWindow } from './booking-window';
+
+type OpenMethod = 'tab' | 'modal';
+type BookingId = string | number;
+
+interface BookingRequest {
+  /** Once this has passed, it is too late. */
+  deadline: Date;
+  parameters: Record<string, unknown>;
+}
+
+function getAddress(action: BookingAction, parameters: BookingRequest['parameters']): string {
+  if (action !== ConfroomsBookingMessage.CREATE) return buildUrl(CORP_CONF_ROOM_EDIT_URL, parameters);
+  return `${buildUrl(CORP_CONF_ROOM_CREATE_URL, parameters)}#add`;
+}
+
+function useBookingOpener(
+  action: BookingAction,
+  getRequest: () => BookingRequest,
+  method: OpenMethod,
+  id?: BookingId,
+) {
+  const { currentFormState, setCurrentFormState } = useEventFormState();
+  const modals = useModalManager();
+  const resetForm = useResetAfterGridClick();
+  const closePage = useCloseEventForm();
+  // The form is a page here: reset alone, it would stay on the screen, blank.
+  const closeFormWithReset = useLatestCallback(() => {
+    resetForm();
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstHistoryEntryStandAlone(true)) MailCoreBridge.get().closePopup();
+    closePage();
+  });
+
+  useEffect(() => {
+    const isExpected = IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED && !IS_CONF_ROOM_BOOKING_FORM_ENABLED;
+    return isExpected ? listenForBookingResults(closeFormWithReset) : undefined;
+  }, [closeFormWithReset]);
+
+  return useLatestCallback((tap?: SyntheticEvent) => {
+    tap?.stopPropagation();
+    tap?.preventDefault();
+    const { deadline, parameters } = getRequest();
+    if (isPastDate(deadline)) {
+      const error = formatMessage(ACTION_TEXTS[action].past, { nbsp: NBSP });
+      notifyStack.showError({
+        error,
+        testId: NOTIFY_ERROR_TEST_IDS.AddConfroomForEventInPast,
+        withButton: false,
+      });
+    } else if (!IS_CONF_ROOM_BOOKING_FORM_ENABLED || method !== 'modal' || IS_IFRAME_IN_SILVANO) {
+      openBookingWindow(getAddress(action, parameters));
+    } else {
+      const { eventSource } = currentFormState;
+      modals?.showModal(ModalId.CONFROOM_BOOKING_FORM, {
+        booking: mapKeys(parameters, (_value, key) => camelCase(key)),
+        id,
+        eventSource,
+        isSyncEnabled: eventSource !== EventSource.INTRANET,
+        closeFormWithReset,
+        setCurrentFormState,
+      });
+    }
+  });
+}
+
+export function useCreateConfroomBooking(
+  state: EventFormState,
+  method: OpenMethod = 'modal',
+  id?: BookingId,
+) {
+  const getRequest = () => ({
+    deadline: getFormInstants(state).from,
+    parameters: getCreateParameters(state),
+  });
+  return useBookingOpener(ConfroomsBookingMessage.CREATE, getRequest, method, id);
+}
+
+export function useEditConfroomBooking(link: ConfroomLinkProps, method: OpenMethod, id?: BookingId) {
+  const getRequest = () => ({
+    deadline: getFormInstants(link).to,
+    parameters: getChangeParameters(link, false),
+  });
+  return useBookingOpener(ConfroomsBookingMessage.EDIT, getRequest, method, id);
+}
+
+export function useCancelConfroomBooking(link: ConfroomLinkProps, method: OpenMethod, id?: BookingId) {
+  const getRequest = () => ({
+    deadline: getFormInstants(link).to,
+    parameters: getChangeParameters(link, true),
+  });
+  return useBookingOpener(ConfroomsBookingMessage.CANCEL, getRequest, method, id);
+}

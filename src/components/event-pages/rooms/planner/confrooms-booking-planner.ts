@@ -1,0 +1,2 @@
+// The one way into the planner's code, and only by `import()`: it brings a request cache that nothing else needs.
+export { bookingQueries, ConfroomsBookingPlanner } from '@/booking';

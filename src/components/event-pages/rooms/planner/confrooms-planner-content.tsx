@@ -1,0 +1,91 @@
+import { useMemo } from 'react';
+import type { PlannerProps } from '@/booking';
+import { PlannerVersion, selectUserTimezone, usePlannerSwitch } from '@/client/state';
+import { getCurrentUserEmail } from '@/client/user';
+import {
+  sendSelectMeetingFilter,
+  sendSelectMeetingRoom,
+  sendSelectMeetingTime,
+  useConfroomsPlanner,
+  useEventFormState,
+} from '@/components/services';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { Spinner } from '@/kit';
+import { lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { useConfroomsEventRef } from '../confrooms-event-ref';
+import { getFormInstants } from '../form-instants';
+import { useConfroomsErrorReporter } from '../store/error-reporters';
+import { useConfroomsField } from '../store/use-confrooms-field';
+import { useConfroomsRecurrenceDates } from '../store/use-confrooms-recurrence-dates';
+import { ConfroomsPlannerError } from './confrooms-planner-error';
+import {
+  useAttendeesFreeBusy,
+  useFreeBusyVisibleUsers,
+  useIsConfroomsPanelVisible,
+  useSetFormFrom,
+  useSetFormTo,
+} from './planner-inputs';
+import styles from './planner-panel.module.css';
+import { PLANNER_ERROR_CATEGORY, plannerSettings } from './planner-settings';
+
+const ConfroomsBookingPlanner = lazyComponent<PlannerProps>(() =>
+  import('./confrooms-booking-planner').then((code) => code.ConfroomsBookingPlanner),
+);
+
+const renderFailure = () => <ConfroomsPlannerError />;
+
+function getStatistics(mode: string) {
+  return {
+    onTimelineClick: (start, end) => sendSelectMeetingTime(mode, start, end),
+    onConfroomToggle: ({ name }, isSelected) => sendSelectMeetingRoom(mode, name, isSelected),
+    onCapacityFilterChange: (capacity) => sendSelectMeetingFilter(mode, capacity !== null, 'capacity'),
+    onSwitchFilterChange: (name, value) => sendSelectMeetingFilter(mode, value, name),
+  } satisfies Partial<PlannerProps>;
+}
+
+/** Feeds the planner from the form, and the form from the planner. */
+export function ConfroomsPlannerContent() {
+  const { mode, currentFormState } = useEventFormState();
+  const { isConfroomsPlannerOpened } = useConfroomsPlanner();
+  const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(currentFormState.eventSource);
+  const switchToIntranet = useLatestCallback(() => switchPlanner(PlannerVersion.OLD));
+
+  const instants = getFormInstants(currentFormState);
+  const [fromMs, toMs] = [instants.from.getTime(), instants.to.getTime()];
+  const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
+  const chosen = useConfroomsField('confrooms');
+
+  const props: PlannerProps = {
+    ...plannerSettings,
+    ...range,
+    ...useMemo(() => getStatistics(mode ?? 'edit'), [mode]),
+    timezone: useGlobalStateSelector(selectUserTimezone) || undefined,
+    confrooms: useMemo(() => Object.values(chosen ?? {}), [chosen]),
+    recurrenceDates: useConfroomsRecurrenceDates(),
+    attendees: useFreeBusyVisibleUsers(),
+    attendeesFreeBusy: useAttendeesFreeBusy(range.from, isConfroomsPlannerOpened),
+    calendarEntry: useConfroomsEventRef(),
+    currentUserEmail: getCurrentUserEmail(),
+    isOpen: useIsConfroomsPanelVisible(),
+    isPlannerOpen: isConfroomsPlannerOpened,
+    className: styles.planner,
+    fallback: renderFailure,
+    onFromChange: useSetFormFrom(),
+    onToChange: useSetFormTo(),
+    onError: useConfroomsErrorReporter(PLANNER_ERROR_CATEGORY),
+    onOtherOfficesClick: isSwitchAvailable ? switchToIntranet : undefined,
+  };
+  const haveDatesFailed = useConfroomsField('isRecurrenceDatesLoadingError');
+  const isLoaded = useIsLoaded(ConfroomsBookingPlanner);
+
+  if (!isLoaded) return <Spinner size="medium" className={styles.spinner} />;
+  return (
+    <>
+      {haveDatesFailed && <ConfroomsPlannerError />}
+      {/* Hidden, not dropped: a new planner would load the booked rooms over those that were chosen. */}
+      <div hidden={haveDatesFailed} className={styles.content}>
+        <ConfroomsBookingPlanner {...props} />
+      </div>
+    </>
+  );
+}

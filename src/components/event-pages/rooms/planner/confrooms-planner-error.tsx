@@ -1,0 +1,17 @@
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { formatMessage, NEWLINE } from '@/foundation/messages';
+import { messages } from '../messages';
+import styles from './planner-panel.module.css';
+
+export function ConfroomsPlannerError() {
+  return (
+    <EmptyStateStub
+      flexGrow
+      paddingX
+      className={styles.failure}
+      mascotVariant={MascotVariant.WITH_ROLLING_EYES}
+      title={formatMessage(messages.plannerFailed)}
+      text={formatMessage(messages.plannerFailedText, { lsep: NEWLINE })}
+    />
+  );
+}

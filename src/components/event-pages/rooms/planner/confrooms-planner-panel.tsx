@@ -1,0 +1,62 @@
+import { format } from 'date-fns';
+import { useId, useLayoutEffect, useRef } from 'react';
+import { useBackToClose } from '@/client/native';
+import { AppTitle } from '@/client/ui';
+import { AppButton } from '@/components/controls';
+import { Footer } from '@/components/event-form';
+import { type EventFormState, getLocalStart } from '@/components/form-model';
+import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { formatDayMonth } from '@/config/date-texts';
+import { formatMessage } from '@/foundation/messages';
+import { ConfroomsFormError } from '../confrooms-form-error';
+import { messages } from '../messages';
+import { ConfroomsPlannerContent } from './confrooms-planner-content';
+import styles from './planner-panel.module.css';
+
+function describeTime(state: EventFormState): string {
+  const day = formatDayMonth(getLocalStart(state));
+  return state.fullDay ? day : `${day}, ${format(state.from, 'HH:mm')}–${format(state.to, 'HH:mm')}`;
+}
+
+/** The focus goes into the panel while it is open, and back to where it was. */
+function useBorrowedFocus(isOpen: boolean) {
+  const panel = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    const opener = document.activeElement;
+    panel.current?.focus();
+    // The form is shown again only at the end of this update.
+    return () => queueMicrotask(() => opener instanceof HTMLElement && opener.focus());
+  }, [isOpen]);
+  return panel;
+}
+
+/** Lies over the form. Closed, it is only hidden: the form's row gets its rooms from here. */
+export function ConfroomsPlannerPanel() {
+  const { isConfroomsPlannerOpened: isOpen, closeConfroomsPlanner } = useConfroomsPlanner();
+  const { currentFormState } = useEventFormState();
+  const error = useConfroomsFormError()?.error;
+  const panel = useBorrowedFocus(isOpen);
+  const titleId = useId();
+  useBackToClose(isOpen, closeConfroomsPlanner);
+
+  return (
+    <section ref={panel} hidden={!isOpen} tabIndex={-1} aria-labelledby={titleId} className={styles.panel}>
+      <div className={styles.header}>
+        <AppTitle id={titleId} level="2" Component="h2">
+          {formatMessage(messages.plannerTitle)}
+        </AppTitle>
+        <div className={styles.time}>{describeTime(currentFormState)}</div>
+      </div>
+      <ConfroomsPlannerContent />
+      {isOpen && (
+        <Footer flexDirection="column">
+          {error && <ConfroomsFormError error={error} />}
+          <AppButton size="l" stretched onClick={closeConfroomsPlanner}>
+            {formatMessage(messages.plannerDone)}
+          </AppButton>
+        </Footer>
+      )}
+    </section>
+  );
+}

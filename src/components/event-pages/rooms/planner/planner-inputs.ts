@@ -1,0 +1,57 @@
+import { useContext, useEffect, useMemo } from 'react';
+import type { PlannerAttendee, UserFreeBusy } from '@/booking';
+import { avatarUrlBuilder } from '@/client/avatars';
+import { selectAgendaShowForm } from '@/client/state';
+import { toZonedDate } from '@/client/view-state';
+import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
+import type { FormAttendee } from '@/components/form-model';
+import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/services';
+import { useGlobalStateSelector, useLatestCallback, useMemoArg } from '@/foundation/state/react';
+
+const AVATAR_SIZE = 60;
+
+function toPlannerUser({ id, email, name }: FormAttendee): PlannerAttendee {
+  return { id, email, name, avatar: avatarUrlBuilder.getUrl(email, AVATAR_SIZE) };
+}
+
+function toUserFreeBusy({ email, freebusy }: FreeBusyEntry): UserFreeBusy {
+  return {
+    user: email,
+    freeBusy: freebusy.map(({ from, to }) => ({ from: new Date(from), to: new Date(to) })),
+  };
+}
+
+export function useFreeBusyVisibleUsers(): PlannerAttendee[] {
+  const { attendees } = useEventFormState().currentFormState;
+  return useMemo(
+    () => attendees.filter(({ isFreeBusyVisible }) => isFreeBusyVisible).map(toPlannerUser),
+    [attendees],
+  );
+}
+
+/** Asked only while somebody looks. The event's own time does not count as busy. */
+export function useAttendeesFreeBusy(from: Date, isShown: boolean): UserFreeBusy[] {
+  const excludeId = useEditModeEventUid(useEventFormState());
+  const emails = useMemoArg(useFreeBusyVisibleUsers().map(({ email }) => email));
+  const { data, loadAll } = useFreeBusyQuery();
+  useEffect(() => {
+    if (isShown) loadAll({ emails, from, excludeId });
+  }, [isShown, emails, from, excludeId, loadAll]);
+  return useMemo(() => data.map(toUserFreeBusy), [data]);
+}
+
+export function useIsConfroomsPanelVisible(): boolean {
+  const isShownInAgenda = useGlobalStateSelector(selectAgendaShowForm);
+  return useContext(ConfroomsPlannerContext).isFormShown || Boolean(isShownInAgenda);
+}
+
+/** Whole days have no time of day to move. */
+function useSetFormTime(field: 'from' | 'to'): (instant: Date) => void {
+  const { setCurrentFormState } = useEventFormState();
+  return useLatestCallback((instant: Date) =>
+    setCurrentFormState((state) => (state.fullDay ? state : { ...state, [field]: toZonedDate(instant) })),
+  );
+}
+
+export const useSetFormFrom = () => useSetFormTime('from');
+export const useSetFormTo = () => useSetFormTime('to');

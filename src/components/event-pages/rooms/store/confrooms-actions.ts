@@ -1,0 +1,96 @@
+import { isEqual, keyBy, pick } from 'es-toolkit';
+import type { Confroom, ConfroomOverlaps } from '@/booking';
+import {
+  CONFROOMS_INITIAL_STATE,
+  CONFROOMS_NAMESPACE,
+  type ConfroomsState,
+  confroomsState,
+  plannerSwitchState,
+} from '@/client/state';
+import { createGlobalAction } from '@/foundation/state';
+
+type Confrooms = readonly Confroom[] | undefined;
+
+function defineAction<A = void>(
+  name: string,
+  update: (argument: A, state: ConfroomsState) => Partial<ConfroomsState>,
+) {
+  const action = createGlobalAction(`${CONFROOMS_NAMESPACE}/${name}`, (argument: A) => argument);
+  confroomsState.on(action.fulfilled, ({ payload }) => confroomsState.set((state) => update(payload, state)));
+  return action;
+}
+
+function defineSetter<Field extends keyof ConfroomsState>(name: string, field: Field) {
+  return defineAction<ConfroomsState[Field]>(name, (value) => ({ [field]: value }));
+}
+
+const toMap = (confrooms: Confrooms) => confrooms && keyBy(confrooms, ({ id }) => id);
+
+export const setConfrooms = defineAction('setConfrooms', (confrooms: Confrooms) => ({
+  confrooms: toMap(confrooms),
+  prevConfrooms: confrooms,
+}));
+export const setConfroomsWithInitial = defineAction('setConfroomsWithInitial', (confrooms: Confrooms) => ({
+  confrooms: toMap(confrooms),
+  initialConfrooms: toMap(confrooms),
+}));
+/** The planner reports the same again and again. */
+export const setConfroomOverlaps = defineAction(
+  'setConfroomOverlaps',
+  (confroomOverlaps: ConfroomOverlaps, state) =>
+    isEqual(confroomOverlaps, state.confroomOverlaps) ? {} : { confroomOverlaps },
+);
+
+export const setIsConfroomsLoading = defineSetter('setIsConfroomsLoading', 'isConfroomsLoading');
+export const setIsConfroomsLoadingError = defineSetter(
+  'setIsConfroomsLoadingError',
+  'isConfroomsLoadingError',
+);
+export const setIsConfroomOverlapsLoading = defineSetter(
+  'setIsConfroomOverlapsLoading',
+  'isConfroomOverlapsLoading',
+);
+export const setIsConfroomOverlapsLoadingError = defineSetter(
+  'setIsConfroomOverlapsLoadingError',
+  'isConfroomOverlapsLoadingError',
+);
+export const setIsConfroomsEnabled = defineSetter('setIsConfroomsEnabled', 'isConfroomsEnabled');
+export const setIsConfroomsEnabledLoading = defineSetter(
+  'setIsConfroomsEnabledLoading',
+  'isConfroomsEnabledLoading',
+);
+export const setIsConfroomsEnabledError = defineSetter(
+  'setIsConfroomsEnabledError',
+  'isConfroomsEnabledLoadingError',
+);
+export const setConfroomsEventFrom = defineSetter('setConfroomsEventFrom', 'eventFrom');
+export const setConfroomsIsFormEditable = defineSetter('setConfroomsIsFormEditable', 'isFormEditable');
+
+const SERIES_FIELDS = [
+  'recurrenceDates',
+  'isRecurrenceDatesLoading',
+  'isRecurrenceDatesLoadingError',
+] as const;
+
+export const resetConfroomsRecurrenceDates = defineAction<void>('resetConfroomsRecurrenceDates', () =>
+  pick(CONFROOMS_INITIAL_STATE, SERIES_FIELDS),
+);
+export const resetConfrooms = defineAction<void>('resetConfrooms', () =>
+  pick(CONFROOMS_INITIAL_STATE, [
+    'confrooms',
+    'isConfroomsLoading',
+    'isConfroomsLoadingError',
+    'confroomOverlaps',
+    'isConfroomOverlapsLoading',
+    'isConfroomOverlapsLoadingError',
+    ...SERIES_FIELDS,
+  ]),
+);
+
+export const consumePendingOpen = createGlobalAction(
+  'calendar/plannerSwitch/consumePendingOpen',
+  () => undefined,
+);
+plannerSwitchState.on(consumePendingOpen.fulfilled, () =>
+  plannerSwitchState.set(({ pendingOpen }) => pendingOpen !== null && { pendingOpen: null }),
+);

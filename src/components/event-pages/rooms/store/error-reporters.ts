@@ -1,0 +1,18 @@
+import { useCallback } from 'react';
+import { logSharedError } from '@/components/services';
+
+/** For a request of the planner. Null says that its failure is over. */
+export function createFetchErrorReporter(category: string, setFlag: (hasFailed: boolean) => unknown) {
+  return (error: Error | null): void => {
+    setFlag(error !== null);
+    if (error) logSharedError(category, error);
+  };
+}
+
+/** For a failure while drawing. */
+export function useConfroomsErrorReporter(category: string) {
+  return useCallback(
+    (error: unknown, componentStack?: string) => logSharedError(category, error, componentStack),
+    [category],
+  );
+}

@@ -1,0 +1,61 @@
+import { add, type Duration } from 'date-fns';
+import { getApolloClient } from '@/client/graphql';
+import { CONFROOMS_NAMESPACE, confroomsState } from '@/client/state';
+import type { Interval } from '@/foundation/dates';
+import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { createGlobalAction } from '@/foundation/state';
+import {
+  seriesByEventQuery,
+  type seriesByEventQueryVariables,
+  seriesByRRuleQuery,
+  type seriesByRRuleQueryVariables,
+} from './series-dates.generated';
+
+function defineFetch<A>(name: string, category: string, fetchDates: (argument: A) => Promise<Interval[]>) {
+  const action = createGlobalAction(`${CONFROOMS_NAMESPACE}/${name}`, (argument: A) =>
+    fetchDates(argument).catch((error: unknown) => {
+      coreLoggerDispatchAPIError(category, error);
+      throw error;
+    }),
+  );
+  confroomsState.on(action.any, ({ state, payload, meta }) => {
+    // A newer question has taken its place.
+    if (meta.aborted) return;
+    confroomsState.set(() => ({
+      recurrenceDates: payload,
+      isRecurrenceDatesLoading: state === 'pending',
+      isRecurrenceDatesLoadingError: state === 'rejected',
+    }));
+  });
+  return action;
+}
+
+export const fetchRecurrenceDatesByEvent = defineFetch(
+  'fetchRecurrenceDatesByEvent',
+  'seriesByEvent',
+  async ({ params }: { params: seriesByEventQueryVariables }) => {
+    const client = await getApolloClient();
+    // A cached answer would miss the occurrences that were moved since.
+    const { data, error } = await client.query({
+      query: seriesByEventQuery,
+      variables: params,
+      fetchPolicy: 'no-cache',
+    });
+    if (error) throw new Error(error.message);
+    return (data.seriesByEvent ?? []).map(({ from, to }) => ({ from: new Date(from), to: new Date(to) }));
+  },
+);
+
+export const fetchRecurrenceDatesByRule = defineFetch(
+  'fetchRecurrenceDatesByRule',
+  'seriesByRRuleEvent',
+  async ({ params, eventDuration }: { params: seriesByRRuleQueryVariables; eventDuration: Duration }) => {
+    const client = await getApolloClient();
+    const { data, error } = await client.query({ query: seriesByRRuleQuery, variables: params });
+    if (error) throw new Error(error.message);
+    return (data.seriesByRRule ?? []).map((start) => ({
+      from: new Date(start),
+      to: add(new Date(start), eventDuration),
+    }));
+  },
+);

@@ -1,0 +1,64 @@
+import { addDays, intervalToDuration, max, min } from 'date-fns';
+import { isEqual } from 'es-toolkit';
+import { useEffect } from 'react';
+import { useEventFormState } from '@/components/services';
+import type { Interval } from '@/foundation/dates';
+import { noop } from '@/foundation/functions';
+import { omitTypename } from '@/foundation/plain-data';
+import { useMemoArg } from '@/foundation/state/react';
+import { toRecurrenceInput } from '../../to-recurrence-input';
+import { getFormInstants } from '../form-instants';
+import { resetConfroomsRecurrenceDates } from './confrooms-actions';
+import { fetchRecurrenceDatesByEvent, fetchRecurrenceDatesByRule } from './series-dates-actions';
+import { useConfroomsField } from './use-confrooms-field';
+
+const CONFROOMS_SERIES_MAX_DAYS = 300;
+
+export function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Date {
+  return min([
+    addDays(start, daysLimit),
+    addDays(new Date(), CONFROOMS_SERIES_MAX_DAYS),
+    ...(until ? [until] : []),
+  ]);
+}
+
+/** The occurrences for which the chosen rooms must be free; null for a single event. */
+export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
+  const { mode, currentFormState: current, initialFormState: initial } = useEventFormState();
+  const confrooms = Object.values(useConfroomsField('confrooms') ?? {});
+  const daysLimit = Math.max(0, ...confrooms.map((confroom) => confroom.daysLimit ?? Number.NaN));
+  const { from, to, fullDay } = current;
+  const recurrence = useMemoArg(current.recurrence);
+  const isChanged =
+    mode === 'create' ||
+    from !== initial.from ||
+    to !== initial.to ||
+    !isEqual(recurrence, initial.recurrence);
+  const [eventUID, calendarUID] = [initial.uid, initial.calendar.uid];
+
+  useEffect(() => {
+    const rule = toRecurrenceInput(recurrence);
+    if (!daysLimit || !rule) return void resetConfroomsRecurrenceDates();
+    const first = getFormInstants({ from, to, fullDay });
+    const start = isChanged ? first.from : max([first.from, new Date()]);
+    const end = getRecurrenceDatesEnd(
+      daysLimit,
+      start,
+      recurrence.until ? new Date(recurrence.until) : undefined,
+    );
+    const range = { start: start.toISOString(), end: end.toISOString() };
+    const run = isChanged
+      ? fetchRecurrenceDatesByRule({
+          eventDuration: intervalToDuration({ start: first.from, end: first.to }),
+          params: { ...range, recurrence: omitTypename(rule) },
+        })
+      : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID } });
+    // The store tells of a failure.
+    run.catch(noop);
+    return () => run.abort();
+  }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID]);
+
+  const dates = useConfroomsField('recurrenceDates');
+  // Of a series that is over no date is left; the occurrence in the form is checked instead.
+  return dates?.length ? dates : null;
+}

@@ -1,0 +1,96 @@
+import {
+  CONGRATULATIONS_INITIAL_STATE,
+  type CongratulationTextLength,
+  congratulationsPageState as state,
+} from '@/client/state';
+import { notifyStack } from '@/client/toasts';
+import { CongratulationKind } from '@/components/services';
+import { noop } from '@/foundation/functions';
+import { formatMessage } from '@/foundation/messages';
+import { createGlobalAction } from '@/foundation/state';
+import { getSearchParams } from '@/navigation';
+import { buildUserContext } from './build-user-context';
+import { CONGRATULATION_PAGE_CONFIGS } from './congratulation-configs';
+import { congratulationSource } from './congratulation-source';
+import { messages } from './messages';
+
+const DEFAULT_NAME = 'Друг';
+
+interface CongratulationSearch {
+  wishText: string | undefined;
+  selectedChips: readonly string[];
+  name: string | undefined;
+  length: CongratulationTextLength;
+  type: string;
+}
+
+/** Only its answer counts: an older one would not fit the chosen length. */
+let latestSearchUid: string | undefined;
+
+/** Nothing of an earlier visit stays, not even an answer that is still on its way. */
+export function initCongratulationsPageFromUrl(search: string): void {
+  const { congratulationType, userName } = getSearchParams(search);
+  const kind = Object.values(CongratulationKind).find((known) => known === congratulationType);
+  latestSearchUid = undefined;
+  state.set(() => ({
+    ...CONGRATULATIONS_INITIAL_STATE,
+    ...(kind && { kind, userName: userName || undefined }),
+  }));
+}
+
+export const setWish = createGlobalAction(`${state.name}/setWish`, (wishText: string) => ({ wishText }));
+
+state.on(setWish.fulfilled, ({ payload }) => state.set(() => payload));
+
+export const clickOnChip = createGlobalAction(`${state.name}/clickOnChip`, (chipType: string) => ({
+  chipType,
+}));
+
+state.on(clickOnChip.fulfilled, ({ payload: { chipType } }) => {
+  state.set(({ selectedChips }) => ({
+    selectedChips: selectedChips.includes(chipType)
+      ? selectedChips.filter((chip) => chip !== chipType)
+      : [...selectedChips, chipType],
+  }));
+});
+
+const searchCongratulation = createGlobalAction(
+  `${state.name}/searchCongratulation`,
+  async ({ wishText, selectedChips, name = DEFAULT_NAME, length, type }: CongratulationSearch) => {
+    const userContext = buildUserContext(wishText, selectedChips);
+    const { response } = await congratulationSource.search({ userContext, name, length, holiday: type });
+    return { response };
+  },
+);
+
+state.on(searchCongratulation.pending, ({ meta }) => {
+  latestSearchUid = meta.uid;
+  state.set(() => ({ loading: true }));
+});
+
+state.on(searchCongratulation.fulfilled, ({ meta, payload }) => {
+  if (meta.uid === latestSearchUid) state.set(() => ({ ...payload, loading: false }));
+});
+
+state.on(searchCongratulation.rejected, ({ meta }) => {
+  if (meta.uid !== latestSearchUid) return;
+  notifyStack.showError({ error: formatMessage(messages.failed), withButton: false });
+  state.set(() => ({ loading: false }));
+});
+
+/** Asks for a text by all that has been chosen so far. */
+export function generateCongratulation(): void {
+  const { wishText, selectedChips, userName, length, kind } = state.get();
+  const { type } = CONGRATULATION_PAGE_CONFIGS[kind];
+  searchCongratulation({ wishText, selectedChips, name: userName, length, type }).catch(noop);
+}
+
+export const selectLenght = createGlobalAction(
+  `${state.name}/selectLenght`,
+  (length: CongratulationTextLength) => ({ length }),
+);
+
+state.on(selectLenght.fulfilled, ({ payload }) => {
+  state.set(() => payload);
+  generateCongratulation();
+});

@@ -1,0 +1,18 @@
+import { getApolloClient } from '@/client/graphql';
+import { describeModel } from '@/foundation/models';
+import { createModelSource } from '@/foundation/state';
+import { Congratulation, type CongratulationVariables } from './congratulation.generated';
+
+const CongratulationModel = describeModel('CongratulationModel', { response: '' }, { idKey: 'response' });
+
+/** Equal searches share a request that is still on its way. */
+export const congratulationSource = createModelSource(CongratulationModel, () => ({
+  search: (variables: CongratulationVariables) => ({
+    type: 'one' as const,
+    async fetch() {
+      const client = await getApolloClient();
+      const { data } = await client.query({ query: Congratulation, variables, fetchPolicy: 'network-only' });
+      return { response: data.congratulation.trim() };
+    },
+  }),
+}));

@@ -1,0 +1,46 @@
+import { expect, it, vi } from 'vitest';
+import { congratulationsPageState } from '@/client/state';
+import { describeModel } from '@/foundation/models';
+import { buildUserContext } from './build-user-context';
+import { initCongratulationsPageFromUrl, selectLenght } from './congratulation-actions';
+import { getGreetedYear } from './congratulation-configs';
+import { congratulationSource } from './congratulation-source';
+
+vi.mock('./congratulation-source', () => ({ congratulationSource: { search: vi.fn() } }));
+
+it.each([
+  [undefined, [], 'Желаю всего самого наилучшего!'],
+  ['', ['Money'], 'Money.'],
+  ['Любит горы', [], 'Любит горы'],
+  ['Любит горы', ['Love', 'Travel'], 'Любит горы. Пожелай: Love, Travel.'],
+])('the wish %j with %j', (wish, chips, expected) => {
+  expect(buildUserContext(wish, chips)).toBe(expected);
+});
+
+it('greets with the year that comes, or has just come', () => {
+  expect([new Date(2026, 11, 31), new Date(2027, 0, 2), new Date(2027, 10, 1)].map(getGreetedYear)).toEqual([
+    2027, 2027, 2028,
+  ]);
+});
+
+it('shows the text of the length that was chosen last, whichever answer comes last', async () => {
+  const answers = new Map<string, () => void>();
+  vi.mocked(congratulationSource.search).mockImplementation(
+    ({ length }) =>
+      new Promise((resolve) =>
+        answers.set(length, () => resolve(describeModel('Answer', { response: length }).create())),
+      ),
+  );
+  const answer = async (length: string) => {
+    answers.get(length)?.();
+    await new Promise((resolve) => setTimeout(resolve));
+    return congratulationsPageState.get();
+  };
+  initCongratulationsPageFromUrl('');
+  for (const length of ['short', 'middle', 'long'] as const) await selectLenght(length);
+  await vi.waitFor(() => expect(answers.size).toBe(3));
+
+  expect(await answer('short')).toMatchObject({ loading: true, response: undefined });
+  await answer('long');
+  expect(await answer('middle')).toMatchObject({ loading: false, response: 'long' });
+});

@@ -1,0 +1,66 @@
+export const messages = {
+  pageName: { id: 'congratulations.pageName', defaultMessage: 'Поздравление' },
+  defaultName: { id: 'congratulations.defaultName', defaultMessage: 'Есть повод поздравить!' },
+  defaultSubName: { id: 'congratulations.defaultSubName', defaultMessage: 'Нейросеть поможет найти слова' },
+  defaultChipsTitle: { id: 'congratulations.defaultChipsTitle', defaultMessage: 'Чего хотите пожелать?' },
+  defaultTooltip: {
+    id: 'congratulations.defaultTooltip',
+    defaultMessage:
+      'Не судите результат слишком строго. Нейросеть только учится и старается изо всех алгоритмов',
+  },
+  birthdayName: { id: 'congratulations.birthdayName', defaultMessage: 'День рождения' },
+  birthdaySubName: { id: 'congratulations.birthdaySubName', defaultMessage: 'Сейчас как поздравим!' },
+  birthdayChipsTitle: {
+    id: 'congratulations.birthdayChipsTitle',
+    defaultMessage: 'Чего вы желаете имениннику?',
+  },
+  birthdayPlaceholder: {
+    id: 'congratulations.birthdayPlaceholder',
+    defaultMessage:
+      'Напишите немного об этом человеке. Например, это друг или коллега? Что любит и чем занимается?',
+  },
+  newYearName: { id: 'congratulations.newYearName', defaultMessage: 'С новым {year} годом' },
+  newYearSubName: { id: 'congratulations.newYearSubName', defaultMessage: 'Вот-вот случится волшебство' },
+  newYearChipsTitle: {
+    id: 'congratulations.newYearChipsTitle',
+    defaultMessage: 'Чего вы желаете в новом году?',
+  },
+  newYearPlaceholder: {
+    id: 'congratulations.newYearPlaceholder',
+    defaultMessage:
+      'Напишите немного о человеке, которого хотите поздравить. Например, это друг или коллега? Что любит и чем занимается?',
+  },
+  holidayTooltip: {
+    id: 'congratulations.holidayTooltip',
+    defaultMessage:
+      'Привет! Я пишу тексты с помощью умных алгоритмов. Результат может не соответствовать ожиданиям, — ответы автоматические, и в них бывают ошибки. Но будьте уверены: это не чьё-то мнение или позиция',
+  },
+  short: { id: 'congratulations.short', defaultMessage: 'Кратко' },
+  middle: { id: 'congratulations.middle', defaultMessage: 'Развёрнуто' },
+  long: { id: 'congratulations.long', defaultMessage: 'От души' },
+  text: { id: 'congratulations.text', defaultMessage: 'Текст поздравления' },
+  generate: { id: 'congratulations.generate', defaultMessage: 'Сгенерировать' },
+  rewrite: { id: 'congratulations.rewrite', defaultMessage: 'Переписать' },
+  copy: { id: 'congratulations.copy', defaultMessage: 'Скопировать' },
+  send: { id: 'congratulations.send', defaultMessage: 'Отправить' },
+  share: { id: 'congratulations.share', defaultMessage: 'Поделиться' },
+  failed: { id: 'congratulations.failed', defaultMessage: 'Что-то пошло не так' },
+  copied: { id: 'congratulations.copied', defaultMessage: 'Скопировано' },
+  notCopied: { id: 'congratulations.notCopied', defaultMessage: 'Не удалось скопировать' },
+  Love: { id: 'congratulations.Love', defaultMessage: 'Любви' },
+  Good: { id: 'congratulations.Good', defaultMessage: 'Добра' },
+  Money: { id: 'congratulations.Money', defaultMessage: 'Денег' },
+  Travel: { id: 'congratulations.Travel', defaultMessage: 'Путешествий' },
+  Happiness: { id: 'congratulations.Happiness', defaultMessage: 'Счастья' },
+  Inspiration: { id: 'congratulations.Inspiration', defaultMessage: 'Вдохновения' },
+  Health: { id: 'congratulations.Health', defaultMessage: 'Здоровья' },
+  Concerns: { id: 'congratulations.Concerns', defaultMessage: 'Заботы' },
+  Success: { id: 'congratulations.Success', defaultMessage: 'Успехов' },
+  Achievements: { id: 'congratulations.Achievements', defaultMessage: 'Новых достижений' },
+  Ideas: { id: 'congratulations.Ideas', defaultMessage: 'Классных идей' },
+  Brightness: { id: 'congratulations.Brightness', defaultMessage: 'Ярких моментов' },
+  SweetTangerines: { id: 'congratulations.SweetTangerines', defaultMessage: 'Сладких мандаринок' },
+  MagicalHoliday: { id: 'congratulations.MagicalHoliday', defaultMessage: 'Волшебных каникул' },
+  CozyEvenings: { id: 'congratulations.CozyEvenings', defaultMessage: 'Уютных вечеров' },
+  TastyOlivier: { id: 'congratulations.TastyOlivier', defaultMessage: 'Вкусного оливье' },
+} as const;

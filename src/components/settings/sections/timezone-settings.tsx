@@ -1,0 +1,105 @@
+import { debounce } from 'es-toolkit';
+import { type ChangeEvent, useEffect, useMemo, useState } from 'react';
+import { setTimezone, useCurrentUser } from '@/client/models';
+import { SETTINGS_TEST_IDS, setSearchBy, type TimezoneOption, timezoneSettingsState } from '@/client/state';
+import { getTestIdProps } from '@/client/test-attributes';
+import { noop } from '@/foundation/functions';
+import { formatMessage } from '@/foundation/messages';
+import { useGlobalState } from '@/foundation/state/react';
+import { CustomSelect, CustomSelectOption } from '@/kit';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from './messages';
+import { GeneralSettingsItem, TouchSettingsItem } from './settings-items';
+
+const SEARCH_DELAY_MS = 500;
+
+/** The store reports a search that has failed. */
+const search = (text: string) => void setSearchBy(text).catch(noop);
+
+function changeZone({ value, regionName, timezone }: TimezoneOption): void {
+  const current = timezoneSettingsState.get();
+  getVexor().send('select_timezone_settings', {
+    dwh: {
+      current_region_name: current.regionName,
+      current_timezone: current.timezone,
+      new_region_name: regionName,
+      new_timezone: timezone,
+    },
+  });
+  // The action has told the user; without the old city among the options the field would stand empty.
+  const { regionName: formerName = '' } = current;
+  setTimezone({ regionID: value, regionName, timezone }).catch(() => search(formerName));
+}
+
+function TimezoneSettings() {
+  const [{ options, isLoading, regionID, regionName }] = useGlobalState(timezoneSettingsState);
+  const [phase, setPhase] = useState<'open' | 'closing' | 'closed'>('closed');
+  const searchSoon = useMemo(() => debounce(search, SEARCH_DELAY_MS), []);
+
+  // The account's zone reaches the store with the user.
+  useCurrentUser();
+  useEffect(() => () => searchSoon.cancel(), [searchSoon]);
+
+  const open = () => {
+    getVexor().send('timezone-settings');
+    setPhase('open');
+    search('');
+  };
+
+  const choose = ({ target }: ChangeEvent<HTMLSelectElement>) => {
+    const option = options.find(({ value }) => value === Number(target.value));
+    if (option) changeZone(option);
+  };
+
+  // The select tells of a choice after it has closed, and would drop it if its value came back first.
+  useEffect(() => {
+    if (phase !== 'closing') return;
+    searchSoon.cancel();
+    // A change brings options of its own.
+    if (setTimezone.activeList.length === 0) search(regionName ?? '');
+    setPhase('closed');
+  }, [phase, regionName, searchSoon]);
+
+  return (
+    <CustomSelect
+      searchable
+      filterFn={false}
+      options={options.map(({ value, label, description }) => ({ value, label, description }))}
+      value={phase === 'closed' ? String(regionID ?? '') : ''}
+      fetching={isLoading}
+      placeholder={formatMessage(messages.cityPlaceholder)}
+      emptyText={formatMessage(messages.noCities)}
+      aria-label={formatMessage(messages.timezone)}
+      popupDirection="bottom"
+      labelTextTestId={SETTINGS_TEST_IDS.TIMEZONE_SELECT_LABEL}
+      renderOption={({ option, ...rest }) => (
+        <CustomSelectOption
+          {...rest}
+          description={option.description}
+          {...getTestIdProps(`${SETTINGS_TEST_IDS.TIMEZONE_SELECT_OPTION}-${option.label}`)}
+        />
+      )}
+      onOpen={open}
+      onInputChange={({ target }) => searchSoon(target.value)}
+      onChange={choose}
+      onClose={() => setPhase('closing')}
+      {...getTestIdProps(SETTINGS_TEST_IDS.TIMEZONE_SELECT)}
+    />
+  );
+}
+
+export function Timezone() {
+  return (
+    <GeneralSettingsItem title={formatMessage(messages.timezone)} testId={SETTINGS_TEST_IDS.TIMEZONE_CONTENT}>
+      <TimezoneSettings />
+    </GeneralSettingsItem>
+  );
+}
+
+export function TouchTimezoneSettings() {
+  return (
+    <TouchSettingsItem testId={SETTINGS_TEST_IDS.TIMEZONE_CONTENT}>
+      <TimezoneSettings />
+    </TouchSettingsItem>
+  );
+}

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import {
+  NOTIFY_COMMON_TEXTS,
+  NOTIFY_ERROR_TEST_IDS,
+  NOTIFY_SUCCESS_TEST_IDS,
+  notifyStack,
+} from '@/client/toasts';
+import { whenOfflineApi } from '@/offline';
+import { AppLogger } from '@/telemetry/logger';
+
+export interface PrecacheOffsets {
+  precachePastOffset: number | '';
+  precacheFutureOffset: number | '';
+}
+
+const NO_OFFSETS: PrecacheOffsets = { precachePastOffset: '', precacheFutureOffset: '' };
+
+/** Shown at once when the section is opened again. */
+let savedOffsets: PrecacheOffsets | undefined;
+
+function logFailure(message: string, error: unknown): void {
+  AppLogger.get().error(message, { error, issueKey: 'offline-settings' });
+}
+
+/** How many months around today the device keeps. */
+export function usePrecacheSettings() {
+  const [offsets, setOffsets] = useState(savedOffsets ?? NO_OFFSETS);
+  const [isBusy, setIsBusy] = useState(!savedOffsets);
+  const { precachePastOffset, precacheFutureOffset } = offsets;
+  const isComplete = precachePastOffset !== '' && precacheFutureOffset !== '';
+
+  useEffect(() => {
+    whenOfflineApi()
+      .then((api) => api.getPrecacheSettings())
+      .then((stored) => {
+        setOffsets(stored);
+        setIsBusy(false);
+      })
+      .catch((error: unknown) =>
+        logFailure('[OfflinePrecache#useEffect] failed to update offline settings', error),
+      );
+  }, []);
+
+  async function save(): Promise<void> {
+    if (!isComplete) return;
+    setIsBusy(true);
+    try {
+      const api = await whenOfflineApi();
+      await api.patchPrecacheSettings({ precachePastOffset, precacheFutureOffset });
+      savedOffsets = offsets;
+      notifyStack.showSuccess({
+        comment: NOTIFY_COMMON_TEXTS.ChangesSaved,
+        testId: NOTIFY_SUCCESS_TEST_IDS.OfflineSettingsChangedSuccess,
+      });
+    } catch (error) {
+      logFailure('[OfflinePrecache#save] failed to save offline settings', error);
+      notifyStack.showError({
+        error: NOTIFY_COMMON_TEXTS.Error,
+        testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
+        withButton: false,
+      });
+    }
+    setIsBusy(false);
+  }
+
+  const change = (changed: Partial<PrecacheOffsets>) => setOffsets({ ...offsets, ...changed });
+
+  return { offsets, isBusy, isComplete, change, save };
+}

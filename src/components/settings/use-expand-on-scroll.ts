@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+
+interface ExpandOptions {
+  target: HTMLElement | null;
+  isAllowed: boolean;
+  isOpen: boolean;
+  isExpanded: boolean;
+  onExpand: () => void;
+}
+
+export function useExpandOnScroll({ target, isAllowed, isOpen, isExpanded, onExpand }: ExpandOptions): void {
+  useEffect(() => {
+    if (!target || !isAllowed || !isOpen || isExpanded) return;
+    // A section may scroll a list of its own, and such events do not bubble.
+    target.addEventListener('scroll', onExpand, { once: true, capture: true });
+    return () => target.removeEventListener('scroll', onExpand, { capture: true });
+  }, [target, isAllowed, isOpen, isExpanded, onExpand]);
+}

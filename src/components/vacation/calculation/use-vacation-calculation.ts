@@ -1,0 +1,32 @@
+import { differenceInCalendarDays } from 'date-fns';
+import { createVacationEventPayload } from '@/components/services';
+import { formatMessage, pickPlural } from '@/foundation/messages';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { messages } from '../messages';
+import { computeVacationPay } from '../pay/vacation-pay';
+import { parseVacationDates, vacationSalarySelector } from '../state/vacation-store';
+import type { YearMonth } from '../year-model/year-months';
+
+export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
+  const { salary, ...dates } = useGlobalStateSelector(vacationSalarySelector);
+  const { start, end } = parseVacationDates(dates);
+  const { userSalary, ...pay } = computeVacationPay(salary, yearInfo, start, end);
+  const daysCount = differenceInCalendarDays(end ?? start, start) + 1;
+  const dayText = pickPlural(daysCount, [
+    formatMessage(messages.dayOne),
+    formatMessage(messages.dayFew),
+    formatMessage(messages.dayMany),
+  ]);
+
+  return {
+    ...pay,
+    salary,
+    vacationStart: start,
+    daysCount,
+    dayText,
+    /** Against the full salary of every month that the vacation touches. */
+    diff: userSalary + pay.vacationPay - salary * pay.countOfMonth,
+    planVacationBtnText: ` ${formatMessage(messages.for, { daysCount, dayText })}`,
+    vacationEventParams: createVacationEventPayload(start, end ?? start),
+  };
+}

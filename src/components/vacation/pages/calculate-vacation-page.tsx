@@ -1,0 +1,35 @@
+import { useEffect, useMemo } from 'react';
+import { useNavigate } from 'react-router';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/client/native';
+import { isFirstHistoryEntryStandAlone } from '@/client/screen';
+import { formatDateRange } from '@/components/services';
+import { NativeRouteName } from '@/config';
+import { formatMessage } from '@/foundation/messages';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { routes } from '@/navigation';
+import { getVexor } from '@/telemetry/radar';
+import { CalculationContent } from '../calculation/calculation-content';
+import { messages } from '../messages';
+import { parseVacationDates, vacationDatesSelector } from '../state/vacation-store';
+import { useYearMonths } from '../year-model/use-year-months';
+
+export default function CalculateVacationPage() {
+  const { start, end } = parseVacationDates(useGlobalStateSelector(vacationDatesSelector));
+  const yearInfo = useYearMonths(start.getFullYear());
+  const navigate = useNavigate();
+
+  const title = formatMessage(messages.calculationTitle, { dates: formatDateRange(start, end) });
+  const route = useMemo(
+    () =>
+      new TitledNativeRoute('calculate_vacation', { routeName: NativeRouteName.CALCULATE_VACATION, title }),
+    [title],
+  );
+  useNativeToolbarLayout(route);
+  useBackPress(false, () => {
+    if (isFirstHistoryEntryStandAlone(true)) void navigate(routes.selectVacationDate.getLocation({}));
+    else void navigate(-1);
+  });
+  useEffect(() => void getVexor().send('calculate_vacation_page_loaded'), []);
+
+  return <CalculationContent yearInfo={yearInfo} />;
+}

@@ -1,0 +1,96 @@
+import { isSameYear } from 'date-fns';
+import { DEFAULT_SALARY, VACATION_CALC } from '@/config/constants';
+import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { getSearchParams, OpenActionName } from '@/navigation';
+import { getDefaultVacationInterval, getIntervalFromParams } from './vacation-interval';
+
+const VACATION_NS = 'calendar/vacation';
+
+/** ISO texts: the start of the first day and the end of the last. */
+export interface VacationDates {
+  vacationStart: string;
+  /** None while only the first day is chosen. */
+  vacationEnd: string | undefined;
+}
+
+interface VacationState extends VacationDates {
+  isVacationCalculationOpen: boolean;
+  /** Rubles a month. */
+  salary: number;
+}
+
+export function readVacationState(params = getSearchParams()): VacationState {
+  const { start, end } = getIntervalFromParams(params);
+  const salary = Number(params.salary);
+  return {
+    isVacationCalculationOpen: VACATION_CALC && params.action === OpenActionName.openVacationCalculation,
+    salary: Number.isFinite(salary) && salary > 0 ? salary : DEFAULT_SALARY,
+    vacationStart: start,
+    vacationEnd: end,
+  };
+}
+
+export function toggleVacationBodyClass(isOpen: boolean): void {
+  document.body.classList.toggle('vacation-calc-open', isOpen);
+}
+
+const INITIAL_VACATION_STATE = readVacationState();
+toggleVacationBodyClass(INITIAL_VACATION_STATE.isVacationCalculationOpen);
+
+export const vacationStore = createGlobalState<VacationState>(VACATION_NS, INITIAL_VACATION_STATE);
+
+export const setVacationCalculationIsOpen = createGlobalAction(
+  `${VACATION_NS}/setVacationCalculationIsOpen`,
+  (payload: { isVacationCalculationOpen: boolean; dates?: VacationDates }) => payload,
+);
+
+export const setSalary = createGlobalAction(
+  `${VACATION_NS}/setSalary`,
+  (payload: { salary: number }) => payload,
+);
+
+vacationStore.on(
+  setVacationCalculationIsOpen.fulfilled,
+  ({ payload: { isVacationCalculationOpen, dates } }) => {
+    toggleVacationBodyClass(isVacationCalculationOpen);
+    vacationStore.set(() => ({ isVacationCalculationOpen, ...dates }));
+  },
+);
+vacationStore.on(setSalary.fulfilled, ({ payload }) => vacationStore.set(() => payload));
+
+export const vacationOpenSelector = createGlobalStateSelector(
+  vacationStore,
+  (state) => state.isVacationCalculationOpen,
+);
+
+export const vacationDatesSelector = createGlobalStateSelector(
+  vacationStore,
+  ({ vacationStart, vacationEnd }) => ({
+    vacationStart,
+    vacationEnd,
+  }),
+);
+
+export const vacationSalarySelector = createGlobalStateSelector(
+  vacationStore,
+  ({ vacationStart, vacationEnd, salary }) => ({ vacationStart, vacationEnd, salary }),
+);
+
+export const vacationStateSelector = createGlobalStateSelector(
+  vacationStore,
+  (state): VacationState => ({ ...state }),
+);
+
+export function parseVacationDates({ vacationStart, vacationEnd }: VacationDates): {
+  start: Date;
+  end?: Date;
+} {
+  return { start: new Date(vacationStart), end: vacationEnd ? new Date(vacationEnd) : undefined };
+}
+
+/** The store takes its dates from the first address, which may have been that of another year. */
+export function resetVacationToYear(date: Date): void {
+  if (isSameYear(vacationStore.get().vacationStart, date)) return;
+  const { start, end } = getDefaultVacationInterval(date);
+  vacationStore.set(() => ({ vacationStart: start, vacationEnd: end }));
+}

@@ -1,0 +1,93 @@
+import { memo } from 'react';
+import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
+import { toIsoDate } from '@/foundation/dates';
+import { classNames } from '@/kit';
+import { type YearDay, YearDayType } from '../year-model/year-months';
+import styles from './grid-year.module.css';
+import type { RangeFlags } from './vacation-range';
+
+interface DayProps extends Partial<RangeFlags> {
+  mode: 'view' | 'range';
+  day: YearDay;
+  /** "марта", for screen readers. */
+  monthName: string;
+  cost?: string;
+  isSelected: boolean;
+  isToday: boolean;
+  onDayClick: (day: YearDay) => void;
+}
+
+/** A year draws some 430 of them: it has no hooks and formats no dates. */
+export const Day = memo(function Day(props: DayProps) {
+  const { mode, day, cost, isSelected, isToday, onDayClick } = props;
+  const name = `${day.number} ${props.monthName}`;
+
+  if (day.type === YearDayType.otherMonth) {
+    if (mode === 'range') return <span />;
+    return (
+      // Keys and screen readers meet this day in its own month.
+      <button
+        type="button"
+        tabIndex={-1}
+        aria-hidden
+        className={classNames(styles.day, styles.otherMonth)}
+        onClick={() => onDayClick(day)}
+      >
+        <span className={styles.square}>{day.number}</span>
+      </button>
+    );
+  }
+
+  if (mode === 'view') {
+    return (
+      <button
+        type="button"
+        className={classNames(
+          styles.day,
+          styles[day.type],
+          isToday && styles.today,
+          isSelected && styles.active,
+        )}
+        aria-label={name}
+        aria-current={isToday ? 'date' : undefined}
+        onClick={() => onDayClick(day)}
+        {...getTestIdProps('year-day')}
+        {...getTestDataProps({
+          'data-date': toIsoDate(day.date),
+          'data-selected': isSelected,
+          'data-today': isToday,
+        })}
+      >
+        <span className={styles.square}>{day.number}</span>
+      </button>
+    );
+  }
+
+  return (
+    <button
+      type="button"
+      className={classNames(
+        styles.day,
+        styles.rangeDay,
+        props.isRangeDaySelected && !props.isRangeDaySingleSelected && styles.inRange,
+        props.isRangeDaySelectionStart && styles.rangeStart,
+        props.isRangeDaySelectionEnd && styles.rangeEnd,
+        props.isRangeDayActive && styles.active,
+      )}
+      aria-label={cost ? `${name}, ${cost}` : name}
+      aria-pressed={props.isRangeDaySelected}
+      onClick={() => onDayClick(day)}
+      {...getTestIdProps('year-range-day')}
+      {...getTestDataProps({
+        'data-date': toIsoDate(day.date),
+        'data-selected-from': props.isRangeDaySelectionStart,
+        'data-selected-end': props.isRangeDaySelectionEnd,
+      })}
+    >
+      <span className={styles.square}>
+        {day.number}
+        <span className={styles.cost}>{day.emoji ?? cost}</span>
+      </span>
+    </button>
+  );
+});

@@ -1,0 +1,57 @@
+import { format } from 'date-fns';
+import { memo } from 'react';
+import { classNames } from '@/kit';
+import { getDayCosts } from '../pay/vacation-pay';
+import type { YearDay, YearMonth } from '../year-model/year-months';
+import { Day } from './day';
+import styles from './grid-year.module.css';
+import { useVacationRangeSelection } from './use-vacation-range-selection';
+import { WeekdayNames } from './weekdays';
+
+interface GridMonthCellProps {
+  month: YearMonth;
+  year: number;
+  isRangeMode: boolean;
+  salary: number;
+  /** It holds the first day of a range whose last is still to be picked. */
+  hasOpenRange: boolean;
+  /** The starts of these days. */
+  selectedTime: number;
+  todayTime: number;
+  onDayClick: (day: YearDay) => void;
+}
+
+export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellProps) {
+  const { month, year, isRangeMode } = props;
+  const { rangeFlags, onDayChange } = useVacationRangeSelection(month, isRangeMode);
+  const costs = isRangeMode ? getDayCosts(props.salary, month.workingDaysInMonthCount) : undefined;
+  const monthName = format(new Date(year, month.monthNumber), 'MMMM');
+
+  return (
+    <section
+      className={classNames(styles.month, props.hasOpenRange && styles.startMonth)}
+      data-month={month.monthNumber}
+    >
+      <h2 className={styles.monthName}>{month.month}</h2>
+      <WeekdayNames className={styles.monthWeekdays} />
+      <div className={styles.days}>
+        {month.days.map((day) => {
+          const time = day.date.getTime();
+          return (
+            <Day
+              key={time}
+              mode={isRangeMode ? 'range' : 'view'}
+              day={day}
+              monthName={monthName}
+              cost={costs?.[day.type]}
+              isSelected={time === props.selectedTime}
+              isToday={time === props.todayTime}
+              onDayClick={isRangeMode ? onDayChange : props.onDayClick}
+              {...rangeFlags?.get(time)}
+            />
+          );
+        })}
+      </div>
+    </section>
+  );
+});

@@ -1,0 +1,104 @@
+import { startOfDay } from 'date-fns';
+import { useLayoutEffect, useRef } from 'react';
+import { useSwipeable } from 'react-swipeable';
+import { useAnimationFrameBatch } from '@/client/screen';
+import { getTestIdProps } from '@/client/test-attributes';
+import { useToday } from '@/client/view-state';
+import {
+  CustomScrollbar,
+  type CustomScrollbarHandle,
+  SCROLLBAR_AUTO_HIDE_DELAY,
+} from '@/components/controls';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { classNames } from '@/kit';
+import { endViewReady, endViewRoute } from '@/telemetry/keeper';
+import { getVexor } from '@/telemetry/radar';
+import { vacationStateSelector } from '../state/vacation-store';
+import { useYearMonths } from '../year-model/use-year-months';
+import type { YearDay } from '../year-model/year-months';
+import { GridMonthCell } from './grid-month-cell';
+import styles from './grid-year.module.css';
+
+export const SwipeDirection = { DOWN: 'down', UP: 'up' } as const;
+export type SwipeDirection = (typeof SwipeDirection)[keyof typeof SwipeDirection];
+
+interface GridYearProps {
+  year: number;
+  selectedDate: Date;
+  setSelectedDate?: (date: Date) => void;
+  /** Leaves room for a button that floats over the end of the year. */
+  bottomOffset?: boolean;
+  handleSwipe?: (direction: SwipeDirection) => void;
+}
+
+/** Twelve months. A tap opens a day or, while the calculation is open, picks an end of the vacation. */
+export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, handleSwipe }: GridYearProps) {
+  const months = useYearMonths(year);
+  const today = useToday();
+  const {
+    isVacationCalculationOpen: isRangeMode,
+    salary,
+    vacationStart,
+    vacationEnd,
+  } = useGlobalStateSelector(vacationStateSelector);
+  const startMonth = new Date(vacationStart).getMonth();
+  const hasOpenRange = isRangeMode && !vacationEnd;
+
+  const scrollbarRef = useRef<CustomScrollbarHandle>(null);
+  const selectedMonth = selectedDate.getMonth();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: picking a start must not pull the grid from under the finger.
+  useLayoutEffect(() => {
+    const scroller = scrollbarRef.current?.scrollerElement;
+    const cell = scroller?.querySelector<HTMLElement>(
+      `[data-month="${isRangeMode ? startMonth : selectedMonth}"]`,
+    );
+    if (cell) scroller?.scrollTo({ left: 0, top: cell.offsetTop });
+  }, [isRangeMode, selectedMonth]);
+
+  useAnimationFrameBatch(() => {
+    endViewReady('year');
+    endViewRoute('year');
+  });
+
+  const swipeHandlers = useSwipeable({
+    onSwipedUp: () => handleSwipe?.(SwipeDirection.UP),
+    onSwipedDown: () => handleSwipe?.(SwipeDirection.DOWN),
+  });
+  const openDay = useLatestCallback(({ date }: YearDay) => {
+    setSelectedDate?.(date);
+    getVexor().send('click_day_cell_year');
+  });
+
+  return (
+    <CustomScrollbar
+      ref={scrollbarRef}
+      className={styles.scrollbar}
+      noScrollX
+      autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
+    >
+      <div
+        {...swipeHandlers}
+        className={classNames(
+          styles.year,
+          bottomOffset && styles.bottomOffset,
+          hasOpenRange && styles.picking,
+        )}
+        {...getTestIdProps('grid-year')}
+      >
+        {months.map((month) => (
+          <GridMonthCell
+            key={month.monthNumber}
+            month={month}
+            year={year}
+            isRangeMode={isRangeMode}
+            salary={salary}
+            hasOpenRange={hasOpenRange && month.monthNumber === startMonth}
+            selectedTime={startOfDay(selectedDate).getTime()}
+            todayTime={startOfDay(today).getTime()}
+            onDayClick={openDay}
+          />
+        ))}
+      </div>
+    </CustomScrollbar>
+  );
+}

@@ -1,0 +1,86 @@
+import { eachDayOfInterval, endOfMonth, endOfWeek, format, startOfWeek } from 'date-fns';
+import { ru } from 'date-fns/locale/ru';
+import { range } from 'es-toolkit';
+import { getNonWorkingDays, toWeekdayIndexes } from '@/client/user';
+import { MONTH_NAME_PATTERN } from '@/components/services';
+import type { WeekDayName } from '@/config';
+import { toIsoDate } from '@/foundation/dates';
+import {
+  getYearHolidays,
+  type Holiday,
+  PRODUCTION_CALENDAR,
+  type ProductionYear,
+} from './production-calendar';
+
+const MONTHS_IN_YEAR = 12;
+const FROM_MONDAY = { weekStartsOn: 1 } as const;
+
+export const YearDayType = {
+  ordinary: 'ordinary',
+  weekend: 'weekend',
+  holiday: 'holiday',
+  reduced: 'reduced',
+  /** Only fills the week. */
+  otherMonth: 'otherMonth',
+} as const;
+export type YearDayType = (typeof YearDayType)[keyof typeof YearDayType];
+
+export interface YearDay {
+  number: number;
+  date: Date;
+  type: YearDayType;
+  emoji?: string;
+}
+
+export interface YearMonth {
+  /** Whole weeks. */
+  days: YearDay[];
+  /** January is 0. */
+  monthNumber: number;
+  /** "январь" */
+  month: string;
+  workingDaysInMonthCount: number;
+}
+
+type YearCalendar = Partial<ProductionYear> & { holidays: readonly Holiday[] };
+
+export function isWorkingDay(type: YearDayType | undefined): boolean {
+  return type === YearDayType.ordinary || type === YearDayType.reduced;
+}
+
+export function getMonthName(date: Date): string {
+  return format(date, MONTH_NAME_PATTERN, { locale: ru });
+}
+
+export function getYearDayType(
+  date: Date,
+  monthNumber: number,
+  nonWorkingWeekdays: readonly number[],
+  calendar: YearCalendar,
+): Pick<YearDay, 'type' | 'emoji'> {
+  if (date.getMonth() !== monthNumber) return { type: YearDayType.otherMonth };
+  const isoDate = toIsoDate(date);
+  const holiday = calendar.holidays.find((entry) => entry.date === isoDate);
+  if (holiday) return { type: YearDayType.holiday, emoji: holiday.emoji };
+  if (calendar.reducedDays?.includes(isoDate)) return { type: YearDayType.reduced };
+  if (calendar.workingWeekends?.includes(isoDate)) return { type: YearDayType.ordinary };
+  const isDayOff = nonWorkingWeekdays.includes(date.getDay()) || calendar.extraWeekends?.includes(isoDate);
+  return { type: isDayOff ? YearDayType.weekend : YearDayType.ordinary };
+}
+
+export function buildYearMonths(year: number, workingDays: readonly WeekDayName[]): YearMonth[] {
+  const nonWorkingWeekdays = toWeekdayIndexes(getNonWorkingDays(workingDays));
+  const calendar = { ...PRODUCTION_CALENDAR[year], holidays: getYearHolidays(year) };
+
+  return range(MONTHS_IN_YEAR).map((monthNumber) => {
+    const first = new Date(year, monthNumber, 1);
+    const weeks = { start: startOfWeek(first, FROM_MONDAY), end: endOfWeek(endOfMonth(first), FROM_MONDAY) };
+    const days = eachDayOfInterval(weeks).map((date) => ({
+      number: date.getDate(),
+      date,
+      ...getYearDayType(date, monthNumber, nonWorkingWeekdays, calendar),
+    }));
+    const workingDaysInMonthCount = days.filter(({ type }) => isWorkingDay(type)).length;
+    return { days, monthNumber, month: getMonthName(first), workingDaysInMonthCount };
+  });
+}

@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest';
+import { type ComparedEvent, findUpdates } from './find-updates';
+
+const at = (day: number) => new Date(Date.UTC(2027, 2, day)).toISOString();
+const meeting: ComparedEvent = {
+  uid: 'A',
+  recurrenceID: null,
+  from: at(18),
+  to: at(19),
+  status: 'NEEDS_ACTION',
+  call: null,
+  calendar: { type: 'PERSONAL' },
+  organizer: { email: 'oleg@example.org' },
+};
+const later = { ...meeting, from: at(28), to: at(29) };
+
+it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, string[]]>([
+  ['gone', [meeting], [], undefined, ['cancel']],
+  ['moved past the window', [meeting], [], later, ['updateTime']],
+  [
+    'moved, with a new call',
+    [meeting],
+    [{ ...meeting, to: at(20), call: 'x' }],
+    undefined,
+    ['updateTime', 'updateCall'],
+  ],
+  ['declined since', [meeting], [{ ...later, status: 'DECLINED' }], undefined, []],
+  ['new', [], [meeting], undefined, ['add']],
+  ['new only to the window', [], [later], undefined, []],
+  ['the user’s own', [{ ...meeting, organizer: { email: 'me' } }], [], undefined, []],
+])('%s', async (_name, oldEvents, newEvents, elsewhere, expected) => {
+  const updates = await findUpdates({
+    oldEvents,
+    newEvents,
+    oldEventInterval: { from: new Date(at(16)), to: new Date(at(23)) },
+    email: 'me',
+    now: Date.parse(at(17)),
+    findElsewhere: async () => elsewhere,
+  });
+  expect(updates.flatMap(({ changes }) => changes)).toEqual(expected);
+});

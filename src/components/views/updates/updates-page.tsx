@@ -1,0 +1,107 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { AgendaRow } from '@/client/agenda-rows';
+import { useInbox } from '@/client/inbox';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/client/native';
+import { isFirstHistoryEntryStandAlone, locationHistory, useCloseEventForm } from '@/client/screen';
+import { notifyStack } from '@/client/toasts';
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { useToday } from '@/client/view-state';
+import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
+import {
+  Agenda,
+  ListPage,
+  useAgendaEventsAnalytics,
+  useCallLinkOpener,
+  useOpenRow,
+  useReactButtons,
+} from '@/components/views/agenda';
+import { formatMessage, NBSP, NEWLINE } from '@/foundation/messages';
+import { locationService, UPDATES_TITLE } from '@/navigation';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from './messages';
+import { mergeInboxAndUpdatesDays } from './update-days';
+import { useUpdatesDays } from './use-updates-days';
+
+const toolbarRoute = new TitledNativeRoute('edit', { title: UPDATES_TITLE });
+
+const getRowTestId = (row: AgendaRow) => EVENT_LIST_TEST_IDS.UPDATES_EVENT(row.title, row.eventStatus);
+const getFullDayRowTestId = (row: AgendaRow) => EVENT_LIST_TEST_IDS.UPDATES_FULL_DAY_EVENT(row.title);
+
+function beginVisit() {
+  const previousPath = locationHistory.prevLocation?.pathname ?? '';
+  return { from: new Date(), isBackFromEvent: Boolean(locationService.isTouchEventView(previousPath)) };
+}
+
+function mayOpen({ isDeleted }: AgendaRow): boolean {
+  if (!isDeleted) return true;
+  getVexor().send('deleted-event-click-from-updates');
+  notifyStack.showError({ error: formatMessage(messages.eventIsGone), withButton: false });
+  return false;
+}
+
+/** What others have changed in the user's invitations, together with those that wait for an answer. */
+export default function UpdatesPage() {
+  const [{ from, isBackFromEvent }] = useState(beginVisit);
+  const today = useToday();
+  const updates = useUpdatesDays({ resetCache: !isBackFromEvent, from });
+  const inbox = useInbox(today, isBackFromEvent ? 'cache-first' : undefined);
+  const loading = updates.loading || (inbox.loading && !inbox.loaded);
+  const days = useMemo(
+    () => (loading || updates.error ? [] : mergeInboxAndUpdatesDays(inbox.days, updates.days)),
+    [loading, updates.error, inbox.days, updates.days],
+  );
+  const close = useCloseEventForm();
+  const openEvent = useOpenRow(mayOpen);
+  const openCall = useCallLinkOpener();
+
+  useNativeToolbarLayout(toolbarRoute);
+  useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
+  useSidebarToggle();
+  useAgendaEventsAnalytics(days, loading, [], 'updates');
+  useInitializationAnalytics({ successCondition: inbox.loaded, failureCondition: !loading && !inbox.loaded });
+
+  useEffect(() => {
+    if (!updates.error) return;
+    notifyStack.showError({ error: formatMessage(messages.loadFailed), withButton: false });
+    close();
+  }, [updates.error, close]);
+  const isShown = !loading && !updates.error;
+  useEffect(() => {
+    if (isShown) getVexor().send('updates-page-shown');
+  }, [isShown]);
+
+  return (
+    <ListPage isLoading={!isShown}>
+      {days.every(({ isEmpty }) => isEmpty) ? (
+        <EmptyStateStub
+          flexGrow
+          paddingX
+          date={today}
+          mascotVariant={MascotVariant.WITH_ROLLING_EYES}
+          title={formatMessage(messages.empty, { nbsp: NBSP, lsep: NEWLINE })}
+          buttonText={formatMessage(messages.goToCalendar)}
+          onButtonClick={close}
+          testId={EVENT_LIST_TEST_IDS.UPDATES_GRID_EMPTY}
+        />
+      ) : (
+        <Agenda
+          days={days}
+          selectedDate={today}
+          reactButtons={useReactButtons}
+          onEventClick={openEvent}
+          onFullDayEventClick={openEvent}
+          onCallClick={openCall}
+          testId={EVENT_LIST_TEST_IDS.UPDATES_GRID}
+          eventTestId={getRowTestId}
+          fullDayEventTestId={getFullDayRowTestId}
+        />
+      )}
+    </ListPage>
+  );
+}

@@ -1,0 +1,152 @@
+import { clamp } from 'es-toolkit';
+import { memo } from 'react';
+import { getTestIdProps } from '@/client/test-attributes';
+import {
+  createGridCell,
+  FullDayEventsCounter,
+  type GridEventClickHandler,
+  type GridEventData,
+  hasEventEnded,
+  measurePlainRect,
+  OneLineTitleEvent,
+  type StyleWithVariables,
+  WEEK_VIEW_TEST_IDS,
+} from '@/components/views/grid';
+import { toIsoDate } from '@/foundation/dates';
+import { WEEK_GRID_TEST_IDS } from '../week-constants';
+import type { WeekDay } from '../week-days';
+import styles from './all-day.module.css';
+import { GridWeekBackdropColumns } from './grid-week-backdrop-columns';
+import type { AllDayRow } from './pack-all-day-rows';
+import type { FullDayLayout } from './use-full-day-layout';
+
+interface GridWeekFullDaysProps {
+  layout: FullDayLayout;
+  days: readonly WeekDay[];
+  /** The column at the left edge. */
+  firstVisible: number;
+  currentTime: Date;
+  isOpened: boolean;
+  onOpen: () => void;
+  onFullDayEventClick: GridEventClickHandler;
+  onFullDayColumnFreeTimeClick: (day: Date) => void;
+}
+
+/** Open, the events span their days in rows; collapsed, each day shows its first and counts the others. */
+export const GridWeekFullDays = memo(function GridWeekFullDays(props: GridWeekFullDaysProps) {
+  const { layout, days, firstVisible, isOpened, onOpen } = props;
+  const card = { currentTime: props.currentTime, onEventClick: props.onFullDayEventClick };
+
+  return (
+    <div
+      className={styles.area}
+      data-role="week-all-day"
+      {...getTestIdProps(WEEK_GRID_TEST_IDS.fullDayContainer)}
+    >
+      <GridWeekBackdropColumns week={days} onColumnClick={props.onFullDayColumnFreeTimeClick} />
+      {isOpened ? (
+        layout.rows.map((row) => (
+          <GridWeekFullDayRow
+            key={row[0]?.data.uri}
+            events={row}
+            days={days}
+            firstVisible={firstVisible}
+            {...card}
+          />
+        ))
+      ) : (
+        <div className={styles.row}>
+          {days.map((weekDay, index) => (
+            <CollapsedDayColumn
+              key={weekDay.day.getTime()}
+              day={weekDay}
+              events={layout.eventsPerDay[index] ?? []}
+              onCounterClick={onOpen}
+              {...card}
+            />
+          ))}
+        </div>
+      )}
+    </div>
+  );
+});
+
+interface CardOptions {
+  currentTime: Date;
+  onEventClick: GridEventClickHandler;
+}
+
+interface GridWeekFullDayRowProps extends CardOptions {
+  events: AllDayRow<GridEventData>;
+  days: readonly WeekDay[];
+  firstVisible: number;
+}
+
+function GridWeekFullDayRow({ events, days, firstVisible, ...card }: GridWeekFullDayRowProps) {
+  return (
+    <div className={styles.row}>
+      {events.map(({ data, columnStart, columnsSpan }) => {
+        const hiddenColumns = clamp(firstVisible + 1 - columnStart, 0, columnsSpan - 1);
+        const titleDay = days[columnStart - 1 + hiddenColumns]?.day;
+        const style: StyleWithVariables = {
+          gridColumn: `${columnStart} / ${columnStart + columnsSpan}`,
+          '--hidden-columns': hiddenColumns,
+        };
+        return (
+          <div
+            key={data.uri}
+            className={styles.cell}
+            style={style}
+            data-day={titleDay && toIsoDate(titleDay)}
+          >
+            <FullDayCard event={data} {...card} />
+          </div>
+        );
+      })}
+    </div>
+  );
+}
+
+interface CollapsedDayColumnProps extends CardOptions {
+  day: WeekDay;
+  events: readonly GridEventData[];
+  onCounterClick: () => void;
+}
+
+function CollapsedDayColumn({
+  day: { day, isCurrent },
+  events,
+  onCounterClick,
+  ...card
+}: CollapsedDayColumnProps) {
+  const [first] = events;
+  return (
+    <div className={styles.cell} data-day={toIsoDate(day)} data-today={isCurrent} data-role="day">
+      {first && <FullDayCard event={first} {...card} />}
+      {first && events.length > 1 && (
+        <FullDayEventsCounter
+          event={first}
+          hiddenCounter={events.length - 1}
+          isPassed={hasEventEnded(first, card.currentTime)}
+          isSmall
+          className={styles.counter}
+          testId={WEEK_VIEW_TEST_IDS.fullDayCounterTestId(String(day.getDate()))}
+          onClick={onCounterClick}
+        />
+      )}
+    </div>
+  );
+}
+
+function FullDayCard({ event, currentTime, onEventClick }: CardOptions & { event: GridEventData }) {
+  return (
+    <OneLineTitleEvent
+      event={event}
+      isSmall
+      isPassed={hasEventEnded(event, currentTime)}
+      className={styles.card}
+      testId={WEEK_GRID_TEST_IDS.fullDayEventTitle(event.title)}
+      onClick={(_event, click) => onEventClick(createGridCell(event), measurePlainRect(click.currentTarget))}
+    />
+  );
+}

@@ -1,0 +1,47 @@
+import { useMemo, useState } from 'react';
+import { useCalendars } from '@/client/models';
+import { useSkipFirstEffect } from '@/client/screen';
+import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
+import { toUserZoneIfEnabled } from '@/client/view-state';
+import { useEvents } from '@/components/services';
+import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
+import type { Interval } from '@/foundation/dates';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { prepareWeekEvents } from './prepare-week-events';
+
+export function useWeekEvents({ interval }: { interval: Interval }) {
+  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const hiddenCalendars = useHiddenCalendarUids();
+  const { calendars } = useCalendars();
+  const {
+    events: fetched,
+    loading,
+    loaded,
+    cacheOnly,
+    firstLoaded,
+    error,
+    refetch,
+  } = useEvents({
+    from: toUserZoneIfEnabled(interval.from, timezone),
+    to: toUserZoneIfEnabled(interval.to, timezone),
+    prefetchedIntervalDaysPadding: 0,
+  });
+  const refetchEvents = useLatestCallback(() => void refetch());
+
+  useSkipFirstEffect(() => {
+    if (firstLoaded && !cacheOnly && !FETCH_ONLY_SHOWN_CALENDARS) refetchEvents();
+  }, [calendars, cacheOnly]);
+
+  // Each tap re-centres the strip by a few days: the cards on the screen stay while those days are fetched.
+  const [lastLoaded, setLastLoaded] = useState(fetched);
+  if (loaded && fetched !== lastLoaded) setLastLoaded(fetched);
+  const events = loaded || !loading ? fetched : lastLoaded;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same events have other times in another zone.
+  const lists = useMemo(
+    () => prepareWeekEvents({ events, hiddenCalendars }),
+    [events, hiddenCalendars, timezone],
+  );
+
+  return { ...lists, loading, loaded, error, refetchEvents };
+}

@@ -1,0 +1,53 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { setProgrammaticScroll } from '@/client/screen';
+import { readCssVariableInt } from '@/client/ui';
+import { useLatestCallback } from '@/foundation/state/react';
+import { setVerticalScrollPosition, weekPageState } from '../week-page-state';
+import { getStickyHeaderOffset, scrollToCurrentTimeOrEvent } from './scroll-to-current-time-or-event';
+
+type ElementRef = RefObject<HTMLElement | null>;
+
+interface WeekScrollOptions {
+  containerRef: ElementRef;
+  currentTimeRef: ElementRef;
+  selectedDayColumnRef: ElementRef;
+  stickyContainerRef: ElementRef;
+  isCurrentDay: boolean;
+  eventsReady: boolean;
+  fullDayEventsLength: number;
+}
+
+/** Opens the grid where the user left it; the first time at the present or at the day's first event. */
+export function useWeekScrollPosition(options: WeekScrollOptions): void {
+  const { containerRef, currentTimeRef, selectedDayColumnRef, eventsReady } = options;
+  const isPlaced = useRef(false);
+
+  useLayoutEffect(() => {
+    const container = containerRef.current;
+    if (!container) return;
+    const stored = weekPageState.get().verticalScrollPosition;
+    if (stored !== undefined) {
+      container.scrollTop = stored;
+      isPlaced.current = true;
+    }
+    return () => void setVerticalScrollPosition(container.scrollTop);
+  }, [containerRef]);
+
+  const place = useLatestCallback(() => {
+    const heightOffset = getStickyHeaderOffset(options.stickyContainerRef, options.fullDayEventsLength > 0);
+    setProgrammaticScroll(true);
+    scrollToCurrentTimeOrEvent({
+      isCurrent: options.isCurrentDay,
+      elementsRef: { selectedDayColumnRef, currentTimeRef, scrollbarRef: containerRef },
+      offsetTop: readCssVariableInt('--touch-header-height') + heightOffset,
+      heightOffset,
+    });
+  });
+
+  // Also before the events have come: the wait is spent at the present hour, not at midnight.
+  useLayoutEffect(() => {
+    if (isPlaced.current) return;
+    isPlaced.current = eventsReady;
+    place();
+  }, [eventsReady, place]);
+}

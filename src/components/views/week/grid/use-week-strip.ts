@@ -1,0 +1,77 @@
+import {
+  type FocusEvent,
+  type MouseEvent,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { useWindowSize } from '@/client/state';
+import { hasTouchSupport } from '@/config';
+import { toIsoDate } from '@/foundation/dates';
+import { useWeekSwipe } from '../swipe/use-week-swipe';
+import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from '../week-constants';
+import type { WeekDay } from '../week-days';
+import { getColumnMetrics } from './column-metrics';
+
+interface WeekStripOptions {
+  days: readonly WeekDay[];
+  selectedDate: Date;
+  currentDayRef: RefObject<HTMLElement | null>;
+}
+
+/** Which days the strip shows: the selected one at first, then wherever a finger or the focus takes it. */
+export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOptions) {
+  const ref = useRef<HTMLDivElement>(null);
+  const { columnWidth, containerWidth } = getColumnMetrics(useWindowSize().width);
+  const selectedIndex = days.findIndex(({ isSelected }) => isSelected);
+  const [moved, setMoved] = useState({ selectedDate, index: selectedIndex });
+
+  const { swipeManager, onChangeColumn, isDragging, onTouchStart, onMouseDown } = useWeekSwipe({
+    containerRef: ref,
+    columnsCount: days.length,
+    columnWidth,
+    containerWidth,
+    onColumnChange: (index) =>
+      setMoved((was) =>
+        was.index === index && was.selectedDate === selectedDate ? was : { selectedDate, index },
+      ),
+  });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every view date has the middle column.
+  useLayoutEffect(() => onChangeColumn(selectedIndex), [selectedDate, selectedIndex, onChangeColumn]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other days may mean another column for today.
+  useEffect(() => {
+    const column = currentDayRef.current;
+    const realign = () => onChangeColumn(selectedIndex);
+    column?.addEventListener(SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT, realign);
+    return () => column?.removeEventListener(SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT, realign);
+  }, [days, selectedIndex, currentDayRef, onChangeColumn]);
+
+  function showFocusedDay({ target }: FocusEvent) {
+    const isoDay = target.closest('[data-day]')?.getAttribute('data-day');
+    const index = days.findIndex(({ day }) => toIsoDate(day) === isoDay);
+    const visible = swipeManager.current?.getVisibleColumns();
+    if (index >= 0 && visible && (index < visible.first || index > visible.last)) onChangeColumn(index);
+  }
+
+  /** A card travels with the mouse that drags it, and would take the release for a click. */
+  function swallowClickAfterDrag(click: MouseEvent) {
+    if (isDragging()) click.stopPropagation();
+  }
+
+  return {
+    stripProps: {
+      ref,
+      onFocus: showFocusedDay,
+      ...(hasTouchSupport() ? { onTouchStart } : { onMouseDown, onClickCapture: swallowClickAfterDrag }),
+    },
+    columnWidth,
+    firstVisible: moved.selectedDate === selectedDate ? moved.index : selectedIndex,
+    visibleCount: Math.max(Math.ceil(containerWidth / columnWidth), 1),
+    isDragging,
+    swipeManager,
+  };
+}

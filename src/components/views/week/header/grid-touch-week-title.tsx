@@ -1,0 +1,31 @@
+import { lightFormat } from 'date-fns';
+import { getTestDataProps } from '@/client/test-attributes';
+import { AllDaysTitle } from '@/components/views/grid';
+import { formatMonthYearCapitalized } from '@/config/date-texts';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { Caption } from '@/kit';
+import { selectFirstDayOnGrid } from '../week-page-state';
+import styles from './header.module.css';
+
+/** The corner over the ruler. It watches the first day itself, so that a swipe draws nothing else. */
+export function GridTouchWeekTitle({ hasFullDayEvents }: { hasFullDayEvents: boolean }) {
+  const firstDayOnGrid = useGlobalStateSelector(selectFirstDayOnGrid);
+  return (
+    <div className={styles.corner}>
+      <Caption
+        Component="h1"
+        level="2"
+        weight="2"
+        caps
+        className={styles.month}
+        {...getTestDataProps({
+          'data-current-year': lightFormat(firstDayOnGrid, 'yyyy'),
+          'data-current-month': lightFormat(firstDayOnGrid, 'MM'),
+        })}
+      >
+        {formatMonthYearCapitalized(firstDayOnGrid)}
+      </Caption>
+      {hasFullDayEvents && <AllDaysTitle />}
+    </div>
+  );
+}

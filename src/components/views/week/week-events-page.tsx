@@ -1,0 +1,105 @@
+import { isSameDay } from 'date-fns';
+import { memo, useEffect } from 'react';
+import { useCurrentUser } from '@/client/models';
+import {
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+  VIEW_TITLES,
+  ViewMenuNativeRoute,
+} from '@/client/native';
+import {
+  setProgrammaticScroll,
+  useCurrentTime,
+  useOpenEventViewNavigation,
+  useSkipFirstEffect,
+} from '@/client/screen';
+import { useViewStateFromPathWithSync } from '@/client/view-state';
+import { CurrentTimeToast } from '@/components/views/frame';
+import { GridLoadNotice } from '@/components/views/grid';
+import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { getVexor } from '@/telemetry/radar';
+import { useWeekEvents } from './data/use-week-events';
+import { GridTouchWeek } from './grid/grid-touch-week';
+import { useWeekNavigation } from './use-week-navigation';
+import { useWeekTodayToast } from './use-week-today-toast';
+import { WEEK_GRID_CONTAINER_ID } from './week-constants';
+import styles from './week-events-page.module.css';
+
+const toolbarRoute = new ViewMenuNativeRoute('week', {
+  routeName: NativeRouteName.WEEK,
+  selectedOption: VIEW_TITLES.WEEK,
+});
+
+export default memo(function WeekEventsPage() {
+  const { viewDate, interval } = useViewStateFromPathWithSync();
+  const {
+    inDayEvents,
+    fullDayEvents,
+    loading: areEventsLoading,
+    loaded,
+    error,
+    refetchEvents,
+  } = useWeekEvents({ interval });
+  const loading = useCurrentUser().loading || areEventsLoading;
+  const eventsReady = !loading || inDayEvents.length > 0 || fullDayEvents.length > 0;
+  const currentTime = useCurrentTime();
+  const navigation = useWeekNavigation();
+  const toast = useWeekTodayToast({ isDataLoaded: eventsReady });
+
+  useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
+  useWeekStatistics(eventsReady);
+  useSkipFirstEffect(() => setProgrammaticScroll(true), [viewDate]);
+  useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, refetchEvents);
+  useOpenEventViewNavigation();
+  useNativeToolbarLayout(toolbarRoute);
+  useSidebarToggle();
+  useBackPress(true);
+
+  return (
+    <div className={styles.page}>
+      <GridTouchWeek
+        currentTime={currentTime}
+        events={inDayEvents}
+        fullDayEvents={fullDayEvents}
+        eventsReady={eventsReady}
+        interval={interval}
+        selectedDate={viewDate}
+        isCurrentDay={isSameDay(viewDate, currentTime)}
+        currentDayRef={toast.currentDayRef}
+        onEventClick={navigation.handleOpenEvent}
+        onFreeTimeClick={navigation.handleFreeTimeClick}
+        onFreeTimeFullDayClick={navigation.handleFreeTimeFullDayClick}
+      />
+      <div className={styles.notices}>
+        <GridLoadNotice
+          isLoading={areEventsLoading && !loaded}
+          isFailed={Boolean(error) && !loaded}
+          onRetry={refetchEvents}
+        />
+      </div>
+      {toast.needTodayToast && (
+        <CurrentTimeToast
+          viewMode={TouchViewMode.WEEK}
+          viewDate={viewDate}
+          showArrowToLeft={toast.showArrowLeft}
+          scrollElementSelector={`#${WEEK_GRID_CONTAINER_ID}`}
+          onClick={toast.handleTodayClick}
+        />
+      )}
+    </div>
+  );
+});
+
+function useWeekStatistics(eventsReady: boolean): void {
+  useEffect(() => {
+    if (eventsReady) getVexor().send(`dayview-hide_spinner-${getPlatformName()}`);
+  }, [eventsReady]);
+
+  useEffect(() => {
+    getVexor().sendToTrakimo('onOpenCalendarView', { viewMode: 'Week' });
+  }, []);
+}

@@ -1,0 +1,114 @@
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import {
+  CustomLabelNativeRoute,
+  MINI_CALENDAR_TOOLBAR_ASSETS,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/client/native';
+import { ScrollButtonStyles, useDocumentVisibility, useRunOnceWhenReady } from '@/client/screen';
+import { useNavigateToView, useToday } from '@/client/view-state';
+import {
+  GridYear,
+  readVacationState,
+  SwipeDirection,
+  setVacationCalculationIsOpen,
+  useYearSelector,
+} from '@/components/vacation';
+import { isIOS, MAIN_TOUCH_CONTAINER_ID, TouchViewMode } from '@/config';
+import { CALCULATE_VACATION_BUTTON, IS_TABLET_YEAR_VIEW } from '@/config/constants';
+import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
+import { classNames } from '@/kit';
+import { locationService } from '@/navigation';
+import { getVexor } from '@/telemetry/radar';
+import { CalculateVacationButton, CurrentYearButton, useOpenVacationDates } from './bottom-buttons';
+import { useYearLineCollapsedState } from './use-year-line-collapsed-state';
+import styles from './year-page.module.css';
+import { YearPageHeader } from './year-page-header';
+
+export default function YearPage() {
+  const { activeYear } = useYearSelector();
+  const today = useToday();
+  const { isCollapsed, setIsCollapsed, loading } = useYearLineCollapsedState();
+  const navigateToView = useNavigateToView();
+  const buttonRef = useRef<HTMLElement>(null);
+
+  useEffect(sendOpenViewStat, []);
+  useLayoutEffect(leaveVacationPicking, []);
+  useYearToolbar(activeYear, isCollapsed, setIsCollapsed);
+  useSidebarToggle();
+  useBackPress(false, () => locationService.history.back());
+  useWakeUpScroll();
+  useSpecProjectEntry();
+  useInitializationAnalytics({ successCondition: !loading });
+
+  function handleSwipe(direction: SwipeDirection): void {
+    if (ScrollButtonStyles.hide)
+      buttonRef.current?.classList.toggle(ScrollButtonStyles.hide, direction === SwipeDirection.UP);
+  }
+
+  if (loading) return null;
+  const isThisYear = activeYear === today.getFullYear();
+  return (
+    <>
+      <YearPageHeader isCollapsed={isCollapsed} />
+      <GridYear
+        year={activeYear}
+        selectedDate={today}
+        setSelectedDate={(date) => navigateToView(TouchViewMode.DAY, date)}
+        bottomOffset={!isThisYear || CALCULATE_VACATION_BUTTON}
+        handleSwipe={handleSwipe}
+      />
+      <div className={classNames(styles.bottom, IS_TABLET_YEAR_VIEW && styles.tabletBottom)}>
+        {!isThisYear && <CurrentYearButton ref={buttonRef} />}
+        {isThisYear && CALCULATE_VACATION_BUTTON && <CalculateVacationButton ref={buttonRef} />}
+      </div>
+    </>
+  );
+}
+
+function sendOpenViewStat(): void {
+  getVexor().send('onOpenCalendarView', {
+    i: 'year',
+    dwh: { viewMode: 'Year', ...(IS_TABLET_YEAR_VIEW && { tablet: 'year_tblt' }) },
+  });
+}
+
+/** After the calculator was open in this web view, taps must open days again, unless the address asks for it. */
+function leaveVacationPicking(): void {
+  void setVacationCalculationIsOpen({
+    isVacationCalculationOpen: readVacationState().isVacationCalculationOpen,
+  });
+}
+
+function useYearToolbar(
+  year: number,
+  isCollapsed: boolean,
+  setIsCollapsed: (isCollapsed: boolean) => void,
+): void {
+  const route = useMemo(() => {
+    const { icons, handlers } = MINI_CALENDAR_TOOLBAR_ASSETS;
+    return new CustomLabelNativeRoute({
+      title: String(year),
+      image: isCollapsed ? icons.arrowDown : icons.arrowUp,
+      handlers: { [handlers.click]: () => setIsCollapsed(!isCollapsed) },
+    });
+  }, [year, isCollapsed, setIsCollapsed]);
+  useNativeToolbarLayout(route);
+}
+
+/** A web view that comes back into sight may not paint until something scrolls. */
+function useWakeUpScroll(): void {
+  const visibility = useDocumentVisibility();
+  useEffect(() => {
+    if (visibility === 'visible') document.getElementById(MAIN_TOUCH_CONTAINER_ID)?.scrollBy(0, 1);
+  }, [visibility]);
+}
+
+/** On iOS the campaign's link leads here instead of to the dates. */
+function useSpecProjectEntry(): void {
+  const { isSpecProject, specProject } = useSpecProject(SpecProjectKind.ZIRE);
+  const openVacationDates = useOpenVacationDates();
+  useRunOnceWhenReady(() => openVacationDates(true, specProject), [isSpecProject, isIOS()]);
+}

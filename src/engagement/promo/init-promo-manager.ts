@@ -1,0 +1,87 @@
+import { getMailFlags, mailFlags } from '@/client/helper-flags';
+import { calendarWindowOpen } from '@/client/links';
+import { selectAppearance, themeState } from '@/client/theme';
+import { scopedLocalStorage } from '@/client/user';
+import { ThemeAppearance } from '@/config';
+import {
+  IGNORE_GLOBAL_SHOW_INTERVAL,
+  IGNORE_SHOW_INTERVAL,
+  IGNORE_SHOW_LIMIT,
+  PROMO_DEBUG,
+  PROMO_DISABLED,
+  PROMO_FORCE_SHOW_ID,
+  PROMO_TIMEOUT,
+} from '@/config/constants';
+import { features } from '@/config/features';
+import { sleep } from '@/foundation/async';
+import { tryOr } from '@/foundation/functions';
+import { isString } from '@/foundation/guards';
+import { coreLoggerDispatchError, coreLoggerDispatchKnownError } from '@/foundation/page';
+import { getVexor } from '@/telemetry/radar';
+import { componentRenderer } from './component-renderer';
+import { createDivkitPromoModels } from './divkit/divkit-models';
+import { mailFeaturesToFeatures3promo } from './divkit/promo-configs';
+import { initDefaultPromoManager } from './manager/default-promo-manager';
+import type { ItemFactory } from './manager/manager-config';
+import type { PromoManager } from './manager/promo-manager';
+import styles from './promo.module.css';
+import { msToSec } from './promo-time';
+
+const FLAGS_TIMEOUT_MS = 10_000;
+
+const getTheme = () => (selectAppearance() === ThemeAppearance.dark ? 'dark' : 'light');
+
+function createFactories(): ItemFactory[] {
+  let flagsWait: Promise<unknown> | undefined;
+  return createDivkitPromoModels({
+    elementClass: styles.divkit,
+    elementCss: { hide: { classList: [styles.divkitHide].filter(isString) }, show: {} },
+    vexorSend: (name, params) => getVexor().send(name, params),
+    windowOpen: calendarWindowOpen,
+    coreLoggerDispatchKnownError,
+    features3promo: mailFeaturesToFeatures3promo(features),
+    getTheme,
+    subscribeTheme: (listener) => themeState.subscribe(() => listener(getTheme())),
+    addCustomParams: { project: 'calendar' },
+    waitForFlags: () => {
+      flagsWait ??= Promise.race([getMailFlags(), sleep(FLAGS_TIMEOUT_MS)]);
+      return flagsWait;
+    },
+  });
+}
+
+export function initPromoManager(): PromoManager {
+  const factories = tryOr(createFactories, (error: unknown): ItemFactory[] => {
+    coreLoggerDispatchError(error, { location: 'divkit-model' });
+    return [];
+  });
+  return initDefaultPromoManager(
+    {
+      closeLimit: 3,
+      showLimit: 10,
+      showInterval: 30,
+      showDelay: 600,
+      promoTimeout: msToSec(PROMO_TIMEOUT),
+      promoDisabled: PROMO_DISABLED,
+      showId: PROMO_FORCE_SHOW_ID,
+      debugLog: PROMO_DEBUG,
+      ignoreShowInterval: IGNORE_SHOW_INTERVAL,
+      ignoreGlobalShowInterval: IGNORE_GLOBAL_SHOW_INTERVAL,
+      ignoreShowLimit: IGNORE_SHOW_LIMIT,
+    },
+    {
+      stores: {
+        flags: { flags: mailFlags },
+        localStorage: {
+          getAsJSON: (key) => scopedLocalStorage.getAsJSON(key),
+          setAsJSON: (key, value) => scopedLocalStorage.setAsJSON(key, value),
+          removeItem: (key) => scopedLocalStorage.removeItem(key),
+        },
+      },
+      vexor: getVexor(),
+      features,
+      defaultComponentRenderDeps: componentRenderer,
+    },
+    factories,
+  );
+}

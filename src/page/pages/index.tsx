@@ -1,1 +1,0 @@
-export { BundleIndexPage as default } from '../index-page/bundle-index-page';

@@ -1,0 +1,258 @@
+import { randomBytes } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import type { Page } from '@playwright/test';
+import { unzipSync } from 'fflate';
+import { findEvent, openEvent } from '../event-pages/server-events';
+import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
+import { AttachmentsScreen } from '../screens/attachments-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { getSentNames, getStatisticNames } from '../support/journal';
+import type { TestHost } from '../support/native-host';
+
+const EVENT = 'Разбор договора';
+const FROM_LETTER = 'Встреча с архитектором Мартой Вольф';
+const CONTRACT = 'Договор.docx';
+const PICTURE = 'Участок.png';
+const UPLOAD = '/host/cloud/api/v1/private/create/*';
+const FEATURES = { attaches: true, enable_download_attach: true, 'download-all-attaches-enabled': true };
+
+async function openFiles(page: Page, host: TestHost, features: object = {}): Promise<AttachmentsScreen> {
+  await host.change({ features: { ...FEATURES, 'disable-cloud-la': true, ...features } });
+  await openEvent(page, host, EVENT);
+  const screen = new AttachmentsScreen(page);
+  await screen.tile(CONTRACT).waitFor();
+  return screen;
+}
+
+async function receive(page: Page, ask: () => Promise<void>) {
+  const [download] = await Promise.all([page.waitForEvent('download'), ask()]);
+  return { name: download.suggestedFilename(), bytes: readFileSync(await download.path()) };
+}
+
+async function save(screen: AttachmentsScreen, host: TestHost): Promise<void> {
+  await screen.save.click();
+  await expect.poll(() => getStatisticNames(host)).toContain('edit_success');
+}
+
+const isInCloud = async (page: Page, shareId: string) =>
+  (await page.request.get(`/host/public/${shareId}`)).ok();
+
+test('files of one name and of an awkward one are saved, and come back with the same bytes', async ({
+  page,
+  host,
+}) => {
+  const awkward = 'Счёт #5 на 100% graphql.txt';
+  const contents = {
+    'Договор (1).txt': randomBytes(300_000),
+    'Договор (2).txt': randomBytes(70),
+    [awkward]: randomBytes(900),
+  };
+  const screen = await openFiles(page, host);
+  await expect(screen.tile(PICTURE).locator('img')).toHaveJSProperty('naturalWidth', 240);
+  await screen.attach(
+    ...Object.entries(contents).map(([name, bytes]): [string, Buffer] => [
+      name.replace(/ \(\d\)/, ''),
+      bytes,
+    ]),
+  );
+  await expect(screen.form.getByRole('button', { name: /^Скачать .+\./ })).toHaveCount(5);
+  await expectAccessible(page, '#event-form');
+  await save(screen, host);
+
+  await page.goto('about:blank');
+  await openEvent(page, host, EVENT);
+  for (const [name, bytes] of Object.entries(contents)) {
+    expect(await receive(page, () => screen.download(name))).toEqual({ name, bytes });
+  }
+  const archive = await receive(page, () => screen.getButton('Скачать всё').click());
+  const unpacked = unzipSync(archive.bytes);
+  expect(archive.name).toBe(`${EVENT}.zip`);
+  expect(Object.keys(unpacked)).toEqual([CONTRACT, PICTURE, ...Object.keys(contents)]);
+  expect(Buffer.from(unpacked[awkward] ?? [])).toEqual(contents[awkward]);
+});
+
+test('two uploads that the cloud renames stay two files', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  await host.fail({ request: UPLOAD, kind: 'other-name', value: 'b.txt', times: 1 });
+  await host.fail({ request: `${UPLOAD}/b.txt`, kind: 'delay', value: 700 });
+  await screen.attach(['a.txt', 'first'], ['b.txt', 'second']);
+  expect(String((await receive(page, () => screen.download('b (1).txt'))).bytes)).toBe('second');
+  expect(String((await receive(page, () => screen.download('b.txt'))).bytes)).toBe('first');
+});
+
+test('the terms of use come first: declined they add nothing, accepted they upload', async ({
+  page,
+  host,
+}) => {
+  const screen = await openFiles(page, host, { 'disable-cloud-la': false });
+  await screen.attach(['a.txt', 'a']);
+  await screen.terms.getByRole('button', { name: 'Закрыть' }).first().click();
+  await expect(screen.terms).toBeHidden();
+  await expect(screen.tile('a.txt')).toBeHidden();
+
+  await host.fail({
+    request: '/host/cloud/api/v1/user/agree-la',
+    kind: 'cloud-error',
+    value: 'ANY',
+  });
+  await screen.attach(['a.txt', 'a']);
+  await screen.getButton('Создать Облако').click();
+  await expect(page.getByText('Не удалось прикрепить файл')).toBeVisible();
+  await host.repair();
+  await screen.getButton('Создать Облако').click();
+  await expect(screen.terms).toBeHidden();
+  await expect(screen.getButton('Скачать a.txt')).toBeVisible();
+});
+
+for (const [title, fault, content, text] of [
+  ['a full cloud', { kind: 'cloud-error', value: 'CONDITION/OVERQUOTA' }, 'a', /не хватает места для/],
+  [
+    'an upload that is cut off',
+    { kind: 'cut-upload' },
+    'a'.repeat(3_000_000),
+    /Не получилось прикрепить файлы/,
+  ],
+  ['an empty file', { kind: 'slow-upload' }, '', /в которых есть информация/],
+] as const) {
+  test(`${title} is told, and nothing is saved until the file is taken away`, async ({ page, host }) => {
+    const screen = await openFiles(page, host);
+    await host.fail({ request: UPLOAD, ...fault });
+    await screen.title.fill('Другое название');
+    await screen.attach(['a.txt', content]);
+    await expect(screen.form.getByRole('alert')).toHaveText(text);
+    await expect(screen.save).toBeDisabled();
+    await screen.remove('a.txt');
+    await expect(screen.save).toBeEnabled();
+  });
+}
+
+test('an upload shows its progress, holds the save back and can be cancelled', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  await host.fail({ request: UPLOAD, kind: 'slow-upload', value: 100 });
+  await screen.title.fill('Другое название');
+  await screen.attach(['film.mp4', Buffer.alloc(20 * 1024 ** 2)]);
+  await expect(screen.tile('film.mp4')).toContainText('из 20 МБ');
+  await expect(screen.save).toBeDisabled();
+  await screen.remove('film.mp4');
+  await expect(screen.save).toBeEnabled();
+  await expect(screen.form.getByRole('alert')).toBeHidden();
+});
+
+test('a folder that cannot be read leaves the saved files alone', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  await host.fail({ request: '/host/cloud/api/v1/private/stat/*', kind: 'cloud-error', value: 'ANY' });
+  await screen.attach(['a.txt', 'a']);
+  await expect(page.getByText('Не удалось прикрепить файл')).toBeVisible();
+  await expect(screen.form.getByRole('button', { name: /^Скачать .+\./ })).toHaveCount(2);
+  await expect(screen.form.getByRole('alert')).toBeHidden();
+});
+
+test('a removed file is deleted by the save, unless another event names it', async ({ page, host }) => {
+  const { calendar, from, to } = await findEvent(host, EVENT);
+  const attaches = [{ filename: PICTURE, size: 1, shareID: 'Cd34/участок' }];
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+    event: { uid: 'COPY', description: '', title: 'Копия', calendar: calendar.uid, from, to, attaches },
+  });
+  const screen = await openFiles(page, host);
+  await screen.remove(CONTRACT);
+  await screen.remove(PICTURE);
+  await expect(screen.save).toBeEnabled();
+  expect(await isInCloud(page, 'Ab12/договор')).toBe(true);
+  await save(screen, host);
+  await expect.poll(() => isInCloud(page, 'Ab12/договор')).toBe(false);
+  expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
+});
+
+test('a download address of a stranger gets no token', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  await page.route('**/weblink/download', (route) =>
+    route.fulfill({ json: { url: 'https://evil.example/file', ttl: 1 } }),
+  );
+  await page.route('https://evil.example/**', (route) => route.abort());
+  const [request] = await Promise.all([page.waitForRequest(/evil\.example/), screen.download(CONTRACT)]);
+  expect(request.headers()).not.toHaveProperty('authorization');
+  await expect(page.getByText('Не удалось скачать файл')).toBeVisible();
+});
+
+test('the letter and its attachment open in the mail app', async ({ page, host }) => {
+  await openEvent(page, host, FROM_LETTER);
+  const screen = new AttachmentsScreen(page);
+  await screen.form.getByRole('button', { name: /Планы дома и встреча/ }).click();
+  await screen.open('Фасад.png');
+  const opened = (await host.getMessages('out')).filter(({ name }) => name === 'OpenPopup');
+  expect(opened.map(({ args }) => args[0])).toEqual([
+    'portal://MailApp/openMessage?messageID=17000000000000000001&threadID=0%3A17000000000000000001%3A0&folderID=0',
+    'portal://MailApp/openAttach?folderID=0&messageID=17000000000000000001&attachID=0%3B2',
+  ]);
+});
+
+test('without the mail app the letter and its attachment open on the web, and the file downloads', async ({ page, host }) => {
+  await host.change({
+    features: { 'invite-message-portal-deeplink-disabled': true, 'invite-message-attaches-download-enabled': true },
+  });
+  await openEvent(page, host, FROM_LETTER);
+  const screen = new AttachmentsScreen(page);
+  await page.evaluate(() => {
+    window.open = (url) => {
+      document.title = String(url);
+      return null;
+    };
+  });
+  await screen.form.getByRole('button', { name: /Планы дома и встреча/ }).click();
+  await expect(page).toHaveTitle(/^https:.+\/0\/0:17000000000000000001:0\?folder_id=0$/);
+  await screen.open('Фасад.png');
+  await expect(page).toHaveTitle(/\/17000000000000000001%3B0%3B2\?folder-id=0&x-email=.+%40/);
+  const { bytes } = await receive(page, () => screen.download('Фасад.png'));
+  expect(String(bytes)).toContain('17000000000000000001;0;2');
+});
+
+test('a hidden link downloads without a frame', async ({ page, host }) => {
+  const screen = await openFiles(page, host, { 'download-attaches-with-hidden-anchor-enabled': true });
+  expect((await receive(page, () => screen.download(CONTRACT))).name).toBe(CONTRACT);
+  await expect(page.locator('#hidden_iframe_for_downloaded_attach')).toHaveCount(0);
+});
+
+test('the native app is given an address that it can download by itself', async ({ page, host }) => {
+  const screen = await openFiles(page, host, { 'bridge-download-file-enabled': true });
+  await screen.download(CONTRACT);
+  await expect.poll(() => getSentNames(host)).toContain('DownloadFile');
+  const sent = (await host.getMessages('out')).find(({ name }) => name === 'DownloadFile');
+  const [url = ''] = /http[^"\\]+/.exec(JSON.stringify(sent?.args)) ?? [];
+  expect(unzipSync(await (await page.request.get(url)).body())).toHaveProperty(['word/document.xml']);
+});
+
+test('the warning about public links goes with the last file', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  const warning = screen.form.getByText('будут доступны всем');
+  await expect(warning).toBeVisible();
+  await screen.remove(CONTRACT);
+  await screen.remove(PICTURE);
+  await expect(warning).toBeHidden();
+});
+
+test('an event with a guest from outside warns once it has a file', async ({ page, host }) => {
+  await host.change({
+    features: { ...FEATURES, 'disable-cloud-la': true, 'external-attendees-warning-enabled': true },
+  });
+  const { uid, calendar } = await findEvent(host, EVENT);
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $input: EventAttendeesInput!) { appendAttendees(uri: $uri, input: $input) { email } }',
+    { uri: { uid, calendar: calendar.uid }, input: { attendees: [{ email: 'guest@outside.example', role: 'REQUIRED' }] } },
+  );
+  await openEvent(page, host, EVENT);
+  await expect(page.getByText('могут быть недоступны внешним участникам')).toBeVisible();
+  await expect(page.getByText('будут доступны всем')).toBeHidden();
+});
+
+test('without a network a file opens from the device', async ({ page, host }) => {
+  await switchOnOfflineMode(host, { ...FEATURES, 'offline-attaches': true });
+  await openSynced(page);
+  await page.getByRole('button', { name: EVENT }).click();
+  const screen = new AttachmentsScreen(page);
+  await expect(screen.tile(CONTRACT).getByRole('img', { name: 'Файл доступен без сети' })).toBeVisible();
+  await loseNetwork(host, page);
+  await expect(screen.getButton('Скачать всё')).toBeDisabled();
+  await screen.open(CONTRACT);
+  await expect.poll(() => getSentNames(host)).toContain('AttachmentsOpen');
+});

@@ -1,0 +1,130 @@
+import { openNewEvent } from '../event-form/open-new-event';
+import { openEvent } from '../event-pages/server-events';
+import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
+import { AttendeesRow } from '../screens/attendees-row';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { ATTENDEE_FEATURES, answerAs, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
+
+test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
+
+test('those found, typed and pasted are invited, and their answers come back', async ({ page, host }) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await form.title.fill('Совет');
+  // Half an address is an address too, and must not be invited along with the person it found.
+  await people.pick('oleg.belov@korvalo.ex', OLEG);
+  await expect(people.input).toHaveValue('');
+  await people.type(OLGA.toUpperCase());
+  expect(await people.paste('Соколов')).toBe(true);
+  expect(await people.paste(`"Соколов, Денис" <${DENIS}>; ${OLEG}, _ivan@x.example.`)).toBe(false);
+  await expect(people.chips).toHaveCount(5);
+  await expectAccessible(page);
+  await form.save.click();
+
+  await expect
+    .poll(async () => (await findMeeting(host, 'Совет'))?.guests)
+    .toEqual([OLEG, OLGA, DENIS, '_ivan@x.example']);
+  for (const guest of [OLEG, OLGA, DENIS]) {
+    await expect.poll(async () => (await findMeeting(host, 'Совет', guest))?.status).toBe('NEEDS_ACTION');
+  }
+  await answerAs(host, OLEG, 'Совет', 'ACCEPTED');
+  await answerAs(host, OLGA, 'Совет', 'DECLINED');
+  await openEvent(page, host, 'Совет');
+  await expect(people.getChip('Олег Белов')).toContainText('Идёт');
+  await expect(people.getChip('Ольга Крылова')).toContainText('Не идёт');
+});
+
+test('the keyboard alone finds, invites and removes', async ({ page }) => {
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.picker.focus();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('olga.krylova@korvalo.ex');
+  await expect(people.options).toHaveCount(1);
+  await page.keyboard.press('ArrowDown');
+  await expect(people.options).toHaveAttribute('aria-selected', 'true');
+  await page.keyboard.press('Enter');
+  await expect(people.chips).toHaveText([/организатор/, /Ольга Крылова/]);
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(people.chips).toHaveCount(1);
+  await expect(people.input).toBeFocused();
+});
+
+test('an address left in the input is saved, and a removal does not reach the next event', async ({
+  page,
+  host,
+}) => {
+  const form = new EventPageScreen(page);
+  const people = new AttendeesRow(page);
+  await openEvent(page, host, 'Обсуждение макетов');
+  await people.remove('Ольга Крылова');
+  await people.add.click();
+  await people.input.fill(DENIS);
+  await form.title.click();
+  await form.save.click();
+  await expect
+    .poll(async () => (await findMeeting(host, 'Обсуждение макетов'))?.guests)
+    .toEqual(['darya.zimina@korvalo.example', DENIS]);
+  await openEvent(page, host, 'Планёрка', 1);
+  await expect(people.getChip('Ольга Крылова')).toBeVisible();
+});
+
+test('a busy colleague is marked, and an offered time frees him', async ({ page }) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await form.startTime.fill('16:00');
+  await people.type(DENIS.toUpperCase());
+  await expect(people.chips.last()).toContainText('Занят');
+  await form.title.click();
+  await expect(page.getByText(/участника? заняты?\./)).toBeVisible();
+  await expect(people.slots).toHaveCount(4);
+  await people.slots.first().click();
+  await expect(form.startDate).toHaveValue('2027-03-18');
+  await expect(people.chips).toHaveText([/Свободен/, /Свободен/]);
+  await expect(people.slots).toHaveCount(0);
+});
+
+test('nobody is called free when the server does not say', async ({ page, host }) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.type(DENIS);
+  await expect(people.chips.last()).toContainText('Занят');
+  await host.fail({ request: 'FreebusyQuery', kind: 'graphql-error', value: { message: 'internal' } });
+  const refused = page.waitForResponse((response) =>
+    /FreebusyQuery/.test(response.request().postData() ?? ''),
+  );
+  await form.startTime.fill('16:00');
+  await refused;
+  await people.add.or(people.input).click();
+  await expect(people.chips).toHaveCount(2);
+  await expect(people.picker).not.toContainText(/Свободен|Занят/);
+  await expect(people.slots).toHaveCount(0);
+});
+
+test('a meeting of two names itself, unless it has a name', async ({ page, host }) => {
+  await host.change({ features: { 'auto-generate-one-on-one-name': true } });
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.pick('Олег Белов', OLEG);
+  await expect(form.title).toHaveValue(/^1:1 Олег Белов × ./);
+  await people.type(OLGA);
+  await expect(form.title).toHaveValue('');
+  await form.title.fill('Своё');
+  await people.getChip('Олег Белов').getByRole('button').click();
+  await expect(people.chips).toHaveCount(2);
+  await expect(form.title).toHaveValue('Своё');
+});
+
+test('without a network the stored address book is searched', async ({ page, host }) => {
+  test.slow();
+  await switchOnOfflineMode(host, { 'foundation-preload-ab': true });
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await goTo(page, '/create');
+  const people = new AttendeesRow(page);
+  await people.pick('Зимина', 'Дарья Зимина');
+  await expect(people.getChip('Дарья Зимина')).toBeVisible();
+});

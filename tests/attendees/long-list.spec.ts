@@ -1,0 +1,62 @@
+import { readFile } from 'node:fs/promises';
+import { countRequests, openEvent } from '../event-pages/server-events';
+import { AttendeesRow } from '../screens/attendees-row';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expect, test } from '../support/calendar-test';
+import { ATTENDEE_FEATURES, createMeeting, findMeeting } from './server-attendees';
+
+test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
+
+test('the rest of a long list loads, after a failure too, and its last person can be removed', async ({
+  page,
+  host,
+}) => {
+  await host.fail({
+    request: 'FetchAttendeesEvent',
+    kind: 'body',
+    value: '{"data":{"event":null}}',
+    after: 1,
+    times: 1,
+  });
+  const before = (await findMeeting(host, 'Общее собрание'))?.guests ?? [];
+  await openEvent(page, host, 'Общее собрание');
+  const people = new AttendeesRow(page);
+  await expect(people.more).toHaveText('Ещё 117 участников');
+  await people.more.click();
+  const list = people.picker.locator('[data-show-attendees-count]');
+  const scrollToEnd = () => list.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+  await expect.poll(() => countRequests(host, 'FetchAttendeesEvent')).toBe(2);
+  await scrollToEnd();
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await expect(list).toHaveAttribute('data-show-attendees-count', '120');
+  await scrollToEnd();
+  const last = before[before.length - 1] ?? '';
+  await people.remove(last);
+  await new EventPageScreen(page).save.click();
+  await expect
+    .poll(async () => (await findMeeting(host, 'Общее собрание'))?.guests)
+    .toEqual(before.slice(0, -1));
+});
+
+test('more than a thousand people are exported and copied whole', async ({ page, context, host }) => {
+  test.slow();
+  const guests = Array.from({ length: 1200 }, (_, index) => `person-${index}@far.example`);
+  await createMeeting(host, 'Съезд', guests);
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await openEvent(page, host, 'Съезд');
+  const people = new AttendeesRow(page);
+
+  const download = page.waitForEvent('download');
+  await people.chooseFromMenu('Копировать список', /^Сохранить в/);
+  const lines = (await readFile(await (await download).path(), 'utf8')).split('\r\n');
+  expect(lines.map((line) => line.split(';')[1])).toEqual(['email', host.email, ...guests]);
+  await expect(page.getByText('CSV файл с участниками создан')).toBeVisible();
+
+  await page.getByText('Копировать всех').click();
+  await expect(page.getByText('Участники скопированы')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe([host.email, ...guests].join('; '));
+
+  await host.fail({ request: 'FetchAttendeesEvent', kind: 'graphql-error', value: { message: 'internal' } });
+  await page.getByText(/^Сохранить в/).click();
+  await expect(page.getByText('Не удалось создать CSV файла с участниками')).toBeVisible();
+});

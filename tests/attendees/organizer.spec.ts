@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test';
+import { openEvent } from '../event-pages/server-events';
+import { openGallery } from '../kit/gallery';
+import { AttendeesRow } from '../screens/attendees-row';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+import { ATTENDEE_FEATURES, DENIS, findMeeting, OLEG } from './server-attendees';
+
+const lunch = 'Обед с Олегом';
+const getField = (page: Page) => page.getByRole('combobox', { name: 'Новый организатор' });
+const press = (page: Page, name: string) => page.getByRole('button', { name }).click();
+
+async function askToChange(page: Page, host: TestHost, features = {}): Promise<void> {
+  await host.change({ features: { ...ATTENDEE_FEATURES, ...features } });
+  await openEvent(page, host, lunch);
+  await new AttendeesRow(page).chooseFromMenu('Права участников', 'Сменить организатора');
+}
+
+async function handOver(page: Page, email: string): Promise<void> {
+  await getField(page).fill(email);
+  await press(page, 'Передать права');
+}
+
+async function countClosings(host: TestHost): Promise<number> {
+  return (await host.getMessages('out')).filter(({ name }) => name === 'ClosePopup').length;
+}
+
+test('a picked guest becomes the organizer, and the pop-up closes once', async ({ page, host }) => {
+  await askToChange(page, host);
+  const popup = await host.openPopup();
+  await getField(popup).fill('Олег Бел');
+  await expect(popup.getByRole('listbox').getByRole('option')).toHaveCount(1);
+  await popup.getByRole('listbox').getByRole('option').click();
+  await expect(popup.getByRole('button', { name: 'Удалить: Олег Белов' })).toBeVisible();
+  await expectAccessible(popup);
+  await press(popup, 'Передать права');
+  await expect.poll(() => countClosings(host)).toBe(1);
+  expect((await findMeeting(host, lunch))?.organizer.email).toBe(OLEG);
+  await host.closePopup(popup);
+  await expect(new AttendeesRow(page).chips.first()).toContainText(/Олег Белов\s—\sорганизатор/);
+});
+
+test('in a dialog the change closes no pop-up', async ({ page, host }) => {
+  await askToChange(page, host, { 'open-in-new-webview-enabled': false });
+  await handOver(page, OLEG.toUpperCase());
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect((await findMeeting(host, lunch))?.organizer.email).toBe(OLEG);
+  expect(await countClosings(host)).toBe(0);
+});
+
+test('refusals are told, and lead to an invitation and a reminder', async ({ page, host }) => {
+  await askToChange(page, host);
+  const popup = await host.openPopup();
+  await press(popup, 'Передать права');
+  await expect(popup.getByText('Укажите почту')).toBeVisible();
+  await handOver(popup, 'denis@x.r');
+  await expect(popup.getByText('Неверный формат почты')).toBeVisible();
+  await press(popup, 'Удалить');
+
+  const message = 'forbidden due to no_edit_access_to_event';
+  await host.fail({ request: 'ChangeOrganizer', kind: 'graphql-error', value: { message }, times: 1 });
+  await handOver(popup, DENIS);
+  await expect(popup.getByText('Назначить нового организатора может только действующий')).toBeVisible();
+  await press(popup, 'Передать права');
+  await press(popup, 'Добавить во встречу');
+  await expect(popup.getByText(/^Как только Денис Соколов примет/)).toBeVisible();
+  expect(await findMeeting(host, lunch)).toMatchObject({
+    organizer: { email: host.email },
+    guests: [OLEG, DENIS],
+  });
+
+  await popup.reload();
+  await handOver(popup, DENIS);
+  await press(popup, 'Отправить напоминание');
+  await expect(popup.getByText('Напоминание отправлено')).toBeVisible();
+  await press(popup, 'Вернуться к событию');
+  expect(await countClosings(host)).toBe(1);
+});
+
+test('another time is proposed with a reason of at most 88 letters', async ({ page }) => {
+  await openGallery(page, 'alternative-time');
+  await press(page, 'Предложить другое время');
+  const reason = page.getByRole('textbox', { name: 'Причина изменения события' });
+  await reason.fill('я'.repeat(89));
+  await expect(page.getByText('Превышено количество символов')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Отправить' })).toBeDisabled();
+  await reason.fill('я'.repeat(88));
+  await press(page, 'Отправить');
+  await expect(page.getByText(`Отправлено: «${'я'.repeat(88)}»`)).toBeVisible();
+  await expect(reason).toHaveCount(0);
+});

@@ -1,0 +1,131 @@
+import { colleagues } from '../../host/calendar/seed/people';
+import { CalendarFormScreen } from '../screens/calendar-form-screen';
+import { desk, Phone } from '../screens/phone';
+import { Sidebar } from '../screens/sidebar';
+import { expect, test } from '../support/calendar-test';
+
+test.use(desk);
+
+const SAMPLES = 'https://calendars.korvalo.example';
+const REFUSAL = { kind: 'graphql-error', value: { message: 'refused' }, times: 1 };
+
+test('a calendar is created, shared with a colleague, recoloured and deleted', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  const { email } = colleagues.olga;
+  const read = async (person?: string) => {
+    const query = '{ calendars(onlyAccepted: false) { title color access } }';
+    const { calendars } = await host.runElsewhere<{ calendars: { title: string }[] }>(query, {}, person);
+    return calendars.find(({ title }) => title === 'Походы');
+  };
+  await phone.open();
+  await sidebar.open();
+
+  await sidebar.button('Добавить календарь: Личные').click();
+  await form.title.fill('П'.repeat(256));
+  await expect(phone.calendar.getByRole('button', { name: 'Добавить', exact: true }).last()).toBeDisabled();
+  await form.title.fill('Походы');
+  await form.invite('Только просмотр', email.toUpperCase());
+  await host.fail({ request: 'CreateCalendar', ...REFUSAL });
+  await form.submit('Добавить');
+  await expect(phone.calendar.getByText('Не смогли сохранить календарь')).toBeVisible();
+  await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
+  await expect(sidebar.calendar('Походы')).toBeVisible();
+  expect(await read(email)).toMatchObject({ access: 'READ' });
+
+  await sidebar.button('Настроить календарь «Походы»').click();
+  await form.color(6).check();
+  await form.invite('Доступ к редактированию', email);
+  await form.submit('Сохранить');
+  await expect(sidebar.panel).toBeVisible();
+  expect(await read()).toMatchObject({ color: '#FE9898' });
+  expect(await read(email)).toMatchObject({ access: 'WRITE' });
+
+  await sidebar.button('Настроить календарь «Походы»').click();
+  await expect(form.color(3)).toBeChecked();
+  await form.delete();
+  await expect(sidebar.calendar('Работа')).toBeVisible();
+  await expect(sidebar.calendar('Походы')).toHaveCount(0);
+  expect(await read(email)).toBeUndefined();
+});
+
+test('a calendar that could not be deleted comes back with its events', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await sidebar.open();
+  await sidebar.button('Настроить календарь «Работа»').click();
+
+  await host.fail({ request: 'DeleteCalendar', ...REFUSAL });
+  await new CalendarFormScreen(phone.calendar).delete();
+  await expect(phone.calendar.getByText('Не смогли удалить календарь')).toBeVisible();
+  await phone.pressBack();
+  await expect(sidebar.calendar('Работа')).toBeVisible();
+  await expect(phone.calendar.getByText('Обсуждение макетов').first()).toBeAttached();
+});
+
+test('an import tells why a link is refused, outlives a failure, and brings the events', async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  const link = phone.calendar.getByRole('textbox', { name: 'Ссылка на календарь' });
+  const goodLink = `${SAMPLES}/timetable.ics?key=a%2Fb%20c`;
+  await phone.open();
+  await sidebar.open();
+  await sidebar.button('Добавить календарь: Из других сервисов').click();
+
+  for (const [text, reason] of [
+    ['calendar', 'Ссылка не работает — наверное, в ней ошибка'],
+    [`${SAMPLES}/gone.ics`, 'По этой ссылке календарь не находится'],
+    [`${SAMPLES}/heavy.ics`, 'Календарь слишком тяжелый: он весит больше 30 МБ'],
+  ] as const) {
+    await link.fill(text);
+    await form.submit('Продолжить');
+    await expect(phone.calendar.getByText(reason)).toBeVisible();
+  }
+
+  await link.fill(goodLink);
+  await link.press('Enter');
+  await expect(phone.calendar.getByRole('link', { name: goodLink })).toBeVisible();
+  await form.title.fill('Спорт');
+  await host.fail({ request: 'CreateSyncedCalendar', ...REFUSAL });
+  await form.submit('Импортировать календарь');
+  await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
+  await expect(sidebar.calendar('Спорт')).toBeVisible();
+  await expect(phone.calendar.getByText('Бассейн: заплыв на время')).toBeAttached();
+});
+
+test('a public link shows busy time alone, outlives a lost network, and ends when it is withdrawn', async ({
+  page,
+  context,
+  host,
+}) => {
+  await host.change({ features: { 'sharing-calendar-with-no-auth-enabled': true } });
+  const phone = new Phone(page);
+  const share = phone.calendar.getByRole('switch', { name: 'Доступ к занятости по ссылке' });
+  await phone.open('/calendar/edit/WORK');
+  await share.press('Space');
+  const link = await phone.calendar.getByText('/shared-calendar/').innerText();
+
+  const visitor = await context.newPage();
+  const cards = visitor.getByText(/\d:\d\d\s*\S\s*\d?\d:\d\d/);
+  await visitor.goto(`${link}?selectedDate=2027-03-17`);
+  await expect(cards.first()).toBeAttached();
+  await expect(visitor.getByText('Обсуждение макетов')).toHaveCount(0);
+
+  await host.fail({ request: 'PublicEvents', kind: 'drop' });
+  await visitor.getByRole('button', { name: 'Следующий день' }).click();
+  await expect(visitor.getByRole('button', { name: 'Повторить' })).toBeVisible({ timeout: 15_000 });
+  await expect(cards.first()).toBeAttached();
+  await host.repair();
+
+  await share.press('Space');
+  await phone.calendar.getByRole('button', { name: 'Отключить', exact: true }).click();
+  await expect(share).not.toBeChecked();
+  await visitor.getByRole('button', { name: 'Повторить' }).click();
+  await expect(visitor.getByText('Ссылка недействительна')).toBeVisible();
+});

@@ -1,0 +1,84 @@
+import { AgendaScreen } from '../screens/agenda-screen';
+import { desk, Phone } from '../screens/phone';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+
+test.use(desk);
+
+const CATALOG = { 'new-public-calendars-view-touch': true };
+
+async function becomeNewUser(host: TestHost, features = {}): Promise<void> {
+  await host.change({ features, appConfig: { 'skip-tutorial': false } });
+  await host.runElsewhere('mutation { updateUser(update: { tutorial: START_SCREEN }) { tutorial } }');
+}
+
+async function readTutorial(host: TestHost): Promise<string> {
+  return (await host.runElsewhere<{ user: { tutorial: string } }>('{ user { tutorial } }')).user.tutorial;
+}
+
+test('a subscription keeps its ticks over a failed save, and then shows its events', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: CATALOG });
+  const phone = new Phone(page);
+  const club = phone.calendar.getByRole('checkbox', { name: '«Маяк»' });
+  const save = phone.calendar.getByRole('button', { name: 'Сохранить' });
+  await phone.open(`/publicCalendars?public-clnd-path=${encodeURIComponent('Спорт|Футбол|Нет такой')}`);
+  await expect(phone.toolbar).toContainText('Футбол');
+
+  await phone.calendar.getByRole('button', { name: 'Клубы' }).click();
+  await phone.calendar.getByText('«Маяк»').click();
+  await host.fail({
+    request: 'TutorialUpdate',
+    kind: 'graphql-error',
+    value: { message: 'refused' },
+    times: 1,
+  });
+  await save.click();
+  await expect(phone.calendar.getByText('Что-то пошло не так!')).toBeVisible();
+  await expect(club).toBeChecked();
+
+  await phone.pressBack();
+  await expect(phone.toolbar).toContainText('Футбол');
+  await save.click();
+  await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
+});
+
+test('a catalogue that failed to load is tried again, and opens at its anchor', async ({ page, host }) => {
+  await host.change({ features: CATALOG });
+  await host.fail({
+    request: 'publicCalendars',
+    kind: 'graphql-error',
+    value: { message: 'refused' },
+    times: 1,
+  });
+  const phone = new Phone(page);
+  await phone.open(`/publicCalendars?anchor=${encodeURIComponent('Интересное|Именины')}`);
+  await phone.calendar.getByRole('button', { name: 'Попробовать снова' }).click();
+  await expect(phone.calendar.getByRole('button', { name: 'Именины' })).toBeInViewport();
+});
+
+test('a new user chooses calendars at the first start', async ({ page, host }) => {
+  await becomeNewUser(host);
+  const phone = new Phone(page);
+  const tile = phone.calendar.getByRole('button', { name: 'Ночное небо' });
+  await phone.open();
+  await expect(phone.calendar.getByRole('button', { name: 'Пропустить' })).toBeVisible();
+  await expect(tile.locator('path')).toBeVisible();
+
+  await tile.click();
+  await phone.calendar.getByRole('button', { name: 'Сохранить' }).click();
+  await expect(new AgendaScreen(phone.calendar).row('Весеннее равноденствие')).toBeAttached();
+  expect(await readTutorial(host)).toBe('COMPLETED');
+});
+
+test('the catalogue stands in for the tutorial, and can be skipped', async ({ page, host }) => {
+  await becomeNewUser(host, { ...CATALOG, 'new-public-calendars-view-touch-in-tutorial': true });
+  const phone = new Phone(page);
+  await phone.open();
+  await expect(phone.toolbar).toContainText('Интересные события');
+  await phone.calendar.getByRole('button', { name: 'Пропустить' }).click();
+  await expect(new AgendaScreen(phone.calendar).rows.first()).toBeAttached();
+  await expect.poll(() => readTutorial(host)).toBe('COMPLETED');
+});

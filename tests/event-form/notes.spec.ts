@@ -1,0 +1,58 @@
+import { openEvent, readEvents } from '../event-pages/server-events';
+import { EventFormScreen } from '../screens/event-form-screen';
+import { expect, test } from '../support/calendar-test';
+import { openNewEvent, setFeatures } from './open-new-event';
+
+const notes = { 'event-note-enabled': true, 'event-board-enabled': true };
+
+test('a note is made, shared and saved with the event; a failure attaches nothing', async ({
+  page,
+  host,
+}) => {
+  await setFeatures(host, { ...notes, 'event-note-from-template': true, 'event-note-with-title': true });
+  await host.fail({ request: '*/access', kind: 'status', value: 404 });
+  const form = await openNewEvent(page);
+  const create = page.getByRole('button', { name: 'Создать заметку' });
+  await form.title.fill('Совет');
+  await expect(create).toBeHidden();
+  await form.description.click();
+  await expect(page.getByRole('button', { name: 'Создать доску' })).toBeVisible();
+  await create.click();
+  await expect(page.getByText('При создании заметки произошла ошибка')).toBeVisible();
+
+  await host.repair();
+  await create.click();
+  await expect(page.getByRole('button', { name: 'Заметка ко встрече' })).toBeVisible();
+  await form.save.click();
+  await expect.poll(() => readEvents(host, 'Совет')).toMatchObject([{ note: { uid: expect.any(String) } }]);
+  const [event] = await readEvents(host, 'Совет');
+  await page.goto(`/host/notes/notes/${event?.note?.uid}`);
+  await expect(page.getByRole('main')).toHaveText('СоветДоступна всем, у кого есть ссылка');
+});
+
+test('a stored event can get its new note at once', async ({ page, host }) => {
+  await setFeatures(host, { ...notes, 'save-event-note-on-create': true });
+  const { title, note } = await openEvent(page, host, 'Разбор договора');
+  await page.getByRole('button', { name: 'Открепить заметку' }).click();
+  await new EventFormScreen(page).description.focus();
+  await page.getByRole('button', { name: 'Создать заметку' }).click();
+  await expect(page.getByText('Заметка создана')).toBeVisible();
+  expect((await readEvents(host, title))[0]?.note?.uid).toMatch(
+    new RegExp(`^(?!${note?.uid})[\\da-f-]{36}$`),
+  );
+});
+
+test('the promo goes when the description is touched, and stays away', async ({ page, host }) => {
+  const config = { type: 'event-note', enable: true, show_max_count: 3, showTimeout: 0 };
+  await setFeatures(host, { ...notes, 'event-note-promo': config, 'promo-timeout': 0 });
+  const form = await openNewEvent(page);
+  const promo = page.getByText('Создавайте заметки');
+  await expect(promo).toBeVisible();
+  await form.description.click();
+  await expect(promo).toBeHidden();
+  await expect.poll(async () => Object.values(await host.getStore()).join()).toMatch(/isVisible\\*":false/);
+
+  await page.reload();
+  await form.addReminder.waitFor();
+  await expect(promo).toBeHidden();
+});

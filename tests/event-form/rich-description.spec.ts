@@ -1,0 +1,190 @@
+import type { Locator, Page } from '@playwright/test';
+import { countRequests, findEvent, openEvent } from '../event-pages/server-events';
+import { openGallery } from '../kit/gallery';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+import { openNewEvent } from './open-new-event';
+
+const RUN = 'window.wasAttacked=true';
+const COVER = 'position:fixed;inset:0;z-index:99999';
+const INJECTIONS = [
+  `<script>${RUN}</script>`,
+  `<img src=x onerror="${RUN}">`,
+  `<svg onload="${RUN}"><animate onbegin="${RUN}" attributeName=x dur=1s></svg>`,
+  `<iframe srcdoc="<script>parent.wasAttacked=true</script>"></iframe>`,
+  `<details open ontoggle="${RUN}">раскрыть</details>`,
+  `<input autofocus onfocus="${RUN}">`,
+  `<p><a href="javascript:${RUN}">один</a> <a href=" jAva&#x09;script:${RUN}">два</a> <a href="data:text/html,x">три</a></p>`,
+  `<div style="${COVER}">поверх</div><style>body{display:none}</style>`,
+  `<p><span style="color:red;${COVER}">цвет</span> <mark data-color="red;${COVER}" style="${COVER}">фон</mark></p>`,
+  '<meta http-equiv="refresh" content="0;url=https://evil.example"><base href="https://evil.example">',
+  // Last: they are left open, and swallow whatever follows.
+  `<noscript><p title="</noscript><img src=x onerror=${RUN}>">`,
+  `<form><math><mtext></form><form><mglyph><style></math><img src onerror="${RUN}">`,
+].join('');
+
+test.beforeEach(({ host }) =>
+  host.change({
+    features: { 'formatted-event-description-enabled': true, 'formatted-event-description-max-length': 5000 },
+  }),
+);
+
+async function openDescribed(page: Page, host: TestHost, description: string): Promise<EventPageScreen> {
+  const { calendar, from, to } = await findEvent(host, 'Разбор договора');
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+    event: {
+      uid: 'DESCRIBED',
+      title: 'С описанием',
+      calendar: calendar.uid,
+      from,
+      to,
+      description,
+      descType: 'HTML',
+    },
+  });
+  await openEvent(page, host, 'С описанием');
+  return new EventPageScreen(page);
+}
+
+function paste(editor: Locator, html: string): Promise<void> {
+  return editor.evaluate((element, text) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/html', text);
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  }, html);
+}
+
+test('formatted text is saved and read back', async ({ page, host }) => {
+  const form = await openNewEvent(page, 'title=Повестка');
+  await form.description.click();
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type('Важно');
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type(' www.korvalo.ru, там всё\n- сроки\nштрафы');
+  await form.save.click();
+
+  const link =
+    '<a href="https://www.korvalo.ru" target="_blank" rel="noopener noreferrer">www.korvalo.ru</a>';
+  const html = `<p><strong>Важно</strong> ${link}, там всё</p><ul><li><p>сроки</p></li><li><p>штрафы</p></li></ul>`;
+  await expect.poll(() => findEvent(host, 'Повестка').catch(() => null)).toMatchObject({ description: html });
+  await page.goto('about:blank');
+  await openEvent(page, host, 'Повестка');
+  await expect(form.description).toHaveJSProperty('innerHTML', html);
+});
+
+test('markup that the editor spells otherwise is no change, and is not sent with one', async ({
+  page,
+  host,
+}) => {
+  const stored = '<h1>План</h1><table><tr><td><b>раз</b></td></tr></table>';
+  const form = await openDescribed(page, host, stored);
+  await expect(form.description.locator('strong')).toHaveText('раз');
+  await form.description.click();
+  await form.title.fill('Новое название');
+  await form.save.click();
+  await expect
+    .poll(() => findEvent(host, 'Новое название').catch(() => null))
+    .toMatchObject({ description: stored });
+});
+
+test('dark colours are readable in the dark theme, and are saved as their author chose them', async ({ page, host }) => {
+  await host.change({ theme: 'dark' });
+  const black = (text: string) => `<span style="color: black;">${text}</span>`;
+  const stored = `<p><mark>${black('жёлтый')}</mark> <mark style="background-color: navy;">синий</mark> ${black('чёрный')}</p>`;
+  const form = await openDescribed(page, host, stored);
+  for (const [text, paint] of [
+    ['чёрный', 'rgb(255, 255, 255)'],
+    ['жёлтый', 'rgb(0, 0, 0)'],
+    ['синий', 'rgb(255, 255, 255)'],
+  ] as const) {
+    await expect(form.description.getByText(text)).toHaveCSS('-webkit-text-fill-color', paint);
+  }
+  await form.description.getByText('чёрный').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type('!');
+  await form.save.click();
+  await expect
+    .poll(() => findEvent(host, 'С описанием'))
+    .toMatchObject({ description: stored.replace('чёрный', 'чёрный!') });
+});
+
+test('the form works before the editor has come', async ({ page, host }) => {
+  await page.route(/lettrix/i, () => undefined);
+  const form = await openNewEvent(page, 'title=Без редактора');
+  await expect(form.description).toBeHidden();
+  await form.save.click();
+  await expect.poll(() => countRequests(host, 'CreateEvent')).toBe(1);
+});
+
+test('a tapped link opens its own address, not one that begins like it', async ({ page, host }) => {
+  const site = 'https://trusted.korvalo.example';
+  await page.context().route(`${site}/**`, (route) => route.fulfill({ body: '' }));
+  const form = await openDescribed(
+    page,
+    host,
+    `<p><a href="${site}/page">страница</a> и <a href="${site}">сайт</a></p>`,
+  );
+  await page.evaluate(() => {
+    window.open = (url) => {
+      document.title = String(url);
+      return null;
+    };
+  });
+  await form.description.getByText('сайт').tap();
+  await expect(page).toHaveTitle(`${site}/`);
+});
+
+for (const road of ['stored', 'pasted'] as const) {
+  test(`of ${road} injections none runs, and none covers the page`, async ({ page, host }) => {
+    const form = await openDescribed(page, host, road === 'stored' ? INJECTIONS : '');
+    await form.description.click();
+    if (road === 'pasted') await paste(form.description, `<p data-pm-slice="0 0 []">своё</p>${INJECTIONS}`);
+    for (const text of ['один', 'два', 'три']) await form.description.getByText(text).click();
+
+    const markup = await form.description.evaluate((editor) =>
+      Array.from(
+        editor.querySelectorAll(':not(p, br)'),
+        (element) => (element.cloneNode() as Element).outerHTML,
+      ),
+    );
+    expect(markup).toEqual(['<span style="color: red;"></span>', '<mark></mark>']);
+    expect(await page.evaluate(() => 'wasAttacked' in window)).toBe(false);
+    await form.title.click();
+  });
+}
+
+test('the toolbar formats the selection by touch', async ({ page }) => {
+  await openGallery(page, 'editor');
+  const editor = page.getByRole('textbox', { name: 'Описание' });
+  const toolbar = page.getByRole('toolbar');
+  const tap = (name: string) => toolbar.getByRole('button', { name, exact: true }).tap();
+  await editor.getByText('Повестка').tap();
+  await expect(toolbar).toBeHidden();
+  await editor.getByText('Повестка').selectText();
+
+  await tap('Жирный');
+  await expect(toolbar.getByRole('button', { name: 'Жирный' })).toHaveAttribute('aria-pressed', 'true');
+  await tap('Цвет текста');
+  await tap('rgb(255, 0, 0)');
+  await expect(editor.getByText('Повестка')).toHaveCSS('color', 'rgb(255, 0, 0)');
+  await tap('Список');
+  await tap('Нумерованный');
+  await expect(editor.locator('ol strong')).toHaveText('Повестка встречи');
+
+  await tap('Другие действия');
+  await tap('Вставить ссылку');
+  const address = toolbar.getByRole('textbox');
+  await address.fill('слово');
+  await tap('Сохранить');
+  await expect(address).toHaveAttribute('aria-invalid', 'true');
+  await address.fill('www.ab.ru');
+  await address.press('Enter');
+  await expect(editor.getByRole('link')).toHaveAttribute('href', 'https://www.ab.ru');
+
+  await tap('Другие действия');
+  await tap('Очистить форматирование');
+  await expect(editor.locator('a, strong, span')).toHaveCount(0);
+  await page.getByRole('heading', { name: 'Контролы' }).tap();
+  await expect(toolbar).toBeHidden();
+});

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+import { openEvent, readEvents } from '../event-pages/server-events';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { PlannerScreen } from '../screens/planner-screen';
+import { expect, test } from '../support/calendar-test';
+import { agenda, intranet } from './rooms-test';
+
+async function bookInWindow(page: Page): Promise<Page> {
+  await page.goto('/#/create');
+  await new EventPageScreen(page).title.fill('Собеседование');
+  const opening = page.waitForEvent('popup');
+  await new PlannerScreen(page).prompt.click();
+  const window = await opening;
+  await window.getByRole('button', { name: 'Забронировать' }).click({ noWaitAfter: true });
+  return window;
+}
+
+test('the booking window makes the event, and its message closes the form', async ({ page, host }) => {
+  await host.change({ features: intranet });
+  const window = await bookInWindow(page);
+  await expect(page.getByText('Событие создано')).toBeVisible();
+  await expect(page).toHaveURL(agenda);
+  await expect(page.getByText('Собеседование')).toBeVisible();
+  expect(window.isClosed()).toBe(true);
+});
+
+for (const kind of ['booking-stranger', 'booking-other-type', 'booking-fails']) {
+  test(`a message is ignored: ${kind}`, async ({ page, host }) => {
+    await host.change({ features: intranet });
+    await host.fail({ kind });
+    await page.addInitScript(() => {
+      addEventListener('message', ({ data }) => {
+        if (/^confrooms-booking/.test(data?.type)) document.documentElement.dataset.heard = 'yes';
+      });
+    });
+    const window = await bookInWindow(page);
+    await expect(page.locator('html')).toHaveAttribute('data-heard', 'yes');
+    await expect(new EventPageScreen(page).title).toHaveValue('Собеседование');
+    await expect(page.getByText('Событие создаётся')).toHaveCount(0);
+    expect(window.isClosed()).toBe(false);
+  });
+}
+
+test('a booking is cancelled in the window', async ({ page, host }) => {
+  const title = 'Переговорная «Байкал»';
+  await host.change({ features: { ...intranet, 'is-mobile-native-toasts-disabled': true } });
+  await openEvent(page, host, title);
+  const opening = page.waitForEvent('popup');
+  await new EventPageScreen(page).chooseFromMenu('Удалить');
+  await (await opening).getByRole('button', { name: 'Отменить встречу' }).click({ noWaitAfter: true });
+  await expect(page.getByText('Событие отменено')).toBeVisible();
+  expect(await readEvents(host, title)).toEqual([]);
+});
+
+test('the booking form hands its changes to the event, and says when it is missing', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...intranet, 'is-conf-room-booking-form-enabled': true } });
+  await page.goto('/#/create');
+  const [form, { prompt }] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await prompt.click();
+  await page.getByPlaceholder('Тема брони').fill('Из брони');
+  await form.getButton('Закрыть').click();
+  await expect(form.title).toHaveValue('Из брони');
+
+  await page.evaluate('delete window.mountBookingForm');
+  await prompt.click();
+  await expect(page.getByText('Уже чиним')).toBeVisible();
+  await form.getButton('Закрыть форму').click();
+  await expect(form.title).toBeVisible();
+});

@@ -1,0 +1,131 @@
+import { deleteElsewhere, findEvent, openEvent } from '../event-pages/server-events';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { PlannerScreen } from '../screens/planner-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { createBooked, planner, readBusy, save } from './rooms-test';
+
+test.beforeEach(({ host }) => host.change({ features: planner }));
+
+test('a room is found by filters and booked by a tap on the timeline', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Защита проекта');
+  await rooms.prompt.click();
+  await expect(rooms.chips).toHaveCount(5);
+  await page.getByRole('button', { name: 'Фильтр' }).click();
+  await page.getByRole('switch', { name: 'Проектор' }).click();
+  await page.getByLabel('Число участников').fill('10');
+  await page.keyboard.press('Escape');
+  await expect(rooms.chips).toHaveText(['Байкал']);
+  await rooms.getChip('Байкал').click();
+
+  await rooms.tapHour('Байкал', 19);
+  await expect(rooms.panel.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+  await rooms.tapHour('Байкал', 15);
+  await rooms.box.press('ArrowRight');
+  await expect(rooms.box).toHaveAttribute('aria-valuetext', /^15:30/);
+  await expect(rooms.getChip('Байкал')).toHaveAttribute('data-status', 'free');
+  await expectAccessible(page);
+  await rooms.done.click();
+  await expect(rooms.getChosen('Байкал, 3 этаж')).toBeVisible();
+  await save(host, form);
+
+  expect(await readBusy(page, 3, 17)).toContain(`15:30 ${host.email}`);
+  await deleteElsewhere(host, await findEvent(host, 'Защита проекта'));
+  expect((await readBusy(page, 3, 17)).join()).not.toContain(host.email);
+});
+
+test('a series books only the dates on which the room is free', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Каждый день');
+  await form.choose(form.recurrence, /каждый день|ежедневно/i);
+  await rooms.prompt.click();
+  await rooms.getChip('Онега').click();
+  await rooms.tapHour('Онега', 13);
+  await expect(page.getByText('Онега, 3 этаж занята 19 мар, 22 мар')).toBeVisible();
+  await expect(page.getByText(/будет забронирована только до \d+ сен/)).toBeVisible();
+  await rooms.done.click();
+  await expect(form.form.getByText(/Вы забронируете её на свободные даты/)).toBeVisible();
+  await save(host, form);
+  expect(await readBusy(page, 2, 18)).toContain(`13:00 ${host.email}`);
+  expect((await readBusy(page, 2, 19)).join()).not.toContain(host.email);
+});
+
+for (const request of ['*/calendar/confrooms/*', '*/confrooms/api/booking/']) {
+  test(`a new title keeps the booking while ${request} fails`, async ({ page, host }) => {
+    await createBooked(host, 'Летучка', 1);
+    await host.fail({ request, kind: 'status', value: 500 });
+    await openEvent(page, host, 'Летучка');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Долгая летучка');
+    await expect(form.form.locator('[aria-busy="true"]')).toHaveCount(0, { timeout: 10_000 });
+    await save(host, form);
+    await findEvent(host, 'Долгая летучка');
+    await host.repair();
+    expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
+  });
+}
+
+test('a booking moves with its event, and the last room can be given back', async ({ page, host }) => {
+  await createBooked(host, 'Летучка', 1);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await openEvent(page, host, 'Летучка');
+  await rooms.getChosen('Ладога').click();
+  await rooms.tapHour('Ладога', 22.5);
+  await rooms.done.click();
+  expect(await form.readRange()).toBe('2027-03-18 22:30 – 2027-03-18 23:30');
+  await save(host, form);
+  expect(await readBusy(page, 1, 18)).toEqual([`22:30 ${host.email}`]);
+  await expect(form.form).toHaveCount(0);
+
+  await openEvent(page, host, 'Летучка');
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await save(host, form);
+  expect(await readBusy(page, 1, 18)).toEqual([]);
+});
+
+const zones = [
+  ['Asia/Vladivostok', '2027-03-17T09:10:00+10:00'],
+  ['Asia/Kolkata', '2027-03-17T09:10:00+05:30'],
+  ['America/Los_Angeles', '2027-03-17T20:10:00-07:00'],
+] as const;
+
+for (const [timezone, moment] of zones) {
+  test.describe(timezone, () => {
+    const now = Date.parse(moment);
+    test.use({ timezoneId: timezone, now });
+
+    test('the timeline stands on the clock of the zone', async ({ page, host }) => {
+      await host.seed({ now, timezone });
+      await page.goto('/#/create');
+      const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+      await rooms.prompt.click();
+      await rooms.getChip('Байкал').click();
+      await expect(page.getByRole('img', { name: 'Занято: 10:00 — 12:00' })).toHaveAttribute(
+        'style',
+        /left: 13.33%/,
+      );
+      await expect(page.getByRole('img', { name: 'Занято: 19:00 — 20:00' })).toHaveAttribute(
+        'style',
+        /left: 73.33%/,
+      );
+      await expect(page.locator('[data-test-id="confrooms-timeline"]')).toHaveAttribute(
+        'style',
+        /left: (7|81)\.\d+%/,
+      );
+      await rooms.tapHour('Байкал', 21);
+      await rooms.done.click();
+      expect(await form.readRange()).toMatch(/^2027-03-17 21:00/);
+    });
+  });
+}
+
+test('the planner works by itself in the gallery', async ({ page }) => {
+  await page.goto('/host/gallery/?section=planner');
+  await new PlannerScreen(page).getChip('Селигер').click();
+  await expect(page.getByRole('img', { name: 'Занято: весь день' })).toBeVisible();
+});

@@ -1,0 +1,75 @@
+import { switchOnOfflineMode } from '../offline/offline-mode';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { desk, Phone } from '../screens/phone';
+import { expect, test } from '../support/calendar-test';
+
+test.use(desk);
+
+const SETTINGS = {
+  'settings-enabled': true,
+  'native-settings-enabled': true,
+  'settings-general-settings-timezone-enabled': true,
+};
+
+test('another time zone moves the events, and a refused one changes nothing', async ({ page, host }) => {
+  await host.change({
+    features: {
+      ...SETTINGS,
+      'use-user-timezone-for-event-dates': true,
+      'use-user-timezone-for-current-time': true,
+    },
+  });
+  const phone = new Phone(page);
+  const event = new AgendaScreen(phone.calendar).row('Показ новой версии');
+  const city = phone.popup.getByRole('combobox', { name: 'Часовой пояс' });
+  const chooseSamara = async () => {
+    await city.click();
+    await city.fill('Сама');
+    await phone.popup.getByRole('listbox').getByRole('option', { name: 'Самара' }).click();
+  };
+  await phone.open();
+  await expect(event).toContainText('12:30');
+
+  await phone.chooseInMenu('Настройки');
+  await phone.popup.getByRole('button', { name: 'Часовой пояс' }).click();
+  await host.fail({
+    request: 'UpdateUserTimezone',
+    kind: 'graphql-error',
+    value: { message: 'refused' },
+    times: 1,
+  });
+  await chooseSamara();
+  await expect(phone.popup.getByText('Не удалось сменить часовой пояс. Попробуйте ещё раз')).toBeVisible();
+  await expect(city).toHaveAccessibleDescription('(UTC+03:00) Москва');
+  await chooseSamara();
+  await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');
+
+  await phone.pressBack();
+  await expect(phone.toolbar).toContainText('Настройки');
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
+  await expect(event).toContainText('14:30');
+});
+
+test('the offline period is saved, and is there after a restart', async ({ page, host }) => {
+  await switchOnOfflineMode(host, {
+    ...SETTINGS,
+    'settings-general-settings-touch-enabled': true,
+    'settings-general-settings-foundation-precache-enabled': true,
+  });
+  const phone = new Phone(page);
+  const months = phone.calendar.getByRole('textbox', { name: 'Будущие события' });
+  const save = phone.calendar.getByRole('button', { name: 'Сохранить' });
+  await phone.open('/settings?settings=general-settings');
+
+  await months.fill('13');
+  await expect(months).toHaveValue('1');
+  await months.fill('');
+  await expect(save).toBeDisabled();
+  await months.fill('2');
+  await save.click();
+  await expect(phone.calendar.getByText('Изменения сохранены')).toBeVisible({ timeout: 20_000 });
+
+  await phone.open('/settings?settings=general-settings');
+  await expect(months).toHaveValue('2');
+});

@@ -1,0 +1,44 @@
+import { desk, Phone } from '../screens/phone';
+import { expect, test } from '../support/calendar-test';
+
+test.use(desk);
+
+test('an inbox that failed to load says so, and an answered invitation leaves it', async ({ page, host }) => {
+  await host.fail({ request: 'FetchInbox', kind: 'graphql-error', value: { message: 'refused' } });
+  const phone = new Phone(page);
+  const invitation = phone.calendar.getByRole('listitem').filter({ hasText: 'Показ новой версии' });
+  await phone.open('/inbox');
+  const failure = phone.calendar.getByRole('alert').filter({ hasText: 'Не удалось загрузить' });
+  await expect(failure).toBeVisible();
+  await host.repair();
+  await failure.getByRole('button').click();
+
+  await invitation.getByText('Иду', { exact: true }).click();
+  const readInbox = () =>
+    host.runElsewhere('{ inbox { events { connection(first: 100) { edges { node { title } } } } } }');
+  await expect.poll(async () => JSON.stringify(await readInbox())).not.toContain('Показ новой версии');
+  await expect(phone.toolbar).toContainText('Приглашения');
+
+  await phone.open('/inbox');
+  await expect(phone.toolbar).toContainText('Приглашения');
+  await expect(phone.calendar.getByText('Встреча команды')).toBeVisible();
+  await expect(invitation).toHaveCount(0);
+});
+
+test('a greeting is written from the wishes, and stays when another length fails', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const text = phone.calendar.getByRole('textbox', { name: 'Текст поздравления' });
+  await phone.open(`/congratulations?congratulationType=birthday&userName=${encodeURIComponent('Анна')}`);
+
+  for (const chip of ['Любви', 'Здоровья', 'Любви'])
+    await phone.calendar.getByRole('button', { name: chip }).click();
+  await phone.calendar.getByRole('button', { name: 'Сгенерировать' }).click();
+  await expect(text).toHaveValue(/^Анна, поздравляю с днём рождения! Желаю крепкого здоровья\./);
+  await phone.calendar.getByRole('tab', { name: 'Кратко' }).click();
+  await expect(text).toHaveValue(/^Анна, с днём рождения!/);
+
+  await host.fail({ request: 'Congratulation', kind: 'graphql-error', value: { message: 'refused' } });
+  await phone.calendar.getByRole('tab', { name: 'От души' }).click();
+  await expect(phone.calendar.getByText('Что-то пошло не так')).toBeVisible();
+  await expect(text).toHaveValue(/^Анна, с днём рождения!/);
+});

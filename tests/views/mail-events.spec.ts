@@ -1,0 +1,22 @@
+import { AgendaScreen } from '../screens/agenda-screen';
+import { expect, test } from '../support/calendar-test';
+
+test.beforeEach(({ host }) => host.change({ features: { 'enabled-touch-view-modes': 'mlEvents' } }));
+
+test('a chip narrows the list to its kind', async ({ page, now }) => {
+  const list = new AgendaScreen(page);
+  await page.goto(`/#/mlevents/${now}?ml-filters=opder`);
+  await expect(list.rows).toHaveText([/Доставка заказа/]);
+  await page.getByRole('button', { name: 'Записи' }).tap();
+  await expect(list.rows).toHaveText([/Приём у врача/]);
+  await page.getByRole('button', { name: 'Записи' }).tap();
+  await list.open('Доставка заказа');
+  await expect(page).toHaveURL(/#\/edit/);
+});
+
+test('a filter that finds nothing can be cleared', async ({ page }) => {
+  await page.goto(`/#/mlevents/${Date.parse('2027-03-25T12:00Z')}?ml-filters=opder`);
+  await expect(page.getByText('Здесь появятся ваши заказы')).toBeVisible();
+  await page.getByRole('button', { name: 'Заказы', pressed: true }).tap();
+  await expect(new AgendaScreen(page).row('Рейс Москва')).toBeVisible();
+});

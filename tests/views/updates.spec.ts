@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { goTo, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+
+const play = (page: Page, part: string) => page.request.post(`/host/control/calendar/play/${part}`);
+
+async function visitFirst(page: Page, host: TestHost): Promise<void> {
+  await host.change({ features: { 'updates-page-enabled': true } });
+  await page.goto('/#/updates');
+  await expect(new AgendaScreen(page).row('Показ новой версии')).toBeVisible();
+  await expect
+    .poll(async () => (await host.getStore())[`updates-interval-cache-${host.email}`])
+    .toContain('2027');
+}
+
+test('a cancelled and a moved meeting are told once', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  await visitFirst(page, host);
+  await play(page, 'cancel');
+  await play(page, 'postpone');
+  await page.reload();
+
+  await expect(list.row('Изменилось время «Встреча команды»')).toContainText('17:00');
+  await list.open('Отмена события «Показ новой версии»');
+  await expect(page.getByText('Событие не существует')).toBeVisible();
+  await list.open('Изменилось время');
+  await expect(page).toHaveURL(/#\/edit/);
+  await expect(list.row('Отмена события')).toBeHidden();
+  await page.goBack();
+  await expect(list.row('Отмена события')).toBeVisible();
+
+  await page.reload();
+  await expect(list.row('Встреча команды').first()).toBeVisible();
+  await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
+});
+
+test('changes are told although the copy on the device answers first', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  await switchOnOfflineMode(host, { 'offline-first': true, 'updates-page-enabled': true });
+  await openSynced(page);
+  await goTo(page, '/updates');
+  await expect
+    .poll(async () => (await host.getStore())[`updates-events-cache-${host.email}`])
+    .toContain('Показ новой версии');
+  await goTo(page, '/day/2027/3/17');
+  await expect(page.locator('[data-role="event"]').first()).toBeAttached();
+
+  await play(page, 'cancel');
+  await play(page, 'postpone');
+  await host.fail({ request: 'FetchEvents', kind: 'delay', value: 1000 });
+  await goTo(page, '/updates');
+  await expect(list.row('Изменилось время «Встреча команды»')).toContainText('17:00');
+  await expect(list.row('Отмена события «Показ новой версии»')).toBeVisible();
+});
+
+test('a snapshot that cannot be read is replaced', async ({ page, host }) => {
+  await host.store({ [`updates-events-cache-${host.email}`]: '{broken' });
+  await visitFirst(page, host);
+  expect((await host.getStore())[`updates-events-cache-${host.email}`]).toContain('Показ новой версии');
+});

@@ -1,0 +1,68 @@
+import { EventFormScreen } from '../screens/event-form-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+
+test.beforeEach(({ host }) =>
+  host.change({
+    features: {
+      'vacation-calc': true,
+      'enabled-view-modes': 'agenda,year',
+      'open-in-new-webview-enabled': false,
+    },
+  }),
+);
+
+test.describe('in Los Angeles', () => {
+  test.use({ now: Date.parse('2026-03-17T20:00Z'), timezoneId: 'America/Los_Angeles' });
+
+  test('a vacation is planned from the year through to its event', async ({ page, host }) => {
+    await page.goto('/#/year/2026/3/17');
+    await expect(page.locator('[aria-current="date"]')).toBeInViewport();
+    await page.getByRole('button', { name: 'Рассчитать отпускные' }).tap();
+    await page.getByRole('button', { name: /^5 апреля, \+1365/ }).tap();
+    await page.getByRole('button', { name: /^25 марта/ }).tap();
+    await expect(page.getByRole('button', { pressed: true })).toHaveCount(12);
+    await page.getByRole('button', { name: 'Укажите зарплату' }).tap();
+
+    await expect(page.getByRole('definition')).toHaveText([/16\s380/, /30\s476/, /34\s545/, /^1\s402/]);
+    await expectAccessible(page);
+
+    // A soft keyboard erases without naming a key.
+    const salary = page.getByRole('textbox', { name: 'Зарплата' });
+    await expect(salary).toBeFocused();
+    await salary.evaluate((input: HTMLInputElement) => {
+      input.setSelectionRange(3, 3);
+      document.execCommand('delete');
+    });
+    await expect(salary).toHaveValue('4 000 ₽/мес');
+    await page.keyboard.insertText('5');
+    await expect(salary).toHaveValue('45 000 ₽/мес');
+
+    await page.getByRole('button', { name: 'Запланировать отпуск на 12 дней' }).tap();
+    await new EventFormScreen(page).save.tap();
+    const query = '{ events(from: "2026-03-30T00:00:00Z", to: "2026-03-31T00:00:00Z") { title from to } }';
+    const readVacation = async () => {
+      const { events } = await host.runElsewhere<{ events: { title: string; from: string; to: string }[] }>(
+        query,
+      );
+      return events
+        .filter(({ title }) => title.endsWith('Отпуск'))
+        .map(({ from, to }) => [from.slice(0, 10), to.slice(0, 10)]);
+    };
+    await expect.poll(readVacation).toEqual([['2026-03-25', '2026-04-06']]);
+  });
+
+  test('a link to another year is worked out on that year', async ({ page }) => {
+    await page.goto('/#/calcVacation?from=2027-01-01&to=2027-01-10&salary=-5');
+    await expect(page.getByRole('definition').first()).toHaveText(/^2\s730/);
+  });
+});
+
+test('a year is chosen in the list, and a day opens', async ({ page }) => {
+  await page.goto('/#/year/2028/2/29');
+  await page.getByRole('button', { name: '2029', exact: true }).tap();
+  await expect(page).toHaveURL(/#\/year\/2029\/2\/28/);
+  await page.getByRole('button', { name: 'Март 2027' }).tap();
+  await page.getByRole('button', { name: '19 марта', exact: true }).tap();
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
+});

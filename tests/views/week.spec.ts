@@ -1,0 +1,108 @@
+import { EventFormScreen } from '../screens/event-form-screen';
+import { WeekScreen } from '../screens/week-screen';
+import { expectAccessible } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import { drag } from '../support/gestures';
+import type { TestHost } from '../support/native-host';
+
+const TODAY = '2027/3/17';
+const SLOW = 0.08;
+
+async function create(host: TestHost, title: string, from: string, to: string, fullDay = false) {
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+    event: { uid: `NEW-${encodeURIComponent(title)}`, title, description: '', from, to, fullDay },
+  });
+}
+
+test.beforeEach(({ host }) =>
+  host.change({ features: { 'enabled-touch-view-modes': 'week', 'open-in-new-webview-enabled': false } }),
+);
+
+test('a slow drag snaps to the nearest day, a flick goes further, a scroll moves nothing', async ({
+  page,
+}) => {
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await expect(week.getCard('Обед с Олегом')).toBeInViewport();
+  await expect(week.getColumn('2027-03-31')).toHaveCount(0);
+  await expectAccessible(page);
+
+  await week.drag(-50, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+  await week.drag(-80, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-18');
+  await week.drag(-100, 1);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-21');
+  await drag(page, { x: 200, y: 500 }, { x: 130, y: 250 });
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-21');
+  await expect(page).toHaveURL(/#\/week\/2027\/3\/17/);
+});
+
+test('an interrupted touch snaps and leaves taps alive; the toast leads back to today', async ({ page }) => {
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await week.getCard('Обед с Олегом').waitFor();
+  await week.drag(-240, SLOW, 'cancel');
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+  await week.todayToast.tap();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+  await expect(week.todayToast).toBeHidden();
+  await week.getCaption('2027-03-18').tap();
+  await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
+});
+
+test('all-day events take rows at the top and become a count below it', async ({ page, host }) => {
+  await create(host, 'Выставка', '2027-06-14T00:00:00Z', '2027-06-17T00:00:00Z', true);
+  await create(host, 'Ремонт', '2027-06-14T00:00:00Z', '2027-06-15T00:00:00Z', true);
+  await create(host, 'Поход', '2027-06-15T09:00:00Z', '2027-06-16T12:00:00Z');
+  const week = new WeekScreen(page);
+  await week.open('2027/6/14');
+  await page.locator('[data-role="day"][data-day="2027-06-14"]').getByText('+1').tap();
+  await expect(week.getFullDayCard('Выставка')).toHaveCount(1);
+
+  const [show, repair, hike] = await Promise.all(
+    ['Выставка', 'Ремонт', 'Поход'].map((title) => week.getFullDayCard(title).boundingBox()),
+  );
+  expect([show, repair, hike].map((box) => Math.round((box?.width ?? 0) / 124))).toEqual([3, 1, 2]);
+  expect(repair?.y).toBeGreaterThan(show?.y ?? 0);
+  expect(hike?.y).toBe(repair?.y);
+});
+
+test('an event over midnight is in two columns, one that ends at midnight in one', async ({ page, host }) => {
+  await create(host, 'Смена', '2027-06-14T22:00:00+03:00', '2027-06-15T02:00:00+03:00');
+  await create(host, 'Кино', '2027-06-14T23:00:00+03:00', '2027-06-15T00:00:00+03:00');
+  const week = new WeekScreen(page);
+  await week.open('2027/6/14');
+  await expect(week.getCard('Смена', '2027-06-14')).toBeVisible();
+  await expect(week.getCard('Смена', '2027-06-15')).toBeVisible();
+  await expect(week.getCard('Кино')).toHaveCount(1);
+});
+
+test.describe('on a tablet west of Greenwich', () => {
+  test.use({ timezoneId: 'America/Los_Angeles', viewport: { width: 1024, height: 768 } });
+
+  test('captions and columns stay in line, and the way back leads to the same days', async ({
+    page,
+    host,
+    now,
+  }) => {
+    await host.seed({ now, timezone: 'America/Los_Angeles' });
+    const week = new WeekScreen(page);
+    await week.open(TODAY);
+    await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+    await week.drag(-150, SLOW);
+    await expect.poll(() => week.readFirstDay()).toBe('2027-03-18');
+    const [caption, column] = [
+      await week.getCaption('2027-03-23').boundingBox(),
+      await week.getColumn('2027-03-23').boundingBox(),
+    ];
+    expect(Math.abs((caption?.x ?? 0) - (column?.x ?? 99))).toBeLessThan(4);
+
+    await week.todayToast.waitFor();
+    await week.getCaption('2027-03-20').tap();
+    await expect(new EventFormScreen(page).startDate).toHaveValue('2027-03-20');
+    await page.goBack();
+    await expect(page).toHaveURL(/#\/week\/2027\/3\/18/);
+    await expect.poll(() => week.readFirstDay()).toBe('2027-03-18');
+  });
+});
