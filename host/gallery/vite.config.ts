@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
+import { refuseNewerSyntax } from '../../scripts/build/targets.ts';
 
 const fromRoot = (path: string) => fileURLToPath(new URL(`../../${path}`, import.meta.url));
 
@@ -8,5 +9,11 @@ export default defineConfig({
   root: fromRoot('host/gallery'),
   base: './',
   resolve: { alias: { '@': fromRoot('src') } },
-  build: { target: 'chrome87', outDir: fromRoot('dist/host/gallery'), emptyOutDir: true },
+  build: {
+    target: 'chrome87',
+    outDir: fromRoot('dist/host/gallery'),
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 2000,
+    rolldownOptions: { onLog: refuseNewerSyntax },
+  },
 });

@@ -187,9 +187,15 @@ test('the letter and its attachment open in the mail app', async ({ page, host }
   ]);
 });
 
-test('without the mail app the letter and its attachment open on the web, and the file downloads', async ({ page, host }) => {
+test('without the mail app the letter and its attachment open on the web, and the file downloads', async ({
+  page,
+  host,
+}) => {
   await host.change({
-    features: { 'invite-message-portal-deeplink-disabled': true, 'invite-message-attaches-download-enabled': true },
+    features: {
+      'invite-message-portal-deeplink-disabled': true,
+      'invite-message-attaches-download-enabled': true,
+    },
   });
   await openEvent(page, host, FROM_LETTER);
   const screen = new AttachmentsScreen(page);
@@ -231,14 +237,17 @@ test('the warning about public links goes with the last file', async ({ page, ho
   await expect(warning).toBeHidden();
 });
 
-test('an event with a guest from outside warns once it has a file', async ({ page, host }) => {
+test('an event with a guest from outside warns that the files may not reach them', async ({ page, host }) => {
   await host.change({
     features: { ...FEATURES, 'disable-cloud-la': true, 'external-attendees-warning-enabled': true },
   });
   const { uid, calendar } = await findEvent(host, EVENT);
   await host.runElsewhere(
-    'mutation ($uri: EventURI!, $input: EventAttendeesInput!) { appendAttendees(uri: $uri, input: $input) { email } }',
-    { uri: { uid, calendar: calendar.uid }, input: { attendees: [{ email: 'guest@outside.example', role: 'REQUIRED' }] } },
+    'mutation ($uri: EventURI!, $input: AppendAttendeeInput!) { appendAttendee(uri: $uri, input: $input) { email } }',
+    {
+      uri: { uid, calendar: calendar.uid },
+      input: { attendee: { email: 'guest@outside.example', role: 'REQUIRED' } },
+    },
   );
   await openEvent(page, host, EVENT);
   await expect(page.getByText('могут быть недоступны внешним участникам')).toBeVisible();

@@ -53,6 +53,18 @@ test('the keyboard alone finds, invites and removes', async ({ page }) => {
   await expect(people.input).toBeFocused();
 });
 
+test('Enter invites what was typed last, not a suggestion highlighted before', async ({ page }) => {
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.click();
+  await expect(people.options.first()).toBeVisible();
+  await page.keyboard.press('ArrowDown');
+  await expect(people.options.first()).toHaveAttribute('aria-selected', 'true');
+  await page.keyboard.insertText('guest@far.example');
+  await page.keyboard.press('Enter');
+  await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/]);
+});
+
 test('an address left in the input is saved, and a removal does not reach the next event', async ({
   page,
   host,

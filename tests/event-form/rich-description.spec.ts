@@ -88,7 +88,10 @@ test('markup that the editor spells otherwise is no change, and is not sent with
     .toMatchObject({ description: stored });
 });
 
-test('dark colours are readable in the dark theme, and are saved as their author chose them', async ({ page, host }) => {
+test('dark colours are readable in the dark theme, and are saved as their author chose them', async ({
+  page,
+  host,
+}) => {
   await host.change({ theme: 'dark' });
   const black = (text: string) => `<span style="color: black;">${text}</span>`;
   const stored = `<p><mark>${black('жёлтый')}</mark> <mark style="background-color: navy;">синий</mark> ${black('чёрный')}</p>`;

@@ -5,9 +5,12 @@ import type { ScheduleRow } from './timeline-records';
 
 const AVATAR_COLORS = ['#9043ca', '#ef6176', '#f56d44', '#5684e3', '#839098', '#35a8c0', '#99c953'];
 
-function getColor(name: string): string | undefined {
+function getColors(name: string) {
   const sum = name.split('').reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return AVATAR_COLORS[sum % AVATAR_COLORS.length];
+  const index = sum % AVATAR_COLORS.length;
+  // Only the first is dark enough for white letters.
+  const color = index === 0 ? 'var(--kesto--color_white)' : 'var(--kesto--color_text_on_white)';
+  return { background: AVATAR_COLORS[index], color };
 }
 
 /** The address in brackets after a name of one word is no second word. */
@@ -28,7 +31,7 @@ export function PlannerAvatar({ photo, name, label }: PlannerAvatarProps) {
   const [brokenPhoto, setBrokenPhoto] = useState<string>();
   if (photo === true || photo === brokenPhoto) {
     return (
-      <div aria-hidden className={styles.avatar} style={{ background: getColor(name) }}>
+      <div aria-hidden className={styles.avatar} style={getColors(name)}>
         {label === 'confroom' ? <Icon20BuildingOutline /> : getInitials(name)}
       </div>
     );

@@ -21,6 +21,7 @@ export {
 export { EventReactButton } from './event-reactions/event-react-button';
 export { EventReactions, type EventReactionsProps } from './event-reactions/event-reactions';
 export { useReactHandler } from './event-reactions/use-react-handler';
+export { Filter, FilterChip, type FilterChipDescriptor } from './filter/filter';
 export { FormCross } from './form-field/form-cross';
 export { FormField, type FormFieldProps, FormFieldText } from './form-field/form-field';
 export { FormFieldError, FormFieldHint } from './form-field/form-field-hint';
@@ -47,4 +48,3 @@ export {
 } from './scrollbar/custom-scrollbar';
 export { FixedObjectSelect, type FixedObjectSelectProps } from './select/fixed-object-select';
 export { FixedSelect, type FixedSelectProps } from './select/fixed-select';
-export { Filter, FilterChip, type FilterChipDescriptor } from './filter/filter';

@@ -2,14 +2,7 @@ import { MailApiService } from '@/client/rest';
 import { sleep } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
-
-/** The server's numbers of the steps of a campaign. */
-export const GamificationTaskId = {
-  ADD_CALENDAR: 13,
-  GENERATE_CONGRATULATION: 12,
-  DO_NOT_SHOW_TWICE: 20,
-} as const;
-export type GamificationTaskId = (typeof GamificationTaskId)[keyof typeof GamificationTaskId];
+import type { GamificationTaskId } from './gamification-task-id';
 
 /** No answer, a time-out, a failure, unavailable: the next attempt may fare better. */
 const retriedStatuses: readonly number[] = [0, 408, 500, 503];

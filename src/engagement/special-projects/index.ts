@@ -1,4 +1,5 @@
-export { completeGptTaskWithRetry, GamificationTaskId } from './complete-gpt-task-with-retry';
+export { completeGptTask } from './complete-gpt-task';
+export { GamificationTaskId } from './gamification-task-id';
 export {
   getSpecProjectPrefill,
   hasSpecProject,

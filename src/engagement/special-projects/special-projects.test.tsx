@@ -3,7 +3,8 @@ import { MAIL_API_ERROR_KINDS, MailApiService } from '@/client/rest';
 import { CoreError, errorResult, okResult } from '@/foundation/errors';
 import { renderScreen } from '@/shell/testing/render-screen';
 import { getVexor } from '@/telemetry/radar';
-import { completeGptTaskWithRetry, GamificationTaskId } from './complete-gpt-task-with-retry';
+import { completeGptTaskWithRetry } from './complete-gpt-task-with-retry';
+import { GamificationTaskId } from './gamification-task-id';
 
 afterEach(() => {
   vi.useRealTimers();

@@ -13,6 +13,7 @@ it.each([
   ['_ivan@x.ru -ivan@x.ru', ['_ivan@x.ru', '-ivan@x.ru']],
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
+  ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],
   // A part of an address is somebody else's address.
   [`o'brien@x.ru, Шон o'brien@x.ru, ivan@my.co-op`, []],
 ])('%s', (text, addresses) => {

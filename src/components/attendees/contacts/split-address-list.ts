@@ -4,12 +4,19 @@ import { ADDRESS_PATTERN, parseAddress } from './parse-address';
 const ADDRESS_SEPARATORS = [',', ';'];
 /** A separator, or all up to the next one that stands outside double quotes. */
 const PIECES = /[,;]|(?:"[^"]*"|[^,;"]+)+/g;
+/** A text in double quotes, and the start of an address in angle brackets if one follows it. */
+const QUOTED = /"[^"]*"(\s*<[^\s"<>@]+@)?/g;
 const QUOTES = ['"', "'"];
+
+/** A name may hold an address of its own, which is not the one that is meant. */
+function dropQuotedNames(text: string): string {
+  return text.replace(QUOTED, (whole, addressStart?: string) => (addressStart ? ` ${addressStart}` : whole));
+}
 
 function toTokens(text: string): string[] {
   const withoutQuotes = text.replace(/"/g, '');
   const areQuotesPaired = (text.length - withoutQuotes.length) % 2 === 0;
-  const pieces = (areQuotesPaired ? text : withoutQuotes).match(PIECES) ?? [];
+  const pieces = (areQuotesPaired ? dropQuotedNames(text) : withoutQuotes).match(PIECES) ?? [];
   return pieces.join(' ').match(/\S+/g) ?? [];
 }
 

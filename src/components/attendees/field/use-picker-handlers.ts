@@ -25,8 +25,10 @@ const STATISTICS_PER_TASK = 25;
 
 /** Each pasted person is a statistic of its own, and a thousand of them at once would hold the page. */
 function countInSlices(count: number, send: (count: number) => void): void {
-  send(Math.min(count, STATISTICS_PER_TASK));
-  if (count > STATISTICS_PER_TASK) window.setTimeout(() => countInSlices(count - STATISTICS_PER_TASK, send));
+  window.setTimeout(() => {
+    send(Math.min(count, STATISTICS_PER_TASK));
+    if (count > STATISTICS_PER_TASK) countInSlices(count - STATISTICS_PER_TASK, send);
+  });
 }
 
 /** What the picker's events do to the store. The handlers stay the same between renders. */

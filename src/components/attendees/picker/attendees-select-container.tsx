@@ -119,7 +119,6 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
             aria-activedescendant={highlighted === null ? undefined : getOptionId(overlayId, highlighted)}
             placeholder={texts.placeholder}
             value={props.inputValue}
-            onChange={props.onInputValueChange}
             {...picker.inputHandlers}
           />
         )}

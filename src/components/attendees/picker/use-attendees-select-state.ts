@@ -52,7 +52,14 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     if (event.key === 'Backspace' && props.allowToDeleteLastSelectedOnBackspace) deleteLast();
   });
 
+  const onChange = useLatestCallback((text: string) => {
+    // From here on Enter means what is typed.
+    navigation.turnOff();
+    props.onInputValueChange(text);
+  });
+
   const onPaste = useLatestCallback((event: ClipboardEvent) => {
+    navigation.turnOff();
     if (inputValue) return;
     const text = event.clipboardData.getData('Text');
     if (commit(text)) return event.preventDefault();
@@ -95,7 +102,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     ...display,
     isOverlayOpen,
     highlighted: navigation.highlighted,
-    inputHandlers: { onKeyDown, onPaste, onFocus, onBlur },
+    inputHandlers: { onChange, onKeyDown, onPaste, onFocus, onBlur },
     onOptionClick,
     onDelete,
   };

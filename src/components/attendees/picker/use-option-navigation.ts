@@ -19,11 +19,12 @@ export function useOptionNavigation({
   scrollableRef,
   onSelect,
 }: OptionNavigationOptions) {
-  const [reached, setReached] = useState<{ index: number; count: number } | null>(null);
-  const count = options.length;
-  const index = reached?.count === count ? reached.index : 0;
-  const highlighted = reached && count > 0 ? index : null;
-  const highlight = (next: number | null) => setReached(next === null ? null : { index: next, count });
+  // The person, not the row: an answer of the search may put somebody else there just before Enter.
+  const [reachedKey, setReachedKey] = useState<string>();
+  const index = options.findIndex(({ uniqueKey }) => uniqueKey === reachedKey);
+  const highlighted = index === -1 ? null : index;
+  const highlight = (next: number | null) =>
+    setReachedKey(next === null ? undefined : options[next]?.uniqueKey);
 
   useEffect(() => {
     const element = overlayRef.current;
@@ -50,8 +51,8 @@ export function useOptionNavigation({
     event.preventDefault();
     const option = options[highlighted];
     if (event.key === 'Enter' && option) onSelect(option);
-    if (isDown) highlight(Math.min(highlighted + 1, count - 1));
-    else highlight(highlighted === 0 ? null : highlighted - 1);
+    if (isDown) highlight(Math.min(highlighted + 1, options.length - 1));
+    else highlight(isUp && highlighted > 0 ? highlighted - 1 : null);
     return true;
   }
 

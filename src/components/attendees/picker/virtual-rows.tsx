@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import type { ReactNode, RefObject } from 'react';
+import { type ReactNode, type RefObject, useDeferredValue } from 'react';
 import { ROW_HEIGHT_PX } from './attendee-row';
 
 interface VirtualRowsProps {
@@ -10,9 +10,11 @@ interface VirtualRowsProps {
 }
 
 export function VirtualRows({ count, overscan, listRef, renderRow }: VirtualRowsProps) {
+  // The rows in sight come first; those around them are drawn without holding the page.
+  const drawnOverscan = useDeferredValue(overscan, 0);
   const virtualizer = useVirtualizer({
     count,
-    overscan,
+    overscan: drawnOverscan,
     getScrollElement: () => listRef.current,
     estimateSize: () => ROW_HEIGHT_PX,
     // The list may have been scrolled before this code came.

@@ -3,11 +3,7 @@ import { useNavigate } from 'react-router';
 import type { CalendarsPageMode } from '@/client/models';
 import { getAppSource } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
-import {
-  completeGptTaskWithRetry,
-  GamificationTaskId,
-  SPEC_PROJECT_PARAM,
-} from '@/engagement/special-projects';
+import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
 import { getSearchParams, routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '../use-while-mounted';
@@ -42,7 +38,7 @@ export function usePublicCalendarsFooterActions(isTutorialMode: boolean, onSaved
 
     leave();
     if (isTutorialMode) void setTutorialMode(false);
-    if (SPEC_PROJECT) void completeGptTaskWithRetry(GamificationTaskId.ADD_CALENDAR);
+    if (SPEC_PROJECT) void completeGptTask(GamificationTaskId.ADD_CALENDAR);
   }
 
   function onClickSkip(): void {

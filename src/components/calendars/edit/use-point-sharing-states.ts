@@ -3,8 +3,10 @@ import type { SingleCalendar } from '@/client/models';
 import { sharingCalendarState } from '@/client/state';
 import { setPublicSharingCalendar } from '../sharing-link/public-sharing-actions';
 
+type CalendarTokens = Pick<SingleCalendar, 'uid' | 'sharingToken' | 'publicAccessToken'>;
+
 /** Only when the calendar or its own token changes: a link just made is newer than the calendar as it was loaded. */
-export function usePointSharingStates({ uid, sharingToken, publicAccessToken }: SingleCalendar): void {
+export function usePointSharingStates({ uid, sharingToken, publicAccessToken }: CalendarTokens): void {
   const sharedToken = sharingToken?.token ?? '';
 
   useLayoutEffect(() => {

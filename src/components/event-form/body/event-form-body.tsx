@@ -15,7 +15,7 @@ import {
 import { isPastDate } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
-import { EventColorSelect } from '../color-select/event-color-select';
+import { EventColorSelect } from '../color-select/lazy-event-color-select';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';
 import {
   useDescriptionChangeHandlers,

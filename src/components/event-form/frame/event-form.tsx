@@ -5,9 +5,9 @@ import { getFormKind } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { CALENDAR_TASKS_ENABLED, IS_NATIVE_TIME_PICKER, IS_TOUCH } from '@/config/constants';
 import { classNames } from '@/kit';
+import { lazyComponent } from '@/shell/lazy';
 import { useEventFormSdkHandlers } from '../call-plugin/use-event-form-sdk-handlers';
 import type { EventFormProps } from '../event-form-props';
-import { TaskForm } from '../task/task-form';
 import { useCloseRequest } from '../warnings/use-close-request';
 import { EventFormContent } from './event-form-content';
 import styles from './frame.module.css';
@@ -17,6 +17,10 @@ import { useFormSubmit } from './use-form-submit';
 import { useLocalFormState } from './use-local-form-state';
 import { useSharedFlags } from './use-shared-flags';
 import { useValidityReport } from './use-validity-report';
+
+const TaskForm = lazyComponent(async () => (await import('../task/task-form')).TaskForm);
+// Choosing the tasks' calendar swaps the layout, which must not blink.
+if (CALENDAR_TASKS_ENABLED) void TaskForm.preload();
 
 /** The form of an event or a task. Saving, deleting and leaving belong to the page around it. */
 export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {

@@ -4,7 +4,7 @@ import { NOTIFY_COMMON_TEXTS, notifyStack } from '@/client/toasts';
 import { selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { completeGptTaskWithRetry, GamificationTaskId, useSpecProject } from '@/engagement/special-projects';
+import { completeGptTask, GamificationTaskId, useSpecProject } from '@/engagement/special-projects';
 import { MailCoreBridge } from '@/storage/bridge';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
@@ -22,7 +22,7 @@ export function useCreateOutcome(address: CreateAddress) {
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
     reportAddressSucceeded(address);
     if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
-    if (specProject) void completeGptTaskWithRetry(GamificationTaskId.DO_NOT_SHOW_TWICE);
+    if (specProject) void completeGptTask(GamificationTaskId.DO_NOT_SHOW_TWICE);
     // A web view that is closed writes nothing more.
     await deleteDraft?.();
     showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);

@@ -5,6 +5,7 @@ import { ConfroomsPlannerContext } from '@/components/services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { useIsPlaceRowReady } from '../location/lazy-field-with-confrooms';
 import styles from './rooms.module.css';
 
 const ConfroomsPlannerPanel = lazyComponent(() =>
@@ -44,5 +45,6 @@ function ConfroomsPlannerProvider({ children }: { children: ReactNode }) {
 /** Holds a page's form and, where rooms are booked in the calendar, the planner that opens over it. */
 export function FormWithConfrooms({ children }: { children: ReactNode }) {
   const Container = CONFROOMS_CALENDAR_FORM_ENABLED ? ConfroomsPlannerProvider : FlexGrowContainer;
-  return <Container>{children}</Container>;
+  const isReady = useIsPlaceRowReady();
+  return isReady ? <Container>{children}</Container> : null;
 }

@@ -14,11 +14,7 @@ import {
 import { congratulationsPageState } from '@/client/state';
 import { useIsDarkTheme } from '@/client/theme';
 import { IS_TABLET_YEAR_VIEW, SPEC_PROJECT } from '@/config/constants';
-import {
-  completeGptTaskWithRetry,
-  GamificationTaskId,
-  SPEC_PROJECT_PARAM,
-} from '@/engagement/special-projects';
+import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
 import { useGlobalState } from '@/foundation/state/react';
 import { Tooltip } from '@/kit';
 import { getSearchParams, locationService } from '@/navigation';
@@ -83,7 +79,7 @@ function Congratulations() {
       dwh: { type, specProject },
     });
     generateCongratulation();
-    if (SPEC_PROJECT) void completeGptTaskWithRetry(GamificationTaskId.GENERATE_CONGRATULATION);
+    if (SPEC_PROJECT) void completeGptTask(GamificationTaskId.GENERATE_CONGRATULATION);
   };
 
   return (

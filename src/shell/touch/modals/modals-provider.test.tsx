@@ -93,7 +93,7 @@ it('Escape closes a calendar form only when nothing else is open, and a licence 
     showAdditionalModal('edit_calendar_popup', { uid: 'A', onClose: onFormClose }),
   );
   await findDialog('calendar');
-  await run(({ showModal }) => showModal('CLOUD_LICENSE', { onClose: onLicenceClose }));
+  await run(({ showModal }) => showModal('CLOUD_LICENSE', { onClose: onLicenceClose, onConfirm: vi.fn() }));
   await findDialog('licence');
 
   await userEvent.keyboard('{Escape}');

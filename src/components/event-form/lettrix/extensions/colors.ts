@@ -29,7 +29,9 @@ export const TextStyle = EditorMarkExtension.create({
   }),
   parseHTML: () => [{ tag: 'span', getAttrs: ({ style }) => style.color !== '' && null }],
   renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
-  addMarkView: () => ({ mark }) => ({ dom: createColoredText(mark.attrs.color) }),
+  addMarkView:
+    () =>
+    ({ mark }) => ({ dom: createColoredText(mark.attrs.color) }),
 });
 
 export const Color = EditorExtension.create({
@@ -59,7 +61,9 @@ export const Highlight = EditorMarkExtension.create({
   }),
   parseHTML: () => [{ tag: 'mark' }],
   renderHTML: ({ HTMLAttributes }) => ['mark', HTMLAttributes, 0],
-  addMarkView: () => ({ mark }) => ({ dom: createHighlight(mark.attrs.color) }),
+  addMarkView:
+    () =>
+    ({ mark }) => ({ dom: createHighlight(mark.attrs.color) }),
   addCommands: () => ({
     toggleHighlight:
       (attributes) =>

@@ -1,12 +1,4 @@
-import {
-  BLACK,
-  getContrast,
-  lighten,
-  parseColor,
-  type Rgba,
-  toHex,
-  WHITE,
-} from '@/components/event-colors';
+import { BLACK, getContrast, lighten, parseColor, type Rgba, toHex, WHITE } from '@/components/event-colors';
 
 /*
  * Authors choose colours for a white page. These elements are what the reader sees: they carry hints for the style
