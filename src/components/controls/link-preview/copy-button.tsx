@@ -45,6 +45,7 @@ export function CopyButton({
   return (
     <ExtendedIconButton
       mode="tertiary"
+      role="button"
       aria-label={formatMessage(messages.copy)}
       {...rest}
       icon={<Icon24Copy />}
