@@ -131,7 +131,11 @@ test('without the date strip the arrows move the day, and the header changes the
   page,
   host,
 }) => {
-  await host.change({ features: { 'hide-date-picker-in-touch-views': true, 'touch-header-enabled': true } });
+  await host.change({
+    features: { 'hide-date-picker-in-touch-views': true, 'touch-header-enabled': true },
+    // The controls are found by their test ids, which this puts in the place of their names.
+    appConfig: { 'qa-enabled': true },
+  });
   const day = new DayScreen(page);
   await day.open(TODAY);
   await page.getByLabel('next-day-button').tap();
