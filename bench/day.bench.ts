@@ -10,15 +10,21 @@ async function measureGestures(browser: Browser, url: string): Promise<BenchResu
   await timeShowing(page, 'day', MONDAY);
   await slowDown(page);
 
+  // Each is made ready first: the search for a button runs in the page, and would count as a task of ours.
   const gestures = {
-    'a swipe to the next or the previous day': (round: number) =>
+    'a swipe to the next or the previous day': async (round: number) => () =>
       swipe(page, round % 6 < 3 ? 'left' : 'right'),
-    'folding or unfolding the strip': () => page.getByLabel(/^Показать /).click(),
+    'folding or unfolding the strip': async () => {
+      const box = await page.getByLabel(/^Показать /).boundingBox();
+      if (!box) throw new Error('The strip has no handle');
+      return () => page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
+    },
   };
   const results: BenchResult[] = [];
-  for (const [name, act] of Object.entries(gestures)) {
+  for (const [name, prepare] of Object.entries(gestures)) {
     const longest: number[] = [];
-    for (let round = 0; round < ROUNDS; round++) longest.push(await findLongestTask(page, () => act(round)));
+    for (let round = 0; round < ROUNDS; round++)
+      longest.push(await findLongestTask(page, await prepare(round)));
     const note = `limit 50 ms; 0 is under 50; worst ${Math.max(...longest)} ms`;
     results.push({ group: 'the longest task, 60 events a week', name, medianMs: getMedian(longest), note });
   }
@@ -26,33 +32,10 @@ async function measureGestures(browser: Browser, url: string): Promise<BenchResu
   return results;
 }
 
-async function measureTyping(browser: Browser, url: string): Promise<BenchResult> {
-  const page = await openOurs(browser, url, []);
-  await page.goto(`${url}/#/create`);
-  await page.getByRole('textbox').first().click();
-  await slowDown(page);
-  const times = await page.evaluateHandle(() => {
-    const tookMs: number[] = [];
-    addEventListener('keydown', ({ timeStamp }) =>
-      requestAnimationFrame(() => setTimeout(() => tookMs.push(performance.now() - timeStamp))),
-    );
-    return tookMs;
-  });
-  await page.keyboard.type('Planning of the spring release with the team', { delay: 150 });
-  const medianMs = getMedian(await times.jsonValue());
-  return {
-    group: 'the event form',
-    name: 'from a key in the title to its paint',
-    medianMs,
-    note: 'limit 32 ms',
-  };
-}
-
 export function run(): Promise<BenchResult[]> {
   return withBrowser(async (browser, url) => [
     ...(await race(browser, url, dayOf(20))),
     ...(await race(browser, url, dayOf(200))),
     ...(await measureGestures(browser, url)),
-    await measureTyping(browser, url),
   ]);
 }

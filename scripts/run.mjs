@@ -14,7 +14,7 @@ const commands = {
   /** Builds what has changed and serves the phone. */
   async start(options) {
     await buildWhenStale();
-    await run('node', ['dist/host/main.js', ...options]);
+    await run('node', ['dist/host/main.js', '--full', ...options]);
   },
   dev: develop,
   build: () => run('vite', ['build', '--logLevel', 'warn']),

@@ -1,11 +1,14 @@
 import type { AnswerPost, MessagesPost, ViewMessage } from './host-view';
 import { onNextTurn } from './next-turn';
+import { writeBody, writeJson } from './write-body';
 
 export interface Reply {
   result?: unknown;
   failure?: unknown;
   events?: { type: string; payload?: unknown }[];
 }
+
+type Writer = (post: unknown) => string | Promise<string | Blob>;
 
 /** Kept from before the page's own scripts: some of them count or change every request. */
 const request = window.fetch.bind(window);
@@ -21,7 +24,7 @@ export class MessageReports {
   constructor(private readonly view: string) {
     // What was said last, such as a setting stored just before a reload, must not be lost.
     window.addEventListener('pagehide', () => {
-      if (this.waiting.length > 0) void this.postMessages();
+      if (this.waiting.length > 0) void this.postMessages(writeJson);
     });
   }
 
@@ -58,13 +61,19 @@ export class MessageReports {
     this.isPosting = false;
   }
 
-  private async postMessages(): Promise<void> {
+  private async postMessages(write: Writer = writeBody): Promise<void> {
     const post: MessagesPost = { view: this.view, messages: this.waiting.splice(0) };
-    await this.post('messages', post);
+    await this.post('messages', post, write);
   }
 
-  private async post(path: string, post: AnswerPost | MessagesPost): Promise<Reply | undefined> {
-    const body = writeJson(post);
+  private async post(
+    path: string,
+    post: AnswerPost | MessagesPost,
+    write: Writer = writeBody,
+  ): Promise<Reply | undefined> {
+    const written = write(post);
+    // A frame that is being removed does not live to the next microtask.
+    const body = typeof written === 'string' ? written : await written;
     const send = (keepalive: boolean) =>
       request(`/host/bridge/${path}`, {
         method: 'POST',
@@ -73,7 +82,7 @@ export class MessageReports {
         keepalive,
       });
     try {
-      const isSmall = body.length < keepaliveLimit;
+      const isSmall = typeof body === 'string' && body.length < keepaliveLimit;
       // The limit counts for all such requests together, so a small one may be refused as well.
       const response = await (isSmall ? send(true).catch(() => send(false)) : send(false));
       return response.status === 200 ? await response.json() : undefined;
@@ -82,18 +91,4 @@ export class MessageReports {
       return undefined;
     }
   }
-}
-
-/** A page may hand over anything; what has no JSON form is named instead. */
-function writeJson(value: unknown): string {
-  const path: unknown[] = [];
-  return JSON.stringify(value, function (this: unknown, _key, field: unknown) {
-    if (typeof field === 'function') return '[function]';
-    if (typeof field === 'bigint') return String(field);
-    if (typeof field !== 'object' || field === null) return field;
-    while (path.length > 0 && path[path.length - 1] !== this) path.pop();
-    if (path.includes(field)) return '[cycle]';
-    path.push(field);
-    return field;
-  });
 }

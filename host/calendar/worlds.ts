@@ -47,7 +47,8 @@ export class Worlds {
     await world.close();
     rmSync(directory, { recursive: true, force: true });
     const fresh = await CalendarWorld.open(directory);
-    await seedWorld(fresh, { email: session.email, now: Date.now(), timezone: 'Europe/Moscow', ...options });
+    const { email, timezone } = session;
+    await seedWorld(fresh, { email, timezone, now: Date.now(), ...options });
     await fresh.markComplete();
     return fresh;
   }

@@ -33,7 +33,7 @@ function getLandscapeColor(x: number, y: number): number[] {
   return Math.hypot(x - 170, y - 64) < 30 ? [255, 207, 102] : [170, 205, 255];
 }
 
-function drawPicture(side: number): Uint8Array {
+export function drawPicture(side: number): Uint8Array {
   const steps = Array.from({ length: side }, (_, index) => index);
   const rows = steps.flatMap((y) => [0, ...steps.flatMap((x) => getLandscapeColor(x, y))]);
   return Buffer.concat([

@@ -1,13 +1,5 @@
-import { useLayoutEffect, useState } from 'react';
-import {
-  AdaptivityProvider,
-  AppRoot,
-  ConfigProvider,
-  getAppearanceStyle,
-  type KitAppearance,
-  Switch,
-  Title,
-} from '@/kit';
+import { setAppearance, useAppearance } from '@/client/theme';
+import { AdaptivityProvider, AppRoot, ConfigProvider, Switch, Title } from '@/kit';
 import { AlternativeTimeSection } from './sections/alternative-time-section';
 import { ButtonsSection } from './sections/buttons-section';
 import { CalendarDialogsSection } from './sections/calendar-dialogs-section';
@@ -20,7 +12,10 @@ import { IconsSection } from './sections/icons-section';
 import { PlannerSection } from './sections/planner-section';
 import { PopupsSection } from './sections/popups-section';
 import { RecurrenceSection } from './sections/recurrence-section';
+import { SignInSection } from './sections/sign-in-section';
+import { StyledTitleSection } from './sections/styled-title-section';
 import { SurfacesSection } from './sections/surfaces-section';
+import { ThemesSection } from './sections/themes-section';
 import { TypographySection } from './sections/typography-section';
 import './gallery.css';
 
@@ -30,11 +25,14 @@ const SECTIONS = [
   { id: 'fields', Section: FieldsSection },
   { id: 'editor', Section: EditorSection },
   { id: 'popups', Section: PopupsSection },
+  { id: 'styled-title', Section: StyledTitleSection },
   { id: 'recurrence', Section: RecurrenceSection },
   { id: 'alternative-time', Section: AlternativeTimeSection },
   { id: 'calendar-dialogs', Section: CalendarDialogsSection },
+  { id: 'themes', Section: ThemesSection },
   { id: 'calendar', Section: CalendarSection },
   { id: 'planner', Section: PlannerSection },
+  { id: 'sign-in', Section: SignInSection },
   { id: 'surfaces', Section: SurfacesSection },
   { id: 'typography', Section: TypographySection },
   { id: 'colours', Section: ColoursSection },
@@ -46,12 +44,8 @@ const SECTIONS = [
  * "?section=fields" shows one section alone, "?appearance=dark" begins in the dark.
  */
 export function Gallery() {
-  const parameters = new URLSearchParams(location.search);
-  const onlySection = parameters.get('section');
-  const [appearance, setAppearance] = useState<KitAppearance>(
-    isDarkWanted(parameters.get('appearance')) ? 'dark' : 'light',
-  );
-  useAppearanceStyle(appearance);
+  const onlySection = new URLSearchParams(location.search).get('section');
+  const appearance = useAppearance();
 
   return (
     <ConfigProvider platform="android" locale="ru" appearance={appearance}>
@@ -64,7 +58,7 @@ export function Gallery() {
             <Switch
               aria-label="Тёмное оформление"
               checked={appearance === 'dark'}
-              onChange={(event) => setAppearance(event.target.checked ? 'dark' : 'light')}
+              onChange={(event) => void setAppearance(event.target.checked ? 'dark' : 'light')}
             />
           </header>
           <main>
@@ -76,18 +70,4 @@ export function Gallery() {
       </AdaptivityProvider>
     </ConfigProvider>
   );
-}
-
-function isDarkWanted(appearance: string | null): boolean {
-  return appearance ? appearance === 'dark' : matchMedia('(prefers-color-scheme: dark)').matches;
-}
-
-/** The way in which the calendar dresses its page. */
-function useAppearanceStyle(appearance: KitAppearance): void {
-  useLayoutEffect(() => {
-    const style = document.createElement('style');
-    style.textContent = getAppearanceStyle(appearance);
-    document.body.append(style);
-    return () => style.remove();
-  }, [appearance]);
 }

@@ -1,5 +1,11 @@
-import { createRoot } from 'react-dom/client';
-import { Gallery } from './gallery';
+import { features, Source } from '@/config';
+import { getRemoteKeys } from '../server/remote-keys';
+import { SAMPLE_THEMES } from './sample-themes';
 
-const root = document.getElementById('gallery');
-if (root) createRoot(root).render(<Gallery />);
+features.import(
+  { ...getRemoteKeys('default', location.origin), 'themes-list': Object.keys(SAMPLE_THEMES).join(',') },
+  Source.Ostrel,
+);
+
+// Only now: the controls read their settings once, when their code loads.
+void import('./show-gallery').then(({ showGallery }) => showGallery());

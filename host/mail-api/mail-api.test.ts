@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Hono } from 'hono';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { REGION_MOSCOW } from '../calendar/world/create-person';
+import { REGION_MOSCOW } from '../calendar/world/regions';
 import { createHost } from '../server/create-host';
 
 let folder: string;

@@ -1,4 +1,5 @@
 import type { HostService, HostSession } from '../server/host-context';
+import { letterFiles } from './letter-files';
 import { serveMailApi } from './serve-mail-api';
 
 const base = '/host/api/api/v1';
@@ -57,21 +58,25 @@ export const mailService: HostService = {
     serveMailApi(app, context, `${base}/users/not_exists`, ({ fields }) => ({
       body: { emails: toList(fields.emails).filter((email) => !email.endsWith('@korvalo.example')) },
     }));
-    serveMailApi(app, context, `${base}/messages/attaches/get`, ({ fields, origin }) => ({
-      body: `${origin}/host/letter-files/${encodeURIComponent(String(fields.id))}`,
-    }));
+    serveMailApi(app, context, `${base}/messages/attaches/get`, ({ fields, origin }) => {
+      const id = String(fields.id);
+      const name = letterFiles.find(({ path }) => path === id)?.name ?? id;
+      return { body: `${origin}/host/letter-files/${encodeURIComponent(name)}` };
+    });
     serveMailApi(app, context, `${base}/account/protocols/previous`, () => ({
       body: { time: Math.floor(Date.now() / 1000) - secondsInDay },
     }));
     serveMailApi(app, context, `${base}/gamification/promo/set`, () => ({ body: {} }));
     serveMailApi(app, context, `${base}/user/edit/themes`, () => ({ body: {} }));
 
-    app.get('/host/letter-files/:id', (request) =>
-      request.body(`Вложение ${request.req.param('id')}\n`, 200, {
-        'content-type': 'text/plain; charset=utf-8',
-        'content-disposition': 'attachment; filename="attachment.txt"',
-      }),
-    );
+    app.get('/host/letter-files/:name', (request) => {
+      const file = letterFiles.find(({ name }) => name === request.req.param('name'));
+      if (!file) return request.notFound();
+      return request.body(new Uint8Array(file.draw()), 200, {
+        'content-type': file.type,
+        'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(file.name)}`,
+      });
+    });
   },
 };
 

@@ -9,6 +9,8 @@ interface Page {
 }
 
 const styles = `
+  @font-face { font-family: Roboto; font-weight: 400; src: url("/host/fonts/roboto/Regular.woff2") }
+  @font-face { font-family: Roboto; font-weight: 500 600; src: url("/host/fonts/roboto/Medium.woff2") }
   :root { --paper: #fff; --ink: #1a1d23; --quiet: #646b78; --fill: #f0f2f5; --accent: #2f6de0; color-scheme: light }
   .dark { --paper: #232427; --ink: #e9ebef; --quiet: #a0a6b1; --fill: #34363b; color-scheme: dark }
   * { box-sizing: border-box }

@@ -1,9 +1,12 @@
 import type { HostView, PhoneOfViews, ViewMessage } from '../bridge/host-view';
 import { readPopupAddress } from '../bridge/popup-address';
+import { getSessionKeys } from '../server/remote-keys';
+import { readSettings } from './panel/control';
 import { describeAddress } from './describe-address';
 import { type DialogButton, parseDialog } from './dialog-text';
 import { MessageLog } from './message-log';
 import { createWebView, getTopView, PhoneStore, type Theme, type WebView } from './phone-state';
+import { readViewAddress, type ShownView } from './read-view-address';
 import { parseToolbarLayout, type ToolbarAction } from './toolbar-layout';
 
 const toastMs = 4000;
@@ -24,6 +27,10 @@ export class NativeApp implements PhoneOfViews {
 
   startDocument(view: string): void {
     this.store.changeView(view, { isReady: false, isLoading: true, error: null });
+    void readSettings().then((settings) => {
+      const modes = getSessionKeys(settings, window.location.origin)['enabled-touch-view-modes'];
+      this.store.changeView(view, { hasWeek: String(modes).includes('week') });
+    });
   }
 
   takeMessage(view: string, message: ViewMessage): void {
@@ -86,8 +93,28 @@ export class NativeApp implements PhoneOfViews {
     this.getHostView(view)?.callRouter('SetSelectedDate', Math.round(noon.getTime() / 1000));
   }
 
-  createEvent(): void {
-    this.openPopup('/create');
+  getShownView(view: string): ShownView | undefined {
+    return readViewAddress(this.getAddress(view));
+  }
+
+  /** On the day that is shown, at the hour that the page would propose for today. */
+  createEvent(view: string): void {
+    const now = new Date();
+    const day = this.getShownView(view)?.day ?? now;
+    const from = new Date(new Date(day).setHours(Math.min(now.getHours() + 1, 23)));
+    const isToday = day.toDateString() === now.toDateString();
+    this.openPopup(isToday ? '/create' : `/create?from=${from.toISOString()}`);
+  }
+
+  showWeek(view: string): void {
+    const day = this.getShownView(view)?.day ?? new Date();
+    this.steer(view, `/week/${day.getFullYear()}/${day.getMonth() + 1}/${day.getDate()}`);
+  }
+
+  /** As on coming back from the phone's settings: a page that is shown again tries the network at once. */
+  showAgain(): void {
+    for (const { id } of this.store.get().views) this.getHostView(id)?.setHidden(true);
+    this.tellVisibility();
   }
 
   answerAlert(button: DialogButton | undefined): void {

@@ -15,6 +15,8 @@ export interface WebView {
   error: { title: string; text: string } | null;
   /** The day that the page shows, in ms since the epoch. */
   shownDate: number | null;
+  /** The remote keys that the page has started with switch its week on. */
+  hasWeek: boolean;
 }
 
 export interface Toast {
@@ -80,7 +82,7 @@ export class PhoneStore {
 }
 
 export function createWebView(id: string, path: string): WebView {
-  return { id, path, layout: null, isReady: false, isLoading: true, error: null, shownDate: null };
+  return { id, path, layout: null, isReady: false, isLoading: true, error: null, shownDate: null, hasWeek: false };
 }
 
 /** The web view that a person sees, if any. */

@@ -1,6 +1,9 @@
 import './phone.css';
-import { useSyncExternalStore } from 'react';
+import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw';
+import cross from 'lucide-static/icons/x.svg?raw';
+import { useState, useSyncExternalStore } from 'react';
 import { createRoot } from 'react-dom/client';
+import { Icon } from './icon';
 import { NativeApp } from './native-app';
 import { changeSettings, readSettings } from './panel/control';
 import { Panel } from './panel/panel';
@@ -9,9 +12,20 @@ import type { Theme } from './phone-state';
 
 function Desk({ app }: { app: NativeApp }) {
   const state = useSyncExternalStore(app.store.subscribe, app.store.get);
+  // Only in a narrow window: a wide one has room for both.
+  const [isPanelOver, setIsPanelOver] = useState(false);
   return (
-    <div className="desk" data-theme={state.theme}>
+    <div className="desk" data-theme={state.theme} data-panel-over={isPanelOver}>
       <PhoneFrame app={app} state={state} />
+      <button
+        type="button"
+        className="panel-switch"
+        aria-label="Panel"
+        aria-expanded={isPanelOver}
+        onClick={() => setIsPanelOver(!isPanelOver)}
+      >
+        <Icon svg={isPanelOver ? cross : sliders} size={18} />
+      </button>
       <Panel app={app} state={state} />
     </div>
   );

@@ -1,6 +1,8 @@
+import { Fragment } from 'react';
 import { LayoutImage } from './layout-image';
 import type { NativeApp } from './native-app';
 import type { WebView } from './phone-state';
+import { WeekItem } from './week-item';
 
 interface SideMenuProps {
   app: NativeApp;
@@ -20,8 +22,7 @@ export function SideMenu({ app, view }: SideMenuProps) {
           <section key={section.title}>
             <h2>{section.title}</h2>
             {section.items.map((item, index) => (
-              <button
-                key={item.title}
+              <Fragment key={item.title}><button
                 type="button"
                 aria-current={section.selectable && section.selected === index ? 'page' : undefined}
                 data-ui-test-id={item.ui_test_id}
@@ -34,6 +35,8 @@ export function SideMenu({ app, view }: SideMenuProps) {
                 <span className="side-menu-title">{item.title}</span>
                 {item.badge && item.badge !== '0' && <b className="badge">{item.badge}</b>}
               </button>
+              {view.hasWeek && section.selectable && index === 0 && <WeekItem app={app} view={view.id} />}
+              </Fragment>
             ))}
           </section>
         ))}

@@ -9,15 +9,18 @@ import { LayoutImage } from './layout-image';
 import type { NativeApp } from './native-app';
 import type { PhoneState, WebView } from './phone-state';
 import type { ActionItem, TitleItem } from './toolbar-layout';
+import { WEEK_TITLE } from './week-item';
 
 interface TitleBarProps {
   app: NativeApp;
   view: WebView;
   openPart: PhoneState['openPart'];
+  /** It has no menu: another view would take the place of a form, with no way back to it. */
+  isPopup: boolean;
 }
 
 /** The native title bar, as the page describes it. */
-export function TitleBar({ app, view, openPart }: TitleBarProps) {
+export function TitleBar({ app, view, openPart, isPopup }: TitleBarProps) {
   if (!view.layout) return null;
   const { top_bar: bar, navigation_menu: navigation } = view.layout;
   const toggle = (part: PhoneState['openPart']) =>
@@ -52,7 +55,7 @@ export function TitleBar({ app, view, openPart }: TitleBarProps) {
           type="button"
           className="bar-button add-button"
           aria-label="Новое событие"
-          onClick={() => app.createEvent()}
+          onClick={() => app.createEvent(view.id)}
         >
           <Icon svg={plus} size={22} />
         </button>
@@ -79,7 +82,7 @@ export function TitleBar({ app, view, openPart }: TitleBarProps) {
           </button>
         ),
       )}
-      {navigation && (
+      {navigation && !isPopup && (
         <button
           type="button"
           className="bar-button"
@@ -126,7 +129,8 @@ function Title({ app, view, item, isOpen, onToggle }: TitleProps) {
       </button>
     );
   }
-  const selected = item.items[item.selected];
+  // The page's list has no week, and marks its first entry then.
+  const selected = app.getShownView(view)?.isWeek ? undefined : item.items[item.selected];
   return (
     <div className="bar-menu">
       <button
@@ -137,17 +141,17 @@ function Title({ app, view, item, isOpen, onToggle }: TitleProps) {
         aria-expanded={isOpen}
         onClick={onToggle}
       >
-        {selected?.title}
+        {selected?.title ?? WEEK_TITLE}
         <Icon svg={chevronDown} size={18} />
       </button>
       {isOpen && (
         <div className="drop-down" role="menu">
-          {item.items.map((entry, index) => (
+          {item.items.map((entry) => (
             <button
               key={entry.title}
               type="button"
               role="menuitemradio"
-              aria-checked={index === item.selected}
+              aria-checked={entry === selected}
               data-ui-test-id={entry.ui_test_id}
               onClick={() => {
                 app.store.change({ openPart: null });

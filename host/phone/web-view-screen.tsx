@@ -17,7 +17,7 @@ export function WebViewScreen({ app, view, state, isTop, isPopup }: WebViewScree
   const openPart = isTop ? state.openPart : null;
   return (
     <section className={isPopup ? 'screen popup' : 'screen'} inert={!isTop || state.alert !== null}>
-      <TitleBar app={app} view={view} openPart={openPart} />
+      <TitleBar isPopup={isPopup} app={app} view={view} openPart={openPart} />
       <div className="web-view">
         <iframe name={view.id} src={view.path} title="Календарь" />
         {view.isLoading && !view.error && (

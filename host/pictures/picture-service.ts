@@ -17,7 +17,7 @@ function sendSvg(request: Context, svg: string | undefined): Response | Promise<
 
 /** Whatever form the page asks for, it gets the drawing of that name. */
 function findDrawing(path: string): string | undefined {
-  return drawings[`./files/${path.replace(/^\/+/, '').replace(/\.\w+$/, '')}.svg`];
+  return drawings[`./files/${path.replace(/^\/+/, '').replace(/\.[\w.]+$/, '')}.svg`];
 }
 
 /** People's portraits, and the pictures of `files/`. */

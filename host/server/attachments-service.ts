@@ -2,23 +2,23 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { HostService, HostSession, NativeMessage, NativeReply } from './host-context';
 
-interface FileIntent {
+interface OfflineFileRecord {
   id: Record<string, string>;
   fileName: string;
 }
 
 interface FileStatus {
-  id: FileIntent['id'];
+  id: OfflineFileRecord['id'];
   status: 'cached' | 'not_cached';
   reason?: string;
-  intent: FileIntent;
+  intent: OfflineFileRecord;
 }
 
 interface AttachmentsRequest {
   reqId: string;
-  files?: FileIntent[];
-  ids?: FileIntent['id'][];
-  intent?: FileIntent;
+  files?: OfflineFileRecord[];
+  ids?: OfflineFileRecord['id'][];
+  intent?: OfflineFileRecord;
 }
 
 /**
@@ -86,7 +86,7 @@ function fail(message: NativeMessage, { reqId }: AttachmentsRequest, error: unkn
   return { events: [{ type: `${message.name}_Failure`, payload: { reqId, ok: false, error } }] };
 }
 
-function getKey(id: FileIntent['id']): string {
+function getKey(id: OfflineFileRecord['id']): string {
   return Object.values(id).join(':');
 }
 

@@ -12,7 +12,7 @@ import { servePhone } from './phone-routes';
 import { refuseStrangers } from './refuse-strangers';
 import { guardRequests } from './request-gate';
 import { services } from './services';
-import { Sessions } from './sessions';
+import { type Beginning, Sessions } from './sessions';
 
 export interface HostOptions {
   /** Folder for everything that is kept over restarts. */
@@ -21,14 +21,22 @@ export interface HostOptions {
   pageDir: string;
   /** The built scripts of the bridge and the phone. */
   webDir: string;
+  /** Of the session of the person at the phone. */
+  beginning?: Beginning;
   /** Pages load again when the server does. */
   isLive?: boolean;
 }
 
 /** Puts the stand-in together: every service on one origin. */
-export async function createHost({ dataDir, pageDir, webDir, isLive }: HostOptions): Promise<Hono> {
+export async function createHost({
+  dataDir,
+  pageDir,
+  webDir,
+  beginning,
+  isLive,
+}: HostOptions): Promise<Hono> {
   const app = new Hono();
-  const sessions = new Sessions(dataDir);
+  const sessions = new Sessions(dataDir, beginning);
   const messages = new MessageCenter();
   const context: HostContext = {
     sessionOf: (request) => sessions.of(request),

@@ -30,6 +30,8 @@ export interface HostSession {
   id: string;
   /** The signed-in user. */
   email: string;
+  /** Where the sample people live at first. */
+  timezone: string;
   /** Folder for what outlives a restart. It exists; `reset` empties it. */
   dataDir: string;
   settings: SessionSettings;

@@ -2,6 +2,7 @@ import { rmSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { serve } from '@hono/node-server';
+import { machineTimezone } from '../calendar/world/regions';
 import { createHost } from './create-host';
 
 const port = Number(process.env.PORT || 8080);
@@ -14,6 +15,8 @@ if (process.argv.includes('--fresh')) rmSync(dataDir, { recursive: true, force: 
 
 const app = await createHost({
   dataDir,
+  // A person sees everything, and by the clock on their own wall.
+  beginning: process.argv.includes('--full') ? { profile: 'full', timezone: machineTimezone } : undefined,
   isLive: process.argv.includes('--live'),
   pageDir: resolve('dist'),
   webDir: fileURLToPath(new URL('web', import.meta.url)),

@@ -5,7 +5,10 @@ import { mailService } from '../mail-api/mail-service';
 import { regionService } from '../mail-api/region-service';
 import { callPluginPage } from '../neighbours/call-plugin-page';
 import { notesService } from '../neighbours/notes-service';
+import { surveyService } from '../neighbours/survey-service';
 import { pictureService } from '../pictures/picture-service';
+import { promoService } from '../promo/promo-service';
+import { signInProvider } from '../sign-in/sign-in-provider';
 import { crashService } from '../telemetry/crash-service';
 import { radarService } from '../telemetry/radar-service';
 import { attachmentsService } from './attachments-service';
@@ -38,7 +41,10 @@ export const services: HostService[] = [
   intranetService,
   notesService,
   callPluginPage,
+  surveyService,
   pictureService,
+  promoService,
+  signInProvider,
   outsidePages,
   fonts,
   workerFaults,

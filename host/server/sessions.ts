@@ -2,6 +2,7 @@ import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Context } from 'hono';
 import { getCookie } from 'hono/cookie';
+import { getProviderSession } from '../sign-in/provider-origin';
 import { Faults } from './faults';
 import type { HostSession, SessionSettings } from './host-context';
 import { Journal } from './journal';
@@ -11,6 +12,15 @@ const sessionCookie = 'host-session';
 const mainId = 'main';
 const mainEmail = 'anna@korvalo.example';
 
+/** How a session begins. */
+export interface Beginning {
+  profile: SessionSettings['profile'];
+  timezone: string;
+}
+
+/** The same on every machine, as tests and measurements need it. */
+const plainBeginning: Beginning = { profile: 'default', timezone: 'Europe/Moscow' };
+
 type ResetListener = (session: HostSession) => void | Promise<void>;
 
 /** The state of the stand-in: one session for the person at the phone and one for each running test. */
@@ -18,7 +28,10 @@ export class Sessions {
   private readonly sessions = new Map<string, HostSession>();
   private readonly resetListeners: ResetListener[] = [];
 
-  constructor(private readonly dataDir: string) {
+  constructor(
+    private readonly dataDir: string,
+    private readonly mainBeginning = plainBeginning,
+  ) {
     // Sessions of tests end with the server that ran them.
     rmSync(join(dataDir, 'tests'), { recursive: true, force: true });
   }
@@ -30,7 +43,10 @@ export class Sessions {
   of(request: Context): HostSession {
     const token = request.req.header('authorization')?.replace(/^Bearer /i, '') ?? '';
     const id =
-      getCookie(request, sessionCookie) || request.req.header('x-host-session') || getTokenSession(token);
+      getProviderSession(request.req.url) ||
+      getCookie(request, sessionCookie) ||
+      request.req.header('x-host-session') ||
+      getTokenSession(token);
     // The id names a folder, so anything but a plain word is not taken.
     return this.get(/^[\w-]{1,64}$/.test(id) ? id : mainId);
   }
@@ -43,8 +59,9 @@ export class Sessions {
     const session: HostSession = {
       id,
       email: id === mainId ? mainEmail : `${id.toLowerCase()}@korvalo.example`,
+      timezone: this.getBeginning(id).timezone,
       dataDir,
-      settings: { ...getFirstSettings(), ...readSettings(dataDir) },
+      settings: { ...getFirstSettings(this.getBeginning(id)), ...readSettings(dataDir) },
       journal: new Journal(),
       faults: new Faults(),
       tokens: createTokens(id),
@@ -62,19 +79,23 @@ export class Sessions {
     session.faults.clear();
     session.journal.clear();
     session.tokens.refuse();
-    Object.assign(session.settings, getFirstSettings());
+    Object.assign(session.settings, getFirstSettings(this.getBeginning(session.id)));
     for (const listener of this.resetListeners) await listener(session);
     rmSync(session.dataDir, { recursive: true, force: true });
     mkdirSync(session.dataDir, { recursive: true });
+  }
+
+  private getBeginning(id: string): Beginning {
+    return id === mainId ? this.mainBeginning : plainBeginning;
   }
 }
 
 const settingsFile = 'settings.json';
 
-function getFirstSettings(): SessionSettings {
+function getFirstSettings({ profile }: Beginning): SessionSettings {
   return {
     theme: 'light',
-    profile: 'default',
+    profile,
     bridgePath: 'legacy',
     document: 'package',
     serverVariables: {},

@@ -8,8 +8,10 @@ import { buildBundles } from './build-bundles.ts';
 import { buildPageServer } from './build-page-server.ts';
 import { type BuildReport, findServerCode, getBuildReport } from './build-report.ts';
 import { buildStandalone } from './build-standalone.ts';
+import { findBundleCircles } from './bundle-circles.ts';
 import { writeGraphqlOperations } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
+import { findNewerFunctions } from './newer-functions.ts';
 import { getBundlesInfo } from './page-files.ts';
 import { isDevelopment } from './targets.ts';
 
@@ -36,7 +38,11 @@ export async function buildCalendar(builder: ViteBuilder): Promise<void> {
     buildHost({ outDir: resolve('dist/host') }),
     build({ configFile: 'host/gallery/vite.config.ts', logLevel: 'warn' }),
   ]);
-  report.problems.push(...findServerCode([...page.output, ...webPage]));
+  report.problems.push(
+    ...findServerCode([...page.output, ...webPage]),
+    ...findNewerFunctions(page.output),
+    ...findBundleCircles(page.output),
+  );
   if (!isDevelopment) printReport(report);
   writeFileSync(
     reportFile,

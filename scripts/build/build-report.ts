@@ -7,6 +7,8 @@ import { getPageFiles } from './page-files.ts';
 export interface BuildReport {
   sizes: { name: string; gzipped: number; limit: number }[];
   firstViewFiles: string[];
+  /** What the form of a new event loads beyond them. */
+  formFiles: string[];
   problems: string[];
 }
 
@@ -14,9 +16,13 @@ const kilobyte = 1000;
 const documentLimit = 60 * kilobyte;
 const initialBundlesLimit = 90 * kilobyte;
 const firstViewLimit = 330 * kilobyte;
+const formLimit = 90 * kilobyte;
 
 /** What a start loads on demand on its way to the agenda's events. A browser test holds that the list is whole. */
 export const firstViewChunks = ['CalendarRoot', 'TouchApp', 'WrapAgendaPage'];
+
+/** The same for the form of a new event, while no flag adds to it. */
+export const formChunks = ['CreateEventPage'];
 
 /** Folders of our own that may be in the first load, and libraries that may not. */
 const startFolders = /[\\/]src[\\/](?:foundation|config(?![\\/]constants\b)|telemetry|page)[\\/]/;
@@ -26,10 +32,15 @@ const lateLibraries = /[\\/]node_modules[\\/](?:axios|@apollo|graphql|react-rout
 export function getBuildReport(document: string, output: Rolldown.RolldownOutput['output']): BuildReport {
   const { initial, scripts, styles, chunkScripts, chunkStyles } = getPageFiles(output, firstViewChunks);
   const firstViewFiles = [...scripts, ...styles, ...chunkScripts, ...chunkStyles];
-  const firstView = output
-    .filter(({ fileName }) => firstViewFiles.includes(fileName))
-    .map((file) => getGzippedSize(file.type === 'chunk' ? file.code : file.source))
-    .reduce((sum, size) => sum + size, getGzippedSize(document));
+  const form = getPageFiles(output, formChunks);
+  const formFiles = [...form.chunkScripts, ...form.chunkStyles].filter(
+    (file) => !firstViewFiles.includes(file),
+  );
+  const weigh = (files: string[]) =>
+    output
+      .filter(({ fileName }) => files.includes(fileName))
+      .reduce((sum, file) => sum + getGzippedSize(file.type === 'chunk' ? file.code : file.source), 0);
+  const firstView = getGzippedSize(document) + weigh(firstViewFiles);
   const bundles = initial.reduce((sum, chunk) => sum + getGzippedSize(chunk.code), 0);
   const sizes = [
     { name: 'Document with its inline scripts', gzipped: getGzippedSize(document), limit: documentLimit },
@@ -39,8 +50,18 @@ export function getBuildReport(document: string, output: Rolldown.RolldownOutput
       gzipped: firstView,
       limit: firstViewLimit,
     },
+    {
+      name: `From there to the event form, in ${formFiles.length} files`,
+      gzipped: weigh(formFiles),
+      limit: formLimit,
+    },
   ];
-  return { sizes, firstViewFiles, problems: [...getSizeProblems(sizes), ...getContentProblems(initial)] };
+  return {
+    sizes,
+    firstViewFiles,
+    formFiles,
+    problems: [...getSizeProblems(sizes), ...getContentProblems(initial)],
+  };
 }
 
 function getGzippedSize(text: string | Uint8Array): number {

@@ -1,12 +1,12 @@
 import type { ViteBuilder } from 'vite';
-import { firstViewChunks } from './build-report.ts';
+import { firstViewChunks, formChunks } from './build-report.ts';
 import { gatheredModules } from './page-chunks.ts';
 import { getPageFiles } from './page-files.ts';
 
 /** The roads that people take most, each by the lazily loaded files at its end. */
 const roads = {
   'first-view': firstViewChunks,
-  form: ['CreateEventPage'],
+  form: formChunks,
   'saved-event': ['EditEventPage'],
   grid: ['WrapDayEventsPage'],
 };

@@ -5,6 +5,9 @@ import { LISTS } from './split-lists.ts';
 type Options = Rolldown.OutputOptions;
 type Group = NonNullable<Exclude<Options['codeSplitting'], boolean | undefined>['groups']>[number];
 
+/** Entries of the lists are made of these. In a screen's bundle, it and the lists would each wait for the other. */
+const VOCABULARY = /src\/config\/vocabulary\//;
+
 function library(names: string): RegExp {
   return new RegExp(`[\\\\/]node_modules[\\\\/](?:${names})[\\\\/]`);
 }
@@ -52,7 +55,7 @@ export const pageChunks: Group[] = [
   // What is left of the lists, instead of a file for each entry. Not in the trial, where that would hide who needs what.
   {
     debugName: 'lists',
-    name: (id) => (gatheredModules.size > 0 && LISTS.test(id) ? 'lists' : null),
+    name: (id) => (gatheredModules.size > 0 && (LISTS.test(id) || VOCABULARY.test(id)) ? 'lists' : null),
     includeDependenciesRecursively: false,
     priority: 5,
   },

@@ -18,7 +18,7 @@ export async function develop() {
       server.kill();
       await new Promise((done) => server.once('exit', done));
     }
-    server = start('node', ['dist/host/main.js', '--live']);
+    server = start('node', ['dist/host/main.js', '--full', '--live']);
     server.on('exit', stopWithServer);
   };
 

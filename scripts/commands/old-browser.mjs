@@ -1,4 +1,4 @@
-// Starts the built page in Chromium 87, the oldest engine that the calendar supports.
+// Tries the main screens, with every feature on, in Chromium 87, the oldest engine that the calendar supports.
 import { execFileSync, spawn } from 'node:child_process';
 import { chmodSync, createReadStream, createWriteStream, existsSync, mkdirSync, rmSync } from 'node:fs';
 import { join, resolve } from 'node:path';
@@ -14,13 +14,26 @@ const port = process.env.PORT ?? '8087';
 
 if (!existsSync(program)) await fetchBrowser();
 const browser = await chromium.launch({ executablePath: program, args: ['--headless'] });
-const server = spawn('node', ['dist/host/main.js'], {
+const server = spawn('node', ['dist/host/main.js', '--full', '--fresh'], {
   env: { ...process.env, PORT: port, DATA_DIR: 'test-results/data-old' },
   stdio: ['ignore', 'pipe', 'inherit'],
 });
 try {
   await new Promise((done) => server.stdout.once('data', done));
-  await startPage();
+  console.log(`Chromium ${browser.version()}; pictures go to test-results/old`);
+  await fetch(`http://127.0.0.1:${port}/host/control/settings`, {
+    method: 'PATCH',
+    headers: { 'content-type': 'application/json' },
+    // There is no phone here to open further web views.
+    body: JSON.stringify({ features: { 'open-in-new-webview-enabled': false } }),
+  });
+  const now = new Date();
+  const today = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('/');
+  await tryScreen('agenda', '/', 'main li');
+  await tryScreen('day', `/day/${today}`, '[data-role="event"]');
+  await tryScreen('week', `/week/${today}`, '[data-role="event"]');
+  await tryScreen('form', '/create', '#event-form');
+  await tryScreen('saving', '/create', '#event-form', createEvent);
 } finally {
   await browser.close();
   server.kill();
@@ -38,27 +51,37 @@ async function fetchBrowser() {
   rmSync(join(folder, 'package'), { recursive: true });
 }
 
-async function startPage() {
+async function tryScreen(name, route, selector, edit) {
   const faults = [];
   const lines = [];
-  const page = await browser.newPage();
+  const page = await browser.newPage({ viewport: { width: 360, height: 720 }, hasTouch: true });
   page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   page.on('console', (message) => lines.push(message.text()));
-  await page.goto(`http://localhost:${port}/`);
-  const text = await waitForText(page);
-  if (!text) faults.push('The agenda showed no events');
+  await page.goto(`http://localhost:${port}/#${route}`);
+  const text = await waitForText(page, selector);
+  if (!text) faults.push(`Nothing in ${selector}`);
+  else if (edit && !(await edit(page))) faults.push('What was typed has not arrived');
   if (!lines.includes('Calendar loaded successfully')) faults.push('No good start was reported');
-  console.log(
-    `Chromium ${browser.version()}: ${faults.length ? faults.join('\n') : `the page started ("${text}")`}`,
-  );
-  process.exitCode = faults.length ? 1 : 0;
+  await page.screenshot({ path: `test-results/old/${name}.png` });
+  await page.close();
+  console.log(`${faults.length ? '✗' : '✓'} ${name}`, ...faults);
+  if (faults.length) process.exitCode = 1;
+}
+
+/** Types a title and saves: the form leads back to the view seen last, the week, where the event must stand. */
+async function createEvent(page) {
+  const title = 'Из старого браузера';
+  await page.evaluate(() => document.querySelector('#event-form textarea').focus());
+  await page.keyboard.insertText(title);
+  await page.evaluate(() => document.querySelector('#event-form').requestSubmit());
+  return waitForText(page, '#containerGridTouchWeek', title);
 }
 
 /** Waiting for elements needs a newer engine than this one. */
-async function waitForText(page) {
-  for (let attempt = 0; attempt < 50; attempt += 1) {
-    const text = await page.evaluate(() => document.querySelector('main li')?.textContent);
-    if (text) return text;
+async function waitForText(page, selector, part = '') {
+  for (let attempt = 0; attempt < 100; attempt += 1) {
+    const text = await page.evaluate((query) => document.querySelector(query)?.textContent, selector);
+    if (text?.includes(part)) return text;
     await new Promise((done) => setTimeout(done, 200));
   }
   return '';

@@ -7,9 +7,10 @@ const options = {
   profile: { type: 'string', default: 'default' },
   width: { type: 'string', default: '360' },
   features: { type: 'string', default: '{}' },
+  readme: { type: 'boolean', default: false },
 };
 
-/** Pictures of routes inside the phone, light and dark, on the day of the tests. */
+/** Pictures of routes inside the phone, light and dark, on the day of the tests; or the README's picture. */
 export async function takeShots(args) {
   const { values, positionals } = parseArgs({ args, options, allowPositionals: true });
   const browser = await ensureBrowser();
@@ -20,5 +21,6 @@ export async function takeShots(args) {
     width: Number(values.width),
     features: JSON.parse(values.features),
   };
-  await run('playwright', ['test'], { env: { CHROMIUM: browser, SHOTS: JSON.stringify(shots) } });
+  const file = values.readme ? 'readme.shots' : 'routes.shots';
+  await run('playwright', ['test', file], { env: { CHROMIUM: browser, SHOTS: JSON.stringify(shots) } });
 }

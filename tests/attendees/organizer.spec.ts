@@ -19,8 +19,7 @@ async function askToChange(page: Page, host: TestHost, features = {}): Promise<v
 
 async function handOver(page: Page, email: string): Promise<void> {
   await getField(page).fill(email);
-  // The list of suggestions, once it has come, lies over the button.
-  await getField(page).blur();
+  await expect(page.getByRole('listbox')).toBeVisible();
   await press(page, 'Передать права');
 }
 

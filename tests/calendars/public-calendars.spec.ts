@@ -82,3 +82,16 @@ test('the catalogue stands in for the tutorial, and can be skipped', async ({ pa
   await expect(new AgendaScreen(phone.calendar).rows.first()).toBeAttached();
   await expect.poll(() => readTutorial(host)).toBe('COMPLETED');
 });
+
+test('a tutorial whose list failed to load is tried again', async ({ page, host }) => {
+  await becomeNewUser(host);
+  await host.fail({ request: 'publicCalendars', kind: 'graphql-error', value: { message: 'refused' } });
+  const phone = new Phone(page);
+  const retry = phone.calendar.getByRole('button', { name: 'Попробовать снова' });
+  await phone.open();
+  await expect(retry).toBeVisible();
+
+  await host.repair();
+  await retry.click();
+  await expect(phone.calendar.getByRole('button', { name: 'Ночное небо' })).toBeVisible();
+});

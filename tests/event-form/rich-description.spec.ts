@@ -112,6 +112,21 @@ test('dark colours are readable in the dark theme, and are saved as their author
     .toMatchObject({ description: stored.replace('чёрный', 'чёрный!') });
 });
 
+test('pale colours are readable in the light theme, and stay as they are on a highlight', async ({ page, host }) => {
+  const paint = (color: string, text: string) => `<span style="color: ${color};">${text}</span>`;
+  const marked = `<mark style="background-color: navy;">${paint('white', 'выделенный')}</mark>`;
+  const stored = `<p>${paint('white', 'белый')} ${paint('yellow', 'жёлтый')} ${paint('red', 'красный')} ${marked}</p>`;
+  const form = await openDescribed(page, host, stored);
+  for (const [text, shown] of [
+    ['белый', 'rgb(0, 0, 0)'],
+    ['жёлтый', 'rgb(128, 128, 0)'],
+    ['красный', 'rgb(255, 0, 0)'],
+    ['выделенный', 'rgb(255, 255, 255)'],
+  ] as const) {
+    await expect(form.description.getByText(text)).toHaveCSS('-webkit-text-fill-color', shown);
+  }
+});
+
 test('the form works before the editor has come', async ({ page, host }) => {
   await page.route(/lettrix/i, () => undefined);
   const form = await openNewEvent(page, 'title=Без редактора');

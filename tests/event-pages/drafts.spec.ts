@@ -3,7 +3,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { findEvent, getEditRoute, readEvents } from './server-events';
+import { countRequests, findEvent, getEditRoute, readEvents } from './server-events';
 
 test.use(desk);
 test.beforeEach(({ host }) => host.change({ features: { draft_event_enable: true } }));
@@ -146,17 +146,44 @@ test('a draft is deleted from its form', async ({ page, host }) => {
   await expect(phone.calendar.getByRole('listitem')).toHaveText([/Другой/]);
 });
 
-test('a task makes the calendar of tasks once, however often it is tried', async ({ page, host }) => {
+/** The draft "task" of a user who has no calendar of tasks yet. Its first creation is refused. */
+async function prepareFailingFirstTask(host: TestHost): Promise<void> {
   const calendar = { uid: 'new-tasks-calendar', color: '#86DE8C', type: 'TASKS', title: 'Задачи' };
   await host.change({ features: { draft_event_enable: true, 'calendar-tasks-enabled': true } });
+  const { calendars } = await host.runElsewhere<{ calendars: { uid: string; type: string }[] }>(
+    '{ calendars { uid type } }',
+    {},
+  );
+  const uid = calendars.find(({ type }) => type === 'TASKS')?.uid;
+  await host.runElsewhere('mutation ($uid: String!) { deleteCalendar(uid: $uid) }', { uid });
   await host.store({ [getKey(host)]: JSON.stringify({ task: makeDraft({ calendar }) }) });
   await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+}
+
+test('a task makes the calendar of tasks once, however often it is tried', async ({ page, host }) => {
+  await prepareFailingFirstTask(host);
   const { phone, form } = await openForm(page, '?draftUid=task');
   await form.save.click();
   await form.getButton('Повторить').click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toMatchObject([{ calendar: { type: 'TASKS' } }]);
   expect((await host.read('request')).filter(({ name }) => name === 'CreateCalendar')).toHaveLength(1);
+});
+
+test('a failed first task, made later from its draft, takes the calendar that it left', async ({
+  page,
+  host,
+}) => {
+  await prepareFailingFirstTask(host);
+  const failed = await openForm(page, '?draftUid=task');
+  await failed.form.save.click();
+  await expect(failed.form.getButton('Повторить')).toBeVisible();
+
+  const { phone, form } = await openForm(page, '?draftUid=task');
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toMatchObject([{ calendar: { type: 'TASKS' } }]);
+  expect(await countRequests(host, 'CreateCalendar')).toBe(1);
 });
 
 test('in one web view, an untouched form offers no draft of an edited event', async ({ page, host }) => {

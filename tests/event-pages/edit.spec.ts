@@ -120,6 +120,28 @@ test.describe('a series', () => {
     ]);
   });
 
+  test('with a count keeps its length when its rest moves to another weekday', async ({ page, host }) => {
+    const input = {
+      uid: 'course',
+      title: 'Курс',
+      description: '',
+      from: '2027-03-16T19:00:00+03:00',
+      to: '2027-03-16T20:00:00+03:00',
+      recurrence: { freq: 'WEEKLY', interval: 1, count: 2, weekdays: [{ day: 'TU', offset: 0 }] },
+    };
+    await host.runElsewhere('mutation ($input: EventInput!) { createEvent(event: $input) { uid } }', {
+      input,
+    });
+    await openEvent(page, host, 'Курс', 1);
+    const form = new EventPageScreen(page);
+    await expect(form.form).toContainText(/вторник/);
+    await form.startDate.fill('2027-03-25');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, 'Курс')).map(({ from }) => new Date(from).getUTCDate())).toEqual([16, 25]);
+  });
+
   test("takes a place from its exception, but not that one's title and time", async ({ page, host }) => {
     const before = await readEvents(host, /^Зарядка/);
     await openEvent(page, host, 'Зарядка в парке');

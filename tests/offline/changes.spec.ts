@@ -74,6 +74,9 @@ for (const [place, features] of Object.entries(places)) {
     expect(await readEvents(host, new RegExp(`^(${tea}|${lunch})$`))).toMatchObject([{ title: tea }]);
     expect(await readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
     await expect(agenda.row(tea)).toHaveCount(1);
+    // The page would have stood in for a broken worker without a word.
+    expect(page.workers()).toHaveLength('ww-enabled' in features ? 1 : 0);
+    expect((await host.getLog()).join()).not.toContain('web worker unavailable');
   });
 }
 

@@ -3,7 +3,7 @@ import { openEvent, readEvents } from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expect, test } from '../support/calendar-test';
-import { agenda, intranet } from './rooms-test';
+import { agenda, intranet, planner, readBusy } from './rooms-test';
 
 async function bookInWindow(page: Page): Promise<Page> {
   await page.goto('/#/create');
@@ -40,6 +40,47 @@ for (const kind of ['booking-stranger', 'booking-other-type', 'booking-fails']) 
     expect(window.isClosed()).toBe(false);
   });
 }
+
+test('a series stays a series in the window', async ({ page, host }) => {
+  await host.change({ features: { ...intranet, enable_pass_repeat_to_intranet: true } });
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.choose(form.recurrence, /каждый день|ежедневно/i);
+  await bookInWindow(page);
+  await expect(page.getByText('Событие создано')).toBeVisible();
+  expect(await readBusy(page, 1, 20)).toEqual([`13:00 ${host.email}`]);
+});
+
+test('a booking is moved in the window', async ({ page, host }) => {
+  await host.change({ features: { ...intranet, 'is-mobile-native-toasts-disabled': true } });
+  await openEvent(page, host, 'Переговорная «Байкал»');
+  const opening = page.waitForEvent('popup');
+  await page.getByRole('button', { name: /^(Изменить|Редактировать)/ }).click();
+  const window = await opening;
+  await window.getByLabel('Начало').fill('2027-03-18T21:00');
+  await window.getByRole('button', { name: 'Забронировать' }).click({ noWaitAfter: true });
+  await expect(page.getByText('Событие изменено')).toBeVisible();
+  const busy = await readBusy(page, 3, 18);
+  expect(busy.filter((booking) => booking.includes(host.email))).toEqual([`21:00 ${host.email}`]);
+});
+
+test('other offices lead to the booking form, also after a restart, and from there back', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...intranet, ...planner, 'is-conf-room-booking-form-enabled': true } });
+  await page.goto('/#/create');
+  const rooms = new PlannerScreen(page);
+  const otherOffices = page.getByRole('button', { name: 'Другие офисы' });
+  await rooms.prompt.click();
+  await otherOffices.click();
+  await expect(page.getByPlaceholder('Тема брони')).toBeVisible();
+  await page.reload();
+  await rooms.prompt.click();
+  await expect(page.getByPlaceholder('Тема брони')).toBeVisible();
+  await otherOffices.click();
+  await expect(rooms.chips).toHaveCount(5);
+});
 
 test('a booking is cancelled in the window', async ({ page, host }) => {
   const title = 'Переговорная «Байкал»';

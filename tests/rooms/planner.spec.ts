@@ -88,6 +88,49 @@ test('a booking moves with its event, and the last room can be given back', asyn
   expect(await readBusy(page, 1, 18)).toEqual([]);
 });
 
+test('the names of the free rooms follow the place', async ({ page, host }) => {
+  await host.change({ features: { ...planner, 'autoappend-confrooms-to-location-enabled': true } });
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  const rooms = new PlannerScreen(page);
+  const place = page.getByPlaceholder('Укажите место');
+  await place.fill('Офис, Ладога');
+  await rooms.getChosen('Ладога').click();
+  for (const name of ['Селигер', 'Байкал', 'Ладога']) await rooms.getChip(name).click();
+  await expect(place).toHaveValue('Офис, Байкал');
+});
+
+test('where rooms are only shown, a save keeps them', async ({ page, host }) => {
+  await host.change({
+    features: {
+      'confrooms-using-calendar-form': false,
+      'confrooms-using-calendar-form-readonly': true,
+      'is-conf-room-booking-enabled': true,
+      'is-conf-room-booking-enabled-in-edit': true,
+    },
+  });
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  const form = new EventPageScreen(page);
+  await expect(form.form.getByText('Ладога, 3 этаж')).toBeVisible();
+  await expect(new PlannerScreen(page).getChosen('Ладога')).toHaveCount(0);
+  await form.title.fill('Долгая летучка');
+  await save(host, form);
+  await findEvent(host, 'Долгая летучка');
+  expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
+});
+
+for (const list of ['offices', 'locations', 'confrooms']) {
+  test(`${list} that failed to load are asked for again`, async ({ page, host }) => {
+    await host.fail({ request: `*/confrooms/api/${list}/`, kind: 'status', value: 500, times: 3 });
+    await page.goto('/#/create');
+    const rooms = new PlannerScreen(page);
+    await rooms.prompt.click();
+    await rooms.panel.getByRole('button', { name: 'Повторить' }).click();
+    await expect(rooms.chips).toHaveCount(5);
+  });
+}
+
 const zones = [
   ['Asia/Vladivostok', '2027-03-17T09:10:00+10:00'],
   ['Asia/Kolkata', '2027-03-17T09:10:00+05:30'],

@@ -51,6 +51,17 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
 });
 
+test('after a step of a week the far end of the strip has its events too', async ({ page, host }) => {
+  await create(host, 'Близкая', '2027-06-21T09:00:00Z', '2027-06-21T10:00:00Z');
+  await create(host, 'Далёкая', '2027-06-30T09:00:00Z', '2027-06-30T10:00:00Z');
+  const week = new WeekScreen(page);
+  await week.open('2027/6/14');
+  await expect(week.getCard('Близкая')).toBeAttached();
+  await page.evaluate(() => location.assign('#/week/2027/6/21'));
+  await expect.poll(() => week.readFirstDay()).toBe('2027-06-21');
+  await expect(week.getCard('Далёкая')).toBeAttached();
+});
+
 test('all-day events take rows at the top and become a count below it', async ({ page, host }) => {
   await create(host, 'Выставка', '2027-06-14T00:00:00Z', '2027-06-17T00:00:00Z', true);
   await create(host, 'Ремонт', '2027-06-14T00:00:00Z', '2027-06-15T00:00:00Z', true);

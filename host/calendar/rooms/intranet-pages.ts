@@ -14,7 +14,7 @@ function renderPage(title: string, content: unknown) {
         small, label span { opacity: 0.7; font-size: 14px }
         form, label { display: grid; gap: 16px }
         label { gap: 4px }
-        input, select, button { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid #8886; border-radius: 12px; font: inherit }
+        input, select, button { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid #8886; border-radius: 12px; background: Field; font: inherit }
         button { border: 0; background: #2a5fd0; color: #fff; font-weight: 600 }
         [role="alert"] { margin: 0; color: #d63a49 }
       </style>
@@ -30,9 +30,13 @@ export interface BookingFields {
   start: string;
   duration: string;
   room: string;
+  isSeries: boolean;
 }
 
-export function renderBookingForm({ title, start, duration, room }: BookingFields, problem?: string) {
+export function renderBookingForm(
+  { title, start, duration, room, isSeries }: BookingFields,
+  problem?: string,
+) {
   const options = rooms.map(
     ({ record: { id, name, location } }) =>
       html`<option value="${id}" ${String(id) === room && 'selected'}>${name}, ${location.name}</option>`,
@@ -44,6 +48,7 @@ export function renderBookingForm({ title, start, duration, room }: BookingField
       <label><span>Начало</span><input name="start" type="datetime-local" value="${start}" required /></label>
       <label><span>Длительность, минут</span><input name="duration" type="number" min="1" value="${duration}" required /></label>
       <label><span>Переговорная</span><select name="room">${options}</select></label>
+      ${isSeries && html`<small>Встреча повторяется: переговорная будет забронирована на свободные даты.</small>`}
       ${problem && html`<p role="alert">${problem}</p>`}
       <button>Забронировать</button>
     </form>`,

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { pick } from 'es-toolkit';
 import type { Context, Hono } from 'hono';
 import { MS_IN_MINUTE } from '@/foundation/dates';
 import { fromWallClock, toWallClock } from '@/offline/backend';
@@ -19,6 +20,12 @@ const UPDATE = `mutation ($uri: EventURI!, $event: UpdateEventInput!, $range: Re
   updateEvent(uri: $uri, event: $event, recurrenceRange: $range) { uid }
 }`;
 const DELETE = 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }';
+
+/** The rule of the calendar's form, out of the wider record that it sends. */
+function readSeries(series: string | undefined) {
+  if (!series) return undefined;
+  return pick(JSON.parse(series), ['freq', 'interval', 'weekdays', 'monthdays', 'months', 'count', 'until']);
+}
 
 /**
  * The intranet's pages that book a room with its event, change and cancel it, and tell the calendar's window.
@@ -68,6 +75,7 @@ export function serveIntranetBooking(app: Hono, context: HostContext, worlds: Wo
         start: new Date(toWallClock(start, timezone)).toISOString().slice(0, 16),
         duration: query.duration ?? String(minutes),
         room: String(room?.record.id),
+        isSeries: Boolean(query.series),
       }),
     );
   });
@@ -85,7 +93,7 @@ export function serveIntranetBooking(app: Hono, context: HostContext, worlds: Wo
       duration = '',
       room: roomId = '',
     } = Object.fromEntries(new URLSearchParams(await request.req.text()));
-    const fields: BookingFields = { title, start, duration, room: roomId };
+    const fields: BookingFields = { title, start, duration, room: roomId, isSeries: Boolean(query.series) };
     const room = rooms.find(({ record }) => record.id === Number(roomId));
     const wallStart = Date.parse(`${start}Z`);
     if (!room || Number.isNaN(wallStart) || !(Number(duration) > 0))
@@ -111,6 +119,7 @@ export function serveIntranetBooking(app: Hono, context: HostContext, worlds: Wo
         ...booked,
         uid: randomUUID().toUpperCase(),
         source: 'INTRANET',
+        recurrence: readSeries(query.series),
         calendar: query.calendar_id,
         description: query.comment ?? '',
         call: query.video_conference_link,

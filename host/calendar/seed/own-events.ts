@@ -1,6 +1,7 @@
 import { AttendeeStatus, EventSource } from '@/offline/backend';
 import { sampleFiles } from '../../cloud/sample-files';
 import { contacts } from '../../mail-api/contacts';
+import { letterFiles } from '../../mail-api/letter-files';
 import type { SeedEvent } from './make-event';
 import { colleagues } from './people';
 
@@ -86,10 +87,7 @@ export const homeEvents: SeedEvent[] = [
         subject: 'Планы дома и встреча',
         from: 'Марта Вольф <marta@partner.example>',
       },
-      inviteMessageAttaches: [
-        { path: '17000000000000000001;0;1', folderID: '0', name: 'План первого этажа.pdf' },
-        { path: '17000000000000000001;0;2', folderID: '0', name: 'Фасад.png' },
-      ],
+      inviteMessageAttaches: letterFiles.map(({ path, name }) => ({ path, folderID: '0', name })),
     },
   },
 ];

@@ -12,10 +12,14 @@ export interface ServerProcess {
 const outDir = 'node_modules/.cache/calendar-server';
 
 /** Starts the built server as a program of its own. */
-export async function startServer(main: string, dataDir: string): Promise<ServerProcess> {
+export async function startServer(
+  main: string,
+  dataDir: string,
+  { args = [], env }: { args?: string[]; env?: NodeJS.ProcessEnv } = {},
+): Promise<ServerProcess> {
   const port = await getFreePort();
-  const child = spawn(process.execPath, [main], {
-    env: { ...process.env, PORT: String(port), DATA_DIR: dataDir },
+  const child = spawn(process.execPath, [main, ...args], {
+    env: { ...process.env, ...env, PORT: String(port), DATA_DIR: dataDir },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   await once(child.stdout, 'data');

@@ -3,6 +3,7 @@ import { getTimezoneOffset } from '@/foundation/dates';
 import { Access, AttendeeStatus, type CalendarRecord, CalendarType, type User } from '@/offline/backend';
 import type { Account } from './account';
 import type { CalendarWorld } from './calendar-world';
+import { findRegionId } from './regions';
 
 export interface Person {
   email: string;
@@ -11,8 +12,6 @@ export interface Person {
   timezone?: string;
   tutorial?: string;
 }
-
-export const REGION_MOSCOW = 1;
 
 export function toDefaultCalendarUid(email: string): string {
   return `HOME-${createHash('sha1').update(email).digest('hex').slice(0, 12).toUpperCase()}`;
@@ -64,7 +63,7 @@ export async function createPerson(world: CalendarWorld, person: Person): Promis
     timezone: {
       name: timezone,
       offset: getTimezoneOffset(timezone, new Date()) * 60,
-      regionID: REGION_MOSCOW,
+      regionID: findRegionId(timezone),
     },
     tutorial,
     emailRemindersEnabled: true,

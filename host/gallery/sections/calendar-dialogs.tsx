@@ -2,7 +2,7 @@ import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client/core';
 import { ApolloProvider } from '@apollo/client/react';
 import { useState } from 'react';
 import { MemoryRouter } from 'react-router';
-import { ModalId, useModalManager } from '@/client/modals';
+import { CalendarModalId, ModalId, useModalManager } from '@/client/modals';
 import { Button, Text } from '@/kit';
 import { NotifyStack } from '@/shell/toasts';
 import { ModalsProvider } from '@/shell/touch/modals/modals-provider';
@@ -24,12 +24,21 @@ const createClient = () =>
 
 function Openers() {
   const manager = useModalManager();
-  const close = manager?.closeActiveModal;
+  const close = () => manager?.closeActiveModal();
+  const uri = { uid: 'sample', calendar: 'WORK' };
   const content = <Text>Перед печатью выберите альбомную ориентацию.</Text>;
   const openers = {
+    'Новый календарь': () => manager?.showAdditionalModal(CalendarModalId.CREATE_CALENDAR_POPUP),
+    'Настройки календаря': () =>
+      manager?.showAdditionalModal(CalendarModalId.EDIT_CALENDAR_POPUP, { uid: 'WORK' }),
     'Импорт по ссылке': () => manager?.showModal(ModalId.ADD_IMPORT_CALENDAR_LINK_POPUP),
     Подписка: () => manager?.showModal(ModalId.SUBSCRIBE_CALENDAR_POPUP),
     Промокоды: () => manager?.showModal(ModalId.SPEC_PROJECT_ZIRE),
+    'Причина отказа': () => manager?.showModal(ModalId.DECLINE_COMMENT_POPUP, { handleReactEvent: close }),
+    'Причина удаления': () =>
+      manager?.showModal(ModalId.DELETE_COMMENT_POPUP, { event: uri, handleDeleteEvent: close }),
+    'Причина изменения': () =>
+      manager?.showModal(ModalId.EDIT_COMMENT_POPUP, { event: { uri, event: {} }, handleUpdateEvent: close }),
     'Больше не показывать': () =>
       manager?.showModal(ModalId.SHOW_AGAIN_POPUP, {
         uniqueKey: 'gallery',

@@ -1,4 +1,5 @@
 import './panel.css';
+import logIn from 'lucide-static/icons/log-in.svg?raw';
 import moon from 'lucide-static/icons/moon.svg?raw';
 import rotate from 'lucide-static/icons/rotate-cw.svg?raw';
 import shapes from 'lucide-static/icons/shapes.svg?raw';
@@ -57,6 +58,15 @@ export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
           title="Gallery of the controls"
         >
           <Icon svg={shapes} size={18} />
+        </a>
+        <a
+          className="tool"
+          href="/host/gallery/?section=sign-in"
+          target="_blank"
+          rel="noreferrer"
+          title="Sign-in in a browser"
+        >
+          <Icon svg={logIn} size={18} />
         </a>
         <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
           <Icon svg={rotate} size={18} />

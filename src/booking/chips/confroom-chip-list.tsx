@@ -1,5 +1,5 @@
 import { range } from 'es-toolkit';
-import { Skeleton, Subhead } from '@/kit';
+import { Button, Skeleton, Subhead } from '@/kit';
 import { useBookingApi } from '../api/api-provider';
 import type { BookingFilters, Confroom, OfficeLocation, RepeatInterval } from '../api/records';
 import type { ViewProps } from '../planner/planner-props';
@@ -21,13 +21,14 @@ interface ConfroomChipListProps
   isOfficesLoading: boolean;
   isLocationsLoading: boolean;
   isLocationsFetchError: boolean;
+  onRetryLocations: () => void;
 }
 
 /** The rooms of a location that pass the filters. */
 export function ConfroomChipList({ confrooms, selectedLocation, repeats, ...props }: ConfroomChipListProps) {
   const { i18n } = useBookingI18n();
   const { useConfrooms, useOverlaps } = useBookingApi();
-  const { data: offered = [], isLoading, isError } = useConfrooms(selectedLocation, props.filters);
+  const { data: offered = [], isLoading, isError, refetch } = useConfrooms(selectedLocation, props.filters);
   const overlaps = useOverlaps(
     offered.map(({ id }) => id),
     { ...props.calendarEntry, repeats },
@@ -45,9 +46,18 @@ export function ConfroomChipList({ confrooms, selectedLocation, repeats, ...prop
 
   if (props.isLocationsFetchError || isError) {
     return (
-      <Subhead Component="p" role="alert" className={styles.message}>
-        {i18n(props.isLocationsFetchError ? 'locationsFetchError' : 'confroomsFetchError')}
-      </Subhead>
+      <div className={styles.message}>
+        <Subhead Component="p" role="alert">
+          {i18n(props.isLocationsFetchError ? 'locationsFetchError' : 'confroomsFetchError')}
+        </Subhead>
+        <Button
+          size="m"
+          mode="tertiary"
+          onClick={props.isLocationsFetchError ? props.onRetryLocations : () => void refetch()}
+        >
+          {messages.retry}
+        </Button>
+      </div>
     );
   }
   if (isLoading || props.isOfficesLoading || props.isLocationsLoading || !selectedLocation) {

@@ -109,6 +109,7 @@ export function BookingPlannerView(props: BookingPlannerViewProps) {
           isOfficesLoading={offices.isLoading}
           isLocationsLoading={locations.isLoading}
           isLocationsFetchError={locations.isError}
+          onRetryLocations={() => void locations.refetch()}
           onConfroomsChange={props.onConfroomsChange}
           onConfroomToggle={props.onConfroomToggle}
         />

@@ -14,7 +14,8 @@ export function toAttendeeRow(
   return {
     id,
     label: 'user',
-    name: name ? `${name} (${email})` : email,
+    // The server names somebody it does not know by the address.
+    name: name && name !== email ? `${name} (${email})` : email,
     photo: avatar,
     meetings: busy.find(({ user }) => user === email)?.freeBusy.map(toTimelineMeeting) ?? [],
   };

@@ -10,6 +10,7 @@ export const messages = {
   confrooms: 'Переговорные',
   confroomBusy: 'занята',
   confroomPartiallyFree: 'занята в некоторые дни',
+  retry: 'Повторить',
   timeline: 'Занятость',
   eventTime: 'Время встречи',
   emptyTimeline: 'Выберите переговорную, чтобы увидеть, когда она свободна',

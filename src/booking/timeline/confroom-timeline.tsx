@@ -65,6 +65,19 @@ export function ConfroomTimeline({
     wasVisible.current = isVisible;
   }, [isVisible, startMs]);
 
+  // Rooms come after the people: with a few guests, the one just chosen would be out of sight.
+  const shownRooms = isVisible ? schedule.filter(({ label }) => label === 'confroom').length : 0;
+  useLayoutEffect(() => {
+    const element = scroller.current;
+    if (shownRooms === 0 || !element) return;
+    // It reports at once, and again when the note about a busy room takes the place of the last row.
+    const observer = new ResizeObserver(() => {
+      element.scrollTop = element.scrollHeight;
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [shownRooms]);
+
   const choose = (slot: number, confroom?: RowConfroom) => {
     const click = chooseSlot(slot, { ...props, confroom });
     if (click) props.onTimelineClick(click);

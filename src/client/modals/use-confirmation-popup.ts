@@ -19,6 +19,8 @@ export interface ConfirmationOptions {
   cancelText?: ReactNode;
   /** The question stays on the screen until `onSave` has succeeded. */
   isShowLoading?: boolean;
+  /** A yes destroys something, and its button is red. */
+  isIrreversible?: boolean;
   hasSaveButton?: boolean;
   hasCancelButton?: boolean;
   saveVexorPayload?: VexorParams;
@@ -43,6 +45,7 @@ export function useConfirmationPopup({
   saveText = saveChangesConfirmTexts.save,
   cancelText = saveChangesConfirmTexts.cancel,
   isShowLoading = false,
+  isIrreversible,
   hasSaveButton = true,
   hasCancelButton = true,
   saveVexorPayload,
@@ -103,6 +106,7 @@ export function useConfirmationPopup({
       actions.push({
         title: saveText,
         mode: 'destructive',
+        isIrreversible,
         autoCloseDisabled: true,
         action: () => void save(),
       });

@@ -1,4 +1,5 @@
 export { readCssVariable, readCssVariableInt } from './css-variables';
+export { EmptyStatePicture } from './empty-state-picture';
 export { EmptyStateStub, type EmptyStateStubProps } from './empty-state-stub';
 export { getEventShareText } from './event-share-text';
 export { ImageWithFallback, type ImageWithFallbackProps } from './image-with-fallback';

@@ -2,7 +2,7 @@ import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { RecurrenceFreq, WeekDayName } from '@/config';
 import { ensureDate } from '@/foundation/dates';
-import { formatMessage, pickPlural } from '@/foundation/messages';
+import { formatMessage, pluralize } from '@/foundation/messages';
 import { capitalize, joinNames } from '@/foundation/text';
 import type { FormRecurrence, WeekdayEntry } from './form-recurrence';
 import { messages } from './messages';
@@ -52,7 +52,7 @@ function describeFrequency(rule: FormRecurrence, start: Date): string {
 function describeEnd({ count, until }: FormRecurrence): string {
   if (count) {
     const many = formatMessage(messages.time0, { count });
-    return `, ${pickPlural(count, [many, formatMessage(messages.time1, { count }), many])}`;
+    return `, ${pluralize(count, many, formatMessage(messages.time1, { count }), many)}`;
   }
   if (!until) return '';
   return ` ${formatMessage(messages.until)} ${format(ensureDate(until), 'dd MMMM uuuu', { locale: ru })}`;

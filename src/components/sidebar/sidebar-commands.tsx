@@ -33,28 +33,40 @@ function openHelp(): void {
 export function SidebarCommands() {
   return (
     <div className={styles.group}>
-      {SETTINGS_ENABLED && (
-        <SidebarButton
-          icon={<Icon24Settings />}
-          text={formatMessage(messages.settings)}
-          testId={SETTINGS_TEST_IDS.OPEN_BUTTON}
-          onClick={openSettings}
-        />
-      )}
-      {ENABLE_CALENDAR_HELP_BUTTON && (
-        <SidebarButton
-          icon={<Icon24Question />}
-          text={formatMessage(messages.help)}
-          testId="help-button"
-          onClick={openHelp}
-        />
-      )}
-      {SHOW_APP_VERSION && (
-        <AppFootnote secondary title={BUILD_VERSION} className={styles.version}>
-          {BUILD_VERSION}
-        </AppFootnote>
-      )}
+      {SETTINGS_ENABLED && <SettingsButton />}
+      {ENABLE_CALENDAR_HELP_BUTTON && <HelpButton />}
+      {SHOW_APP_VERSION && <AppVersion />}
     </div>
+  );
+}
+
+function SettingsButton() {
+  return (
+    <SidebarButton
+      icon={<Icon24Settings />}
+      text={formatMessage(messages.settings)}
+      testId={SETTINGS_TEST_IDS.OPEN_BUTTON}
+      onClick={openSettings}
+    />
+  );
+}
+
+function HelpButton() {
+  return (
+    <SidebarButton
+      icon={<Icon24Question />}
+      text={formatMessage(messages.help)}
+      testId="help-button"
+      onClick={openHelp}
+    />
+  );
+}
+
+function AppVersion() {
+  return (
+    <AppFootnote secondary title={BUILD_VERSION} className={styles.version}>
+      {BUILD_VERSION}
+    </AppFootnote>
   );
 }
 

@@ -14,6 +14,7 @@ import {
 } from '@/config/constants';
 import { features } from '@/config/features';
 import { sleep } from '@/foundation/async';
+import { CoreError } from '@/foundation/errors';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { coreLoggerDispatchError, coreLoggerDispatchKnownError } from '@/foundation/page';
@@ -31,8 +32,18 @@ const FLAGS_TIMEOUT_MS = 10_000;
 
 const getTheme = () => (selectAppearance() === ThemeAppearance.dark ? 'dark' : 'light');
 
+/** Fails while the flags have not come: their empty counters would bring a closed promo back. */
+function createFlagsWait(): () => Promise<void> {
+  let patience: Promise<boolean> | undefined;
+  return async () => {
+    // Only the first update waits.
+    patience ??= sleep(FLAGS_TIMEOUT_MS).then(() => false);
+    const hasCome = await Promise.race([getMailFlags(), patience]);
+    if (!hasCome) throw new CoreError('The helper flags have not come', { kind: 'PROMO/NO_FLAGS' });
+  };
+}
+
 function createFactories(): ItemFactory[] {
-  let flagsWait: Promise<unknown> | undefined;
   return createDivkitPromoModels({
     elementClass: styles.divkit,
     elementCss: { hide: { classList: [styles.divkitHide].filter(isString) }, show: {} },
@@ -43,10 +54,7 @@ function createFactories(): ItemFactory[] {
     getTheme,
     subscribeTheme: (listener) => themeState.subscribe(() => listener(getTheme())),
     addCustomParams: { project: 'calendar' },
-    waitForFlags: () => {
-      flagsWait ??= Promise.race([getMailFlags(), sleep(FLAGS_TIMEOUT_MS)]);
-      return flagsWait;
-    },
+    waitForFlags: createFlagsWait(),
   });
 }
 

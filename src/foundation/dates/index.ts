@@ -22,6 +22,7 @@ export { endOfDayLocal, fullDayToLocalDate, startOfDayLocal, toFullDayIsoDateTim
 export type { Interval } from './interval';
 export { isIntervalInside, toInterval } from './interval';
 export {
+  DAYS_IN_WEEK,
   HOURS_IN_DAY,
   hoursToMinutes,
   MINUTES_IN_DAY,

@@ -1,3 +1,4 @@
+export const DAYS_IN_WEEK = 7;
 export const HOURS_IN_DAY = 24;
 export const MINUTES_IN_HOUR = 60;
 export const MINUTES_IN_DAY = 1440;

@@ -1,6 +1,6 @@
 export { buildUrl, compactParams } from './build-url';
 export { isUnderAddress } from './is-under-address';
-export { isUrl } from './is-url';
+export { isEmptyOrUrl, isUrl } from './is-url';
 export { saveFile } from './save-file';
 export {
   createWindowOpener,

@@ -5,3 +5,8 @@ const WEB_ADDRESS = new RegExp(`^(?:https?://(?:www\\.|(?!www))|www\\.)${HOST_NA
 export function isUrl(text: string): boolean {
   return !text.includes(' ') && WEB_ADDRESS.test(text);
 }
+
+/** The rule of a field for a link that may be left blank. */
+export function isEmptyOrUrl(text: string): boolean {
+  return text === '' || isUrl(text);
+}

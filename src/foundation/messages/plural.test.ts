@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
-import { pickPlural } from './plural';
+import { pluralize } from './plural';
 
 it('agrees with the platform on the form of every whole number', () => {
   const rules = new Intl.PluralRules('ru');
   for (let count = -30; count <= 1200; count++) {
-    expect([count, pickPlural(count, ['one', 'few', 'many'])]).toEqual([count, rules.select(count)]);
+    expect([count, pluralize(count, 'one', 'few', 'many')]).toEqual([count, rules.select(count)]);
   }
 });

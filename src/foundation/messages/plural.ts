@@ -2,7 +2,7 @@
 export type PluralForms<T> = readonly [one: T, few: T, many: T];
 
 /** The word, or the message, that goes with a whole number. */
-export function pickPlural<T>(count: number, [one, few, many]: PluralForms<T>): T {
+export function pluralize<T>(count: number, one: T, few: T, many: T): T {
   const lastTwo = Math.abs(count) % 100;
   if (lastTwo >= 11 && lastTwo <= 14) return many;
   const last = lastTwo % 10;

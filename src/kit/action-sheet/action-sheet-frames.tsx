@@ -1,8 +1,8 @@
-import { size } from '@floating-ui/dom';
 import { type CSSProperties, type RefObject, useEffect, useMemo, useRef } from 'react';
 import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
 import { createOnceWarner } from '../element/create-once-warner';
+import { defineStep } from '../floating/load-positioning';
 import type { Placement } from '../floating/placement';
 import { Popper } from '../floating/popper';
 import { FocusTrapArea, type FocusTrapAreaProps } from '../layout/focus-trap-area';
@@ -31,12 +31,14 @@ const DIALOG = { role: 'dialog', 'aria-modal': true } as const;
 
 /** A long menu scrolls inside itself: what hangs out of the screen could not be reached. */
 const STAY_IN_VIEW = [
-  /*#__PURE__*/ size({
-    padding: 8,
-    apply: ({ availableHeight, elements }) => {
-      elements.floating.style.maxHeight = `${Math.max(availableHeight, 160)}px`;
-    },
-  }),
+  /*#__PURE__*/ defineStep('size', ({ size }) =>
+    size({
+      padding: 8,
+      apply: ({ availableHeight, elements }) => {
+        elements.floating.style.maxHeight = `${Math.max(availableHeight, 160)}px`;
+      },
+    }),
+  ),
 ];
 
 const warn = /*#__PURE__*/ createOnceWarner('ActionSheet');

@@ -1,5 +1,5 @@
 import type { Middleware } from '@floating-ui/dom';
-import { type ComponentType, type RefObject, useCallback, useEffect, useState } from 'react';
+import { type ComponentType, type RefObject, useEffect, useState } from 'react';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
 import { KitPortal, type UsePortal } from '../layout/kit-portal';
@@ -11,7 +11,6 @@ import {
   FloatingArrowIcon,
   type FloatingArrowProps,
 } from './floating-arrow';
-import { keepFloatingUpdated } from './keep-floating-updated';
 import { floatingPositionStyle, type Placement, readArrowCoords, type SidedPlacement } from './placement';
 import { useFloatingMiddlewares } from './use-floating-middlewares';
 import { useFloatingPosition } from './use-floating-position';
@@ -81,11 +80,7 @@ export function Popper({
   const floating = useFloatingPosition({
     placement: strictPlacement,
     middlewares,
-    whileElementsMounted: useCallback<typeof keepFloatingUpdated>(
-      (reference, element, update) =>
-        keepFloatingUpdated(reference, element, update, { elementResize: autoUpdateOnTargetResize }),
-      [autoUpdateOnTargetResize],
-    ),
+    elementResize: autoUpdateOnTargetResize,
   });
   const { setReference, setFloating } = floating.refs;
   // After every drawing: the target may come to stand in the page after the popper.
@@ -107,7 +102,7 @@ export function Popper({
         {...rest}
         baseClassName="kestoPopper"
         getRootRef={rootRef}
-        style={{ ...style, ...position }}
+        style={{ ...style, ...position, ...floating.waitingStyle }}
       >
         {arrow && (
           <FloatingArrow

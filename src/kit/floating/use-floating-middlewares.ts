@@ -1,6 +1,7 @@
-import { arrow, autoPlacement, flip, hide, type Middleware, offset, shift, size } from '@floating-ui/dom';
+import type { Middleware } from '@floating-ui/dom';
 import { type RefObject, useMemo } from 'react';
 import { isElementReference } from '../platform/dom';
+import { defineStep, loadPositioning } from './load-positioning';
 import { alignmentOfAutoPlacement, isAutoPlacement, type Placement, type SidedPlacement } from './placement';
 
 export interface FloatingMiddlewareOptions {
@@ -42,24 +43,31 @@ export function useFloatingMiddlewares({
 }: FloatingMiddlewareOptions): FloatingMiddlewares {
   return useMemo(() => {
     const middlewares: Middleware[] = [
-      offset({
-        mainAxis: offsetByMainAxis + (hasArrow && arrowHeight ? arrowHeight : 0),
-        crossAxis: offsetByCrossAxis,
-      }),
+      defineStep('offset', ({ offset }) =>
+        offset({
+          mainAxis: offsetByMainAxis + (hasArrow && arrowHeight ? arrowHeight : 0),
+          crossAxis: offsetByCrossAxis,
+        }),
+      ),
     ];
     const isAuto = isAutoPlacement(placement);
     if (isAuto) {
-      middlewares.push(autoPlacement({ alignment: alignmentOfAutoPlacement(placement) ?? null }));
+      const alignment = alignmentOfAutoPlacement(placement) ?? null;
+      middlewares.push(defineStep('autoPlacement', ({ autoPlacement }) => autoPlacement({ alignment })));
     } else if (!disableFlipMiddleware) {
       // Too little room to one side is a matter of shifting, not of going round the corner.
-      middlewares.push(flip({ crossAxis: 'alignment', fallbackAxisSideDirection: 'start' }));
+      middlewares.push(
+        defineStep('flip', ({ flip }) =>
+          flip({ crossAxis: 'alignment', fallbackAxisSideDirection: 'start' }),
+        ),
+      );
     }
     // A list as wide as its field stays with it, even at the very edge.
-    middlewares.push(shift({ padding: sameWidth ? 0 : EDGE_GAP }));
+    middlewares.push(defineStep('shift', ({ shift }) => shift({ padding: sameWidth ? 0 : EDGE_GAP })));
     if (sameWidth) middlewares.push(takeReferenceWidth);
     middlewares.push(...(customMiddlewares ?? []));
     if (hasArrow) middlewares.push(pointArrow(arrowRef, arrowPadding));
-    if (hideWhenReferenceHidden) middlewares.push(hide());
+    if (hideWhenReferenceHidden) middlewares.push(defineStep('hide', ({ hide }) => hide()));
     return { middlewares, strictPlacement: isAuto ? undefined : placement };
   }, [
     placement,
@@ -76,17 +84,20 @@ export function useFloatingMiddlewares({
   ]);
 }
 
-const takeReferenceWidth = /*#__PURE__*/ size({
-  apply: ({ rects, elements }) => {
-    elements.floating.style.width = `${rects.reference.width}px`;
-  },
-});
+const takeReferenceWidth = /*#__PURE__*/ defineStep('size', ({ size }) =>
+  size({
+    apply: ({ rects, elements }) => {
+      elements.floating.style.width = `${rects.reference.width}px`;
+    },
+  }),
+);
 
 function pointArrow(arrowRef: FloatingMiddlewareOptions['arrowRef'], padding?: number): Middleware {
   return {
     name: 'arrow',
     options: [arrowRef, padding],
-    fn: (state) => {
+    fn: async (state) => {
+      const { arrow } = await loadPositioning();
       // The arrow is drawn with its box, so at the first computation it may be missing.
       const element = isElementReference(arrowRef) ? arrowRef.current : arrowRef;
       return element ? arrow({ element, padding }).fn(state) : {};

@@ -1,26 +1,25 @@
+import type { Middleware, MiddlewareData, Strategy } from '@floating-ui/dom';
 import {
-  computePosition,
-  type Middleware,
-  type MiddlewareData,
-  type ReferenceElement,
-  type Strategy,
-} from '@floating-ui/dom';
-import { type RefCallback, type RefObject, useCallback, useMemo, useRef, useState } from 'react';
+  type CSSProperties,
+  type RefCallback,
+  type RefObject,
+  useCallback,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { flushSync } from 'react-dom';
 import { useLayoutEffectWhenDom } from '../platform/dom';
 import { isDeepEqual } from '../platform/use-deep-stable-object';
+import { loadPositioning, type Positioning } from './load-positioning';
 import type { SidedPlacement } from './placement';
 
 export interface FloatingPositionOptions {
   placement?: SidedPlacement;
   strategy?: Strategy;
   middlewares?: Middleware[];
-  /** Runs while both elements are there; gives the function that ends it. */
-  whileElementsMounted?: (
-    reference: ReferenceElement,
-    floating: HTMLElement,
-    update: () => void,
-  ) => () => void;
+  /** Placed anew when either element changes its size, not only on scrolling. */
+  elementResize?: boolean;
 }
 
 export interface FloatingRefs {
@@ -38,13 +37,17 @@ export interface FloatingPosition {
   middlewareData: MiddlewareData;
 }
 
+/** Unlike `visibility`, this lets the element take the focus. */
+const UNSEEN: CSSProperties = { clipPath: 'inset(50%)' };
+
 /** Places one element next to another and draws its owner again when the place changes. */
 export function useFloatingPosition({
   placement = 'bottom',
   strategy = 'absolute',
   middlewares,
-  whileElementsMounted,
-}: FloatingPositionOptions): FloatingPosition & { refs: FloatingRefs } {
+  elementResize = false,
+}: FloatingPositionOptions): FloatingPosition & { refs: FloatingRefs; waitingStyle?: CSSProperties } {
+  const [isWaiting, setIsWaiting] = useState(true);
   const [position, setPosition] = useState<FloatingPosition>({
     x: 0,
     y: 0,
@@ -58,29 +61,41 @@ export function useFloatingPosition({
   useLayoutEffectWhenDom(() => {
     if (!reference || !floating) return;
     let isCurrent = true;
-    const update = () => {
-      void computePosition(reference, floating, { placement, strategy, middleware: middlewares }).then(
-        ({ x, y, ...rest }) => {
-          if (!isCurrent) return;
-          const next = { x, y, ...rest };
-          // At once, or the element would be seen at its old place for a frame.
-          flushSync(() => setPosition((current) => (isDeepEqual(current, next) ? current : next)));
-        },
-      );
+    let stop: (() => void) | undefined;
+    const update = async ({ computePosition }: Positioning) => {
+      const next = await computePosition(reference, floating, {
+        placement,
+        strategy,
+        middleware: middlewares,
+      });
+      if (!isCurrent) return;
+      // At once, or the element would be seen at its old place for a frame.
+      flushSync(() => {
+        setPosition((current) => (isDeepEqual(current, next) ? current : next));
+        setIsWaiting(false);
+      });
     };
-    const stop = whileElementsMounted?.(reference, floating, update);
-    if (!stop) update();
+    loadPositioning().then(
+      (library) => {
+        if (!isCurrent) return;
+        stop = library.keepFloatingUpdated(reference, floating, () => void update(library), {
+          elementResize,
+        });
+      },
+      // A list in the corner of the screen can still be used.
+      () => setIsWaiting(false),
+    );
     return () => {
       isCurrent = false;
       stop?.();
     };
-  }, [reference, floating, placement, strategy, middlewares, whileElementsMounted]);
+  }, [reference, floating, placement, strategy, middlewares, elementResize]);
 
   const refs = useMemo(
     () => ({ reference: referenceRef, floating: floatingRef, setReference, setFloating }),
     [referenceRef, floatingRef, setReference, setFloating],
   );
-  return { ...position, refs };
+  return { ...position, refs, waitingStyle: isWaiting ? UNSEEN : undefined };
 }
 
 /** As state for the effect that places it, as a reference for event handlers. */

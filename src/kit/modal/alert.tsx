@@ -13,6 +13,8 @@ import './alert.css';
 export interface AlertAction {
   title: ReactNode;
   mode?: 'default' | 'destructive' | 'cancel';
+  /** Something is lost for good. For renderers that draw a destructive action like any other. */
+  isIrreversible?: boolean;
   /** The action closes the alert itself, or leaves it open. */
   autoCloseDisabled?: boolean;
   action?: () => void;

@@ -1,6 +1,6 @@
-import { shift } from '@floating-ui/dom';
 import { type HTMLAttributes, type Ref, useEffect, useState } from 'react';
 import { classNames } from '../element/class-names';
+import { defineStep } from '../floating/load-positioning';
 import type { SidedPlacement } from '../floating/placement';
 import { Popper, type PopperProps } from '../floating/popper';
 import { CustomScrollView } from '../form/custom-scroll-view';
@@ -21,7 +21,9 @@ export interface CustomSelectDropdownProps extends PopperProps {
 }
 
 /** A long list that fits on neither side lies over its field rather than beyond the screen. */
-const KEEP_ON_SCREEN = [/*#__PURE__*/ shift({ crossAxis: true, padding: 8 })];
+const KEEP_ON_SCREEN = [
+  /*#__PURE__*/ defineStep('shift', ({ shift }) => shift({ crossAxis: true, padding: 8 })),
+];
 
 export function CustomSelectDropdown({
   children,

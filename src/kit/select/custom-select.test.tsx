@@ -114,3 +114,21 @@ it('focus and blur of the field are heard', () => {
   act(() => find('[role="combobox"]').blur());
   expect(heard).toEqual(['focus', 'blur']);
 });
+
+it('a space between the words of a search chooses nothing', () => {
+  const told = drawSelect({ searchable: true });
+  press('ArrowDown');
+  press('ArrowDown');
+  expect(press(' ').defaultPrevented).toBe(false);
+  expect([told, getFocused()]).toEqual([[], undefined]);
+});
+
+it('the highlight stays with its option when the list changes under it', () => {
+  const drawAgain = draw(<CustomSelect options={options} />);
+  press('ArrowDown');
+  press('ArrowDown');
+  drawAgain(<CustomSelect options={[...options].reverse()} />);
+  expect(getFocused()).toBe('Один');
+  drawAgain(<CustomSelect options={options.slice(2)} />);
+  expect(getFocused()).toBeUndefined();
+});

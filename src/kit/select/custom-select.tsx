@@ -216,6 +216,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
         onChange={(event: ChangeEvent<HTMLInputElement>) => {
           // A phone's keyboard names no keys, and a paste has none.
           if (!list.isOpened) list.open();
+          list.setFocusedIndex(-1);
           onInputChange?.(event);
           setSearchText(event.target.value);
         }}

@@ -26,7 +26,10 @@ export function useSelectList({
   onClose,
 }: SelectListOptions) {
   const [isOpened, setIsOpened] = useState(false);
-  const [focusedIndex, setFocusedIndex] = useState(-1);
+  // By value: a late answer of a search must not put another option under the highlight.
+  const [focusedValue, setFocusedValue] = useState<SelectOption['value']>();
+  const focusedIndex = options.findIndex(({ value }) => value === focusedValue);
+  const setFocusedIndex = (index: number) => setFocusedValue(options[index]?.value);
   const scrollBox = useRef<HTMLElement>(null);
   // The list appears a moment after it was opened, with the chosen option in its middle.
   const setScrollBox = useLatestCallback((box: HTMLElement | null) => {
@@ -72,7 +75,7 @@ export function useSelectList({
       if (!isOpened) open();
       else if (key === 'ArrowDown') moveTo(next(findNextEnabledIndex, options, focusedIndex));
       else moveTo(next(findPreviousEnabledIndex, options, focusedIndex));
-    } else if (key === 'Enter' || key === 'Space') {
+    } else if (key === 'Enter' || (key === 'Space' && !isEditable)) {
       if (isOpened) choose(focusedIndex);
       else open();
     } else if (event.key === 'Backspace' || event.key === 'Delete' || isTyping(event)) {

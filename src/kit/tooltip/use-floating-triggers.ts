@@ -8,7 +8,6 @@ import {
   useRef,
   useState,
 } from 'react';
-import { keepFloatingUpdated } from '../floating/keep-floating-updated';
 import { floatingPositionStyle, type SidedPlacement } from '../floating/placement';
 import { useClickAway } from '../floating/use-click-away';
 import { type FloatingRefs, useFloatingPosition } from '../floating/use-floating-position';
@@ -76,9 +75,6 @@ export interface FloatingTriggers {
   onRestoreFocus: () => boolean;
 }
 
-const keepUpdated: typeof keepFloatingUpdated = (reference, floating, update) =>
-  keepFloatingUpdated(reference, floating, update, { elementResize: true });
-
 /** The state of an element that opens by itself when its reference is pointed at, focused or clicked. */
 export function useFloatingTriggers({
   trigger = 'click',
@@ -103,7 +99,7 @@ export function useFloatingTriggers({
     placement: placement ?? 'bottom',
     strategy: 'fixed',
     middlewares,
-    whileElementsMounted: keepUpdated,
+    elementResize: true,
   });
 
   const [ownState, setOwnState] = useState<ShowState>({ shown: defaultShown });
@@ -207,6 +203,7 @@ export function useFloatingTriggers({
       ? {
           style: {
             ...floatingPositionStyle(strategy, x, y, 'max-content', middlewareData),
+            ...position.waitingStyle,
             ...(disableInteractive && { pointerEvents: 'none' }),
           },
           ...animationHandlers,

@@ -1,7 +1,7 @@
 import {
   type AttachmentId,
-  type FileIntent,
   getAttachmentIdString,
+  type OfflineFileRecord,
 } from '@/storage/services/attaches-download';
 
 /** An event's file in the cloud storage. */
@@ -16,7 +16,7 @@ export interface CloudAttach {
 export function toFileRecord(
   { shareID, filename, size }: CloudAttach,
   sourceDate = Date.now(),
-): FileIntent | null {
+): OfflineFileRecord | null {
   if (!shareID || !size) return null;
   return {
     id: { type: 'cloud', publicId: shareID },

@@ -6,8 +6,8 @@ import type { Unsubscribe } from '@/foundation/state';
 import {
   type AttachesError,
   AttachesPriority,
-  type FileIntent,
   type FileStatus,
+  type OfflineFileRecord,
   type StatusEvent,
 } from '@/storage/services/attaches-download';
 import { createAttachesLogger } from './attaches-logger';
@@ -197,7 +197,7 @@ export class OfflineAttachesService {
     method: string,
     attaches: readonly CloudAttach[],
     { sourceDate, event }: { sourceDate?: number; event?: string } = {},
-  ): FileIntent[] {
+  ): OfflineFileRecord[] {
     return attaches.flatMap((attach) => {
       const record = toFileRecord(attach, sourceDate);
       if (!record) this.logger.warn(tag(method, 'skip invalid attach'), { attach, event });
@@ -207,7 +207,7 @@ export class OfflineAttachesService {
 
   private async scheduleSave(
     method: string,
-    records: FileIntent[],
+    records: OfflineFileRecord[],
     reason: AttachSaveReason,
   ): Promise<AttachesResult> {
     const { sdk, tokenProvider } = this.kit;

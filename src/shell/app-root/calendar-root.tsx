@@ -4,6 +4,7 @@ import { coreKeeperAppReady } from '@/foundation/page';
 import { MailCoreBridge } from '@/storage/bridge';
 import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
 import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
+import { startStyledTitles } from '../start-up/engagement/start-styled-titles';
 import { initApp, type StartResult } from '../start-up/init-app';
 import { preparePage } from '../start-up/prepare-page';
 import { AppFrame } from './app-frame';
@@ -39,7 +40,9 @@ async function startPage(): Promise<StartResult> {
   const starting = initApp();
   void LazyTouchApp.preload();
   reportStalvoSolutionAvailable();
-  return starting;
+  const result = await starting;
+  startStyledTitles();
+  return result;
 }
 
 function reportFailedStart(error: unknown): 'failed' {

@@ -1,6 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '@/client/user';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+// Compiled before the first test's time runs: each test loads the modules afresh.
+import './load-user';
+
+vi.mock('../messenger/init-messenger-bridge', () => ({ initMessengerBridge: vi.fn() }));
+vi.mock('./engagement/update-surveys', () => ({ updateSurveys: vi.fn() }));
 
 const user = { email: 'anna@korvalo.example' } as User;
 const statistics: string[] = [];

@@ -1,3 +1,4 @@
+import { setupOutsideClients } from '@/client/auth';
 import { networkStatus } from '@/client/network';
 import { consumeSharedStatusParam } from '@/client/page';
 import { followNetworkStatus } from '@/client/state';
@@ -20,7 +21,8 @@ import { setupForcedOffline } from '@/offline';
 import { MailCoreBridge, zuntalBridge } from '@/storage/bridge';
 import { setupVexorService } from '@/telemetry/radar';
 import { connectMessenger } from '../messenger/connect-messenger';
-import { logStatistics } from './log-statistics';
+import { enableVexorDebugLog } from './enable-vexor-debug-log';
+import { createLazyLoginSdk } from './engagement/lazy-login-sdk';
 import { protectStatistics } from './protect-statistics';
 import { setUpAppLogger } from './set-up-app-logger';
 
@@ -39,10 +41,12 @@ export function preparePage(): void {
     failureUrl: RADAR_STAT_UPDATE_URL,
   });
   protectStatistics();
-  logStatistics();
+  enableVexorDebugLog();
   defineErrorJson();
   exposeInspectionTools();
   connectMessenger();
+  // The touch build has its tokens from the native app.
+  if (!IS_TOUCH) setupOutsideClients({ loginSdk: createLazyLoginSdk() });
   networkStatus.start({ messengerBridge: zuntalBridge, setupForcedOffline });
   followNetworkStatus();
   if (IS_TOUCH && HISTORY_PATCH_ENABLED) patchHistoryForHashRouting();

@@ -6,8 +6,8 @@ const tokenMessages = ['AttachmentsSave', 'AttachmentsOpen', 'AttachmentsExport'
 /** Their arguments hold whole caches, people's events or an access token, none of which belongs in a log. */
 const privateMessages = new Set(['StoreData', 'StoreDataV2', ...tokenMessages]);
 
-export function carriesToken(name: string): boolean {
-  return tokenMessages.includes(name);
+export function isPrivateMessage(name: string): boolean {
+  return privateMessages.has(name) || name.startsWith('DB::');
 }
 
 /** The line of the native log that goes ahead of each message. */
@@ -15,6 +15,7 @@ export function getLogText(name: string, args: readonly unknown[]): string {
   const prefix = `Bridge event called ${name}`;
   const json = stringifyJSONSafe(args, null);
   if (typeof json !== 'string') return `${prefix}. Parameter parsing error`;
-  const isPrivate = privateMessages.has(name) || name.startsWith('DB::');
-  return isPrivate ? `${prefix}. Params length: ${json.length}` : `${prefix} with params: ${json}`;
+  return isPrivateMessage(name)
+    ? `${prefix}. Params length: ${json.length}`
+    : `${prefix} with params: ${json}`;
 }

@@ -82,6 +82,7 @@ describe('log lines', () => {
   it.each<[string, unknown[], string]>([
     ['StoreData', [{ key: 'k', data: 'secret' }], '. Params length: 29'],
     ['StoreDataV2', ['k', 'secret'], '. Params length: 14'],
+    ['StoreData', [cycle], '. Parameter parsing error'],
     ['AttachmentsOpen', ['secret'], '. Params length: 10'],
     ['DB::ExecuteQuery', [{ query: 'secret' }], '. Params length: 20'],
     ['OpenPopup', [cycle], '. Parameter parsing error'],
@@ -93,6 +94,8 @@ describe('log lines', () => {
       ['SendLog', `Bridge event called ${name}${ending}`],
       [name, ...args],
     ]);
+    const consoleLine = vi.mocked(console.info).mock.lastCall;
+    expect(consoleLine).toEqual([`Bridge event called: ${name}`, ...(name === 'OpenPopup' ? [args] : [])]);
   });
 });
 

@@ -3,7 +3,7 @@ import { isLegacy, pageConsole } from '@/foundation/page';
 import type { BridgeListener } from './bridge-event';
 import { getHostBridge } from './host-bridge';
 import { legacySubscribe, legacySupports, legacyUnsubscribe, sendLegacyBridge } from './legacy-path';
-import { carriesToken, getLogText } from './log-text';
+import { getLogText, isPrivateMessage } from './log-text';
 import { Queue } from './send-queue';
 
 /** The app cannot get ready without what these ask for, so they do not wait until it is. */
@@ -54,7 +54,7 @@ export function unsubscribe(listener: BridgeListener): void {
 
 async function sendNow(name: string, args: unknown[]): Promise<unknown> {
   const isMirrored = name !== 'SendLog';
-  if (isMirrored) pageConsole.info(`Bridge event called: ${name}`, ...(carriesToken(name) ? [] : [args]));
+  if (isMirrored) pageConsole.info(`Bridge event called: ${name}`, ...(isPrivateMessage(name) ? [] : [args]));
 
   if (isLegacy()) {
     if (isMirrored) sendAndForget(() => sendLegacyBridge('SendLog', getLogText(name, args)));

@@ -1,5 +1,7 @@
+export { addMiddleware } from './add-middleware';
 export { addSendHook } from './add-send-hook';
 export type { Vexor } from './create-vexor';
+export type { Middleware } from './radar-config';
 export {
   EFormRadarNames,
   ERadarActions,

@@ -10,6 +10,12 @@ const EXISTENCE = '__exists';
 const CONTENT = '__content';
 
 let isCoarse = false;
+const sharedSelections = new WeakSet<object>();
+
+/** For a selection in which no variable has a say: its results are kept once, not for each set of variables. */
+export function shareResults(selectionSet: object): void {
+  sharedSelections.add(selectionSet);
+}
 
 /**
  * The cache notes for each result every field that went into it, and it keeps the result of every nested object. With
@@ -26,8 +32,14 @@ export function makeResultCacheCoarse(): void {
   const { group } = new EntityStore.Root({ policies: new InMemoryCache().policies });
   const dependencies: Dependencies = Object.getPrototypeOf(group);
   const { depend, dirty } = dependencies;
+  // The fields of an object are read in a row, and the first one's note does for the others.
+  let notedId: string | undefined;
   dependencies.depend = function (objectId, field) {
-    depend.call(this, objectId, getGrain(objectId, field));
+    if (objectId === notedId && field !== EXISTENCE) return;
+    const grain = getGrain(objectId, field);
+    // An optimistic layer hands its note on to the store below, through this same function.
+    depend.call(this, objectId, grain);
+    notedId = grain === CONTENT ? objectId : undefined;
   };
   dependencies.dirty = function (objectId, field) {
     dirty.call(this, objectId, getGrain(objectId, field));
@@ -35,10 +47,13 @@ export function makeResultCacheCoarse(): void {
 
   const store: { makeCacheKey: CacheKeyMaker } = EntityStore.prototype;
   const { makeCacheKey } = store;
-  store.makeCacheKey = function (part, parent, ...details) {
+  store.makeCacheKey = function (part, parent, variables, ...details) {
+    // Every result begins here, and needs notes of its own.
+    notedId = undefined;
     const isKept =
       part.kind === 'Document' || isString(parent) || (isArray(parent) && isReference(parent[0]));
-    return isKept ? makeCacheKey.call(this, part, parent, ...details) : undefined;
+    if (!isKept) return undefined;
+    return makeCacheKey.call(this, part, parent, sharedSelections.has(part) ? '' : variables, ...details);
   };
 }
 

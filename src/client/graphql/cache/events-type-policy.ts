@@ -17,6 +17,7 @@ import {
   type TimeInterval,
 } from './event-intervals';
 import { isEventInInterval, toAskedInterval } from './event-overlap';
+import { storeEvents } from './events-answer';
 import { logCacheRead } from './log-cache-read';
 
 /** What the cache knows of the calendar's events, whichever query brought them. */
@@ -68,7 +69,11 @@ export function createEventsTypePolicy(): FieldPolicy<
   return {
     keyArgs: false,
     merge: (stored, incoming, options) =>
-      mergeEvents(isEventsEntry(stored) ? stored : emptyEntry, incoming, options),
+      mergeEvents(
+        isEventsEntry(stored) ? stored : emptyEntry,
+        options.field?.selectionSet ? incoming : storeEvents(incoming, options),
+        options,
+      ),
     read(stored, options) {
       const { args } = options;
       if (!isAlwaysMissed && isEventsEntry(stored)) return readEvents(stored, options);

@@ -32,6 +32,8 @@ async function start() {
     },
     async readCopy() {
       await vi.advanceTimersByTimeAsync(2000);
+      await vi.dynamicImportSettled();
+      await vi.advanceTimersByTimeAsync(2000);
       return storage.getItem('calendar-cache-anna');
     },
   };

@@ -1,21 +1,15 @@
-import type { ApolloCache } from '@apollo/client/core';
+import type { ApolloCache, NormalizedCacheObject } from '@apollo/client/core';
 import { debounce } from 'es-toolkit';
-import {
-  APOLLO_CACHE_DEBOUNCE_TIME,
-  APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG,
-  APOLLO_CACHE_MAX_SIZE,
-} from '@/config/constants';
+import { APOLLO_CACHE_DEBOUNCE_TIME } from '@/config/constants';
 import type { KeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
-import { mapCacheForPersistence } from './persisted-copy';
-import { createPersistenceWindow } from './persistence-window';
 
 /** Ends the keeping, and removes the copy with all that it brought. */
 let discard: (() => Promise<unknown>) | undefined;
 
 /** Fills the cache with the user's copy of the last time and keeps that copy up to date from then on. */
-export async function persistCache<T>(
-  cache: ApolloCache<T>,
+export async function persistCache(
+  cache: ApolloCache<NormalizedCacheObject>,
   email: string,
   storage: KeyValueStorage,
 ): Promise<void> {
@@ -28,7 +22,8 @@ export async function persistCache<T>(
 
   async function write(): Promise<void> {
     try {
-      const copy = await makeCopy(JSON.stringify(cache.extract()));
+      const { makeCopy } = await import('./make-copy');
+      const copy = await makeCopy(cache.extract());
       if (isKept) await (copy === null ? storage.removeItem(key) : storage.setItem(key, copy));
     } catch (error) {
       // A full disk costs the next start its speed, nothing else.
@@ -36,9 +31,13 @@ export async function persistCache<T>(
     }
   }
 
+  // A copy takes several tasks, and an older one must not be stored after a newer.
+  let writing = Promise.resolve();
   onChange(
     cache,
-    debounce(() => void write(), APOLLO_CACHE_DEBOUNCE_TIME),
+    debounce(() => {
+      writing = writing.then(write);
+    }, APOLLO_CACHE_DEBOUNCE_TIME),
   );
   try {
     const copy = await storage.getItem(key);
@@ -47,16 +46,6 @@ export async function persistCache<T>(
     // A damaged copy must not keep the calendar from starting; the next write replaces it.
     AppLogger.get().error('[persistCache#restore] cache not restored', { error });
   }
-}
-
-/** Null when even the events of these weeks are more than may be stored. */
-async function makeCopy(text: string): Promise<string | null> {
-  const isTooLong = ({ length }: string) =>
-    APOLLO_CACHE_MAX_SIZE > 0 && length > 1024 * APOLLO_CACHE_MAX_SIZE;
-  if (!isTooLong(text) && !APOLLO_CACHE_EVENTS_PERSISTENCE_CONFIG.enabled) return text;
-  // The page may have been open since another week.
-  const cut = await mapCacheForPersistence(text, createPersistenceWindow(new Date()));
-  return isTooLong(cut) ? null : cut;
 }
 
 /** The cache tells nobody that it has changed, but for those who watch a query. */

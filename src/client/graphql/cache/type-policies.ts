@@ -12,6 +12,7 @@ import { CalendarType } from '@/config';
 import { ML_CALENDAR_TITLE } from '@/config/constants';
 import { getEventCacheId } from './event-cache-id';
 import { createEventsTypePolicy } from './events-type-policy';
+import { readWhole, wholeFields } from './whole-values';
 
 type Arguments = NonNullable<FieldFunctionOptions['args']>;
 
@@ -57,8 +58,9 @@ export function createTypePolicies(): TypePolicies {
       keyFields: identifyEvent,
       fields: {
         title: eventTitle,
-        attendeesConnection: relayStylePagination(),
-        location: { merge: true },
+        ...Object.fromEntries(wholeFields.map((name) => [name, readWhole()])),
+        attendeesConnection: readWhole(relayStylePagination()),
+        location: readWhole({ merge: true }),
       },
     },
     Calendar: {

@@ -2,6 +2,17 @@ import type { AxiosResponse } from 'axios';
 import { tryOr } from '@/foundation/functions';
 import { hasKey, isNumber, isObject, isString } from '@/foundation/guards';
 
+const LONG_TEXT_LENGTH = 10_000;
+
+/** Not by a timer, which a hidden page holds back. */
+function waitForNextTask(): Promise<unknown> {
+  const { port1, port2 } = new MessageChannel();
+  return new Promise((resolve) => {
+    port1.onmessage = resolve;
+    port2.postMessage(null);
+  }).finally(() => port1.close());
+}
+
 /**
  * Has its text at hand. The platform's own class writes it as bytes and reads these back, which takes several times
  * as long as parsing a month of events.
@@ -15,6 +26,8 @@ class TextResponse extends Response {
   }
 
   override async text(): Promise<string> {
+    // Receiving a long answer is a task's worth; storing and drawing it are another.
+    if (this.content.length > LONG_TEXT_LENGTH) await waitForNextTask();
     return this.content;
   }
 

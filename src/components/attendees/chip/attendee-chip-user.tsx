@@ -13,6 +13,7 @@ import type { StatusLabels } from './status-labels';
 
 export interface AttendeeChipUserProps {
   attendee: FormAttendee;
+  withoutPicture?: boolean;
   userEmail?: string;
   organizerText?: string;
   tooltipStatusLabels?: StatusLabels;
@@ -23,6 +24,7 @@ export interface AttendeeChipUserProps {
 /** The avatar and the name; under the pointer, or after a tap, the status in words and the address. */
 export function AttendeeChipUser({
   attendee: { name, email, avatar, status, isOrganizer },
+  withoutPicture,
   userEmail,
   organizerText = formatMessage(messages.organizer),
   tooltipStatusLabels,
@@ -44,10 +46,11 @@ export function AttendeeChipUser({
       <div
         ref={anchor}
         className={styles.user}
-        onMouseOver={() => setIsHovered(true)}
+        // Not "over": that is also heard by every chip that is scrolled past a resting pointer.
+        onMouseMove={() => setIsHovered(true)}
         onMouseLeave={() => setIsHovered(false)}
       >
-        <Avatar size={28} src={avatar} className={styles.avatar} aria-hidden />
+        <Avatar size={28} src={withoutPicture ? undefined : avatar} className={styles.avatar} aria-hidden />
         <AttendeeNameText {...text} testId={textTestId} isSecondary={status === 'declined'} />
         {statusLabel && <VisuallyHidden>, {statusLabel}</VisuallyHidden>}
       </div>

@@ -115,12 +115,16 @@ export const AttendeeChip = memo(function AttendeeChip({ ref, ...props }: Attend
         />
       )}
       {shown.delete && (
-        <AttendeeChipIconButton
-          {...control}
-          icon={<Icon16Cancel {...getTestIdProps(props.deleteIconTestId)} />}
+        // A bare button: a fling through a long list makes hundreds of them.
+        <button
+          type="button"
+          className={styles.remove}
+          tabIndex={control.tabIndex}
           aria-label={formatMessage(messages.remove, { name: attendee.name || email })}
           onClick={() => props.onDelete?.(attendee)}
-        />
+        >
+          <Icon16Cancel {...getTestIdProps(props.deleteIconTestId)} />
+        </button>
       )}
     </div>
   );

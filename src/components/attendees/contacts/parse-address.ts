@@ -44,11 +44,6 @@ export function parseAddress(piece: string): ParsedAddress {
   const text = piece.trim();
   const email = ADDRESS_PATTERN.exec(text)?.[0];
   if (!email) return INVALID;
-  const bare = { valid: true, name: '', email };
-  if (text === email) return bare;
-
-  const named = parseNamedForm(text);
-  if (named) return named;
-  const rewritten = bracketLastAddress(text);
-  return parseNamedForm(rewritten) ?? (ONLY_BRACKETS.test(rewritten.replace(email, '')) ? bare : INVALID);
+  if (ONLY_BRACKETS.test(text.replace(email, ''))) return { valid: true, name: '', email };
+  return parseNamedForm(text) ?? parseNamedForm(bracketLastAddress(text)) ?? INVALID;
 }

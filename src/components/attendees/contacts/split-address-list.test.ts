@@ -11,6 +11,7 @@ it.each([
   ['a@x.ru,,b@x.ru, a@x.ru', ['a@x.ru', 'b@x.ru', 'a@x.ru']],
   ['иван@ПОЧТА.рф a@x.r', ['иван@ПОЧТА.рф', 'a@x.r']],
   ['_ivan@x.ru -ivan@x.ru', ['_ivan@x.ru', '-ivan@x.ru']],
+  ['Олег (oleg@x.ru), Анна Орлова (anna@x.ru).', ['oleg@x.ru', 'anna@x.ru']],
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
   ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],

@@ -1,9 +1,9 @@
 import { trimEnd, trimStart } from 'es-toolkit';
-import { ADDRESS_PATTERN, parseAddress } from './parse-address';
+import { parseAddress } from './parse-address';
 
-const ADDRESS_SEPARATORS = [',', ';'];
-/** A separator, or all up to the next one that stands outside double quotes. */
-const PIECES = /[,;]|(?:"[^"]*"|[^,;"]+)+/g;
+const ADDRESS_SEPARATORS = ',;';
+/** All up to the next separator that stands outside double quotes. */
+const PIECES = /* @__PURE__ */ new RegExp(`(?:"[^"]*"|[^${ADDRESS_SEPARATORS}"]+)+`, 'g');
 /** A text in double quotes, and the start of an address in angle brackets if one follows it. */
 const QUOTED = /"[^"]*"(\s*<[^\s"<>@]+@)?/g;
 const QUOTES = ['"', "'"];
@@ -28,20 +28,11 @@ function unwrap(token: string): string {
 /** The addresses of a typed or pasted text, in its order and with its repeats. Takes linear time. */
 export function splitAddressList(text: string): string[] {
   if (!text.includes('@')) return [];
-  const addresses: string[] = [];
-  /** Of a name only the last word is kept: the others cannot change which address follows. */
-  let name = '';
-
-  for (const token of toTokens(text)) {
-    const word = token.includes('@') ? unwrap(token) : '';
-    if (!word || !ADDRESS_PATTERN.test(word)) {
-      name = ADDRESS_SEPARATORS.includes(token) ? '' : token;
-      continue;
-    }
-    const { valid, email } = parseAddress(`${name} ${word}`);
+  // Word by word: the name before an address cannot change which address it is.
+  return toTokens(text).flatMap((token) => {
+    if (!token.includes('@')) return [];
+    const { valid, email } = parseAddress(unwrap(token));
     // The pattern allows a double quote in an address, but one that opens it is only its wrapping.
-    if (valid) addresses.push(trimStart(email, '"'));
-    name = valid || !name ? '' : word;
-  }
-  return addresses;
+    return valid ? trimStart(email, '"') : [];
+  });
 }

@@ -1,19 +1,12 @@
-import { useMemo } from 'react';
+import { memo } from 'react';
 import { useCurrentUser } from '@/client/models';
-import {
-  useConfroomsPlanner,
-  useEventFormRadars,
-  useEventFormState,
-  useFreeBusyContext,
-} from '@/components/services';
+import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE, SHOW_TIME_SELECT } from '@/config/constants';
-import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { useGlobalState } from '@/foundation/state/react';
 import { lazyComponent } from '@/shell/lazy';
 import { isSameEmail } from '../contacts/email';
-import { AttendeesHeaderContainer } from '../header/attendees-header-container';
-import { useAttendeesExport } from '../header/use-attendees-export';
-import { useSendToAllAttendees } from '../header/use-send-to-all-attendees';
+import { AttendeesHeader } from '../header/attendees-header';
 import { AttendeesFormField } from '../picker/attendees-form-field';
 import { AttendeesSelectContainer } from '../picker/attendees-select-container';
 import { attendeesState } from '../store/attendees-state';
@@ -23,19 +16,21 @@ import { useFieldFreeBusy } from './use-field-free-busy';
 import { useFormStoreLink } from './use-form-store-link';
 import { usePickerHandlers } from './use-picker-handlers';
 
+const FieldHeaderButtons = lazyComponent(
+  async () => (await import('./field-header-buttons')).FieldHeaderButtons,
+);
 const SlotFinder = lazyComponent(async () => (await import('../suggestions/slot-finder')).SlotFinder);
 
 /** The people of the event form: its header and its picker, over the attendees store. */
-export function AttendeesField(props: AttendeesFieldProps) {
+export const AttendeesField = memo(function AttendeesField(props: AttendeesFieldProps) {
   return useFormStoreLink(props) ? <AttendeesRows {...props} /> : null;
-}
+});
 
 function AttendeesRows(props: AttendeesFieldProps) {
   const { currentFormState: form, mode, access, isConfroom = false, entityType = 'event' } = props;
   const [{ organizer, selected, attendeesCount, searchedFiltered, inputValue }] =
     useGlobalState(attendeesState);
-  const { attendeesLoadingStatus, initialFormState, setErrors } = useEventFormState();
-  const { attendeesRadars } = useEventFormRadars(mode);
+  const { attendeesLoadingStatus, setErrors } = useEventFormState();
   const userEmail = useCurrentUser().user.email;
   const isLoaded = mode === 'create' || attendeesLoadingStatus === LoadState.LOADED;
 
@@ -53,40 +48,19 @@ function AttendeesRows(props: AttendeesFieldProps) {
   const freeBusy = useFieldFreeBusy(props, { userEmail, isLoaded });
   const handlers = usePickerHandlers(props, freeBusy, userEmail);
 
-  const exports = useAttendeesExport({ currentFormState: form, mode, entityType });
-  const letter = useSendToAllAttendees({
-    ...form,
-    organizer,
-    subject: form.title,
-    attendeesLoadingStatus,
-    mode,
-  });
-  const handleSendMailToAll = useLatestCallback(() => {
-    letter.onSendAll();
-    attendeesRadars.clickSendToAll();
-  });
-  const handleAttendeesCanInviteChange = useLatestCallback((attendeesCanInvite: boolean) =>
-    props.setCurrentFormState((state) => ({ ...state, attendeesCanInvite })),
-  );
-  // As the server knows the event: another calendar may have been chosen and not saved yet.
-  const { uid, calendar } = initialFormState;
-  const eventUriObject = useMemo(() => ({ uid, calendar: calendar.uid }), [uid, calendar.uid]);
-
   return (
     <>
       {rights.showHeaderComponent && (
-        <AttendeesHeaderContainer
-          {...rights.header}
-          mode={mode}
-          entityType={entityType}
-          attendeesCanInvite={form.attendeesCanInvite}
-          showSendMailToAll={letter.isSendAllButtonEnabled}
-          eventUriObject={eventUriObject}
-          onAttendeesCanInviteChange={handleAttendeesCanInviteChange}
-          onCopyAttendeesToClipboard={exports.handleCopyAttendeesEmail}
-          onCopyAttendeesToCSV={exports.handleCopyAttendeesCSV}
-          onSendMailToAll={handleSendMailToAll}
-        />
+        <AttendeesHeader entityType={entityType}>
+          <FieldHeaderButtons
+            form={form}
+            setForm={props.setCurrentFormState}
+            mode={mode}
+            entityType={entityType}
+            organizer={organizer}
+            rights={rights.header}
+          />
+        </AttendeesHeader>
       )}
       <AttendeesFormField>
         <AttendeesSelectContainer

@@ -1,4 +1,4 @@
-import { Access } from '@/config';
+import { Access, ATTENDEE_CHIPS_SHOW_LIMIT } from '@/config';
 import {
   COPY_ALL_ATTENDEES,
   OPTIONAL_ATTENDEES,
@@ -6,7 +6,6 @@ import {
   SHOW_EXPORT_ATTENDEES_TO_CSV_BUTTON,
 } from '@/config/constants';
 
-const COLLAPSED_CHIPS = 3;
 const ALL_CHIPS = 9999;
 
 export interface FieldFacts {
@@ -46,7 +45,7 @@ export function getFieldRights({ access, isOwner, isTask, isConfroom, isLoaded, 
       showRequireButtonInChip: OPTIONAL_ATTENDEES && isScheduling && isOwner,
       showOptionalBadgeInChip: OPTIONAL_ATTENDEES,
       showFreeBusyVisibleState: facts.isFreeBusyViewVisible,
-      chipsShowLimit: isScheduling ? ALL_CHIPS : COLLAPSED_CHIPS,
+      chipsShowLimit: isScheduling ? ALL_CHIPS : ATTENDEE_CHIPS_SHOW_LIMIT,
     },
   };
 }

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useSkipFirstEffect } from '@/client/screen';
 import { useEventFormState, useFreeBusyContext } from '@/components/services';
-import { Access } from '@/config';
+import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { fullDayToLocalDate } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
@@ -16,9 +16,6 @@ import {
 import { isFreeBusyVisibleAttendee } from '../store/list-updaters';
 import type { AttendeesFieldProps } from './attendees-field-props';
 
-/** Above it nobody's busy time is looked up. */
-const ATTENDEES_LIMIT = 50;
-
 /** Keeps the attendees' busy times loaded for the form's time, and their statuses in step. */
 export function useFieldFreeBusy(
   { currentFormState: form, mode, access }: AttendeesFieldProps,
@@ -29,7 +26,8 @@ export function useFieldFreeBusy(
   const { setIsExceededAttendeesLimit } = useEventFormState();
   const organizer = useGlobalStateSelector(selectOrganizer);
   const selected = useGlobalStateSelector(selectSelectedAttendees);
-  const isOverLimit = useGlobalStateSelector(selectAttendeesCount) > ATTENDEES_LIMIT;
+  // Above the limit nobody's busy time is looked up.
+  const isOverLimit = useGlobalStateSelector(selectAttendeesCount) > ATTENDEES_EXCEEDED_LIMIT;
   useEffect(() => setIsExceededAttendeesLimit(isOverLimit), [isOverLimit, setIsExceededAttendeesLimit]);
 
   const [fromMs, toMs, { fullDay }] = [form.from.getTime(), form.to.getTime(), form];

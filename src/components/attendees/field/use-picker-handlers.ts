@@ -22,13 +22,15 @@ import type { FieldFreeBusy } from './use-field-free-busy';
 
 const SEARCH_PAUSE_MS = 500;
 const STATISTICS_PER_TASK = 25;
+/** The pasted people are drawn first. */
+const STATISTICS_DELAY_MS = 200;
 
 /** Each pasted person is a statistic of its own, and a thousand of them at once would hold the page. */
-function countInSlices(count: number, send: (count: number) => void): void {
+function countInSlices(count: number, send: (count: number) => void, delayMs = STATISTICS_DELAY_MS): void {
   window.setTimeout(() => {
     send(Math.min(count, STATISTICS_PER_TASK));
-    if (count > STATISTICS_PER_TASK) countInSlices(count - STATISTICS_PER_TASK, send);
-  });
+    if (count > STATISTICS_PER_TASK) countInSlices(count - STATISTICS_PER_TASK, send, 0);
+  }, delayMs);
 }
 
 /** What the picker's events do to the store. The handlers stay the same between renders. */

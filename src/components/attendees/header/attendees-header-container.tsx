@@ -5,11 +5,9 @@ import { CopyButton, ExtendedIconButton } from '@/components/controls';
 import type { EventFormMode } from '@/components/form-model';
 import { CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
-import { ButtonGroup, Popover, type PopoverProps, Title } from '@/kit';
+import { ButtonGroup, Popover, type PopoverProps } from '@/kit';
 import { Icon24Copy, Icon24Mail, Icon24Settings } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
-import type { AttendeesEntityType } from '../picker/attendees-select-props';
-import { ATTENDEES_SELECT_TEXTS } from '../picker/select-texts';
 import { AttendeesExport, AttendeessRightsMenu, type RightsItem } from './attendees-menus';
 import styles from './header.module.css';
 import { messages } from './messages';
@@ -20,7 +18,6 @@ const MENU_OFFSET_PX = 4;
 
 interface AttendeesHeaderProps {
   mode: EventFormMode;
-  entityType: AttendeesEntityType;
   attendeesCanInvite?: boolean;
   showAttendeesCanInviteSwitch?: boolean;
   showCopyAttendeesToClipboard?: boolean;
@@ -76,64 +73,59 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
 
   const [copyLabel, rightsLabel] = [formatMessage(messages.copyList), formatMessage(messages.rights)];
   return (
-    <div className={styles.header}>
-      <Title level="3" Component="h2">
-        {ATTENDEES_SELECT_TEXTS[props.entityType].title}
-      </Title>
-      <ButtonGroup mode="horizontal" gap="none" className={styles.buttons}>
-        {props.showSendMailToAll && (
+    <ButtonGroup mode="horizontal" gap="none" className={styles.buttons}>
+      {props.showSendMailToAll && (
+        <ExtendedIconButton
+          mode="tertiary"
+          icon={<Icon24Mail />}
+          aria-label={formatMessage(messages.sendToAll)}
+          dataTestId="send-to-all-button"
+          onClick={props.onSendMailToAll}
+        />
+      )}
+      {props.showCopyAttendeesToClipboard && showCopyAttendeesToCSV && (
+        <Popover
+          {...getMenuProps(copyLabel, showAttendeesCanInviteSwitch ? 1 : 0)}
+          {...getTestIdProps('copy-attendees-dropdown')}
+          content={
+            <AttendeesExport
+              onCopyClick={props.onCopyAttendeesToClipboard}
+              onCopyToCsvClick={props.onCopyAttendeesToCSV}
+            />
+          }
+        >
           <ExtendedIconButton
             mode="tertiary"
-            icon={<Icon24Mail />}
-            aria-label={formatMessage(messages.sendToAll)}
-            dataTestId="send-to-all-button"
-            onClick={props.onSendMailToAll}
-          />
-        )}
-        {props.showCopyAttendeesToClipboard && showCopyAttendeesToCSV && (
-          <Popover
-            {...getMenuProps(copyLabel, showAttendeesCanInviteSwitch ? 1 : 0)}
-            {...getTestIdProps('copy-attendees-dropdown')}
-            content={
-              <AttendeesExport
-                onCopyClick={props.onCopyAttendeesToClipboard}
-                onCopyToCsvClick={props.onCopyAttendeesToCSV}
-              />
-            }
-          >
-            <ExtendedIconButton
-              mode="tertiary"
-              icon={<Icon24Copy />}
-              aria-label={copyLabel}
-              dataTestId="copy-attendees-dropdown-button"
-            />
-          </Popover>
-        )}
-        {props.showCopyAttendeesToClipboard && !showCopyAttendeesToCSV && (
-          <CopyButton
-            isCustomCopyLogic
-            tabIndex={0}
+            icon={<Icon24Copy />}
             aria-label={copyLabel}
-            buttonTestId="copy-to-all-attendees-button"
-            popoverTestId="copy-to-all-attendees-tooltip"
-            onClick={props.onCopyAttendeesToClipboard}
+            dataTestId="copy-attendees-dropdown-button"
           />
-        )}
-        {showAttendeesCanInviteSwitch && (
-          <Popover
-            {...getMenuProps(rightsLabel, 0)}
-            content={({ onClose }) => <AttendeessRightsMenu items={rightsItems} onClose={onClose} />}
-          >
-            <ExtendedIconButton
-              mode="tertiary"
-              icon={<Icon24Settings />}
-              aria-label={rightsLabel}
-              dataTestId="attendees-rights-button"
-              popoverTestId="attendees-rights-tooltip"
-            />
-          </Popover>
-        )}
-      </ButtonGroup>
-    </div>
+        </Popover>
+      )}
+      {props.showCopyAttendeesToClipboard && !showCopyAttendeesToCSV && (
+        <CopyButton
+          isCustomCopyLogic
+          tabIndex={0}
+          aria-label={copyLabel}
+          buttonTestId="copy-to-all-attendees-button"
+          popoverTestId="copy-to-all-attendees-tooltip"
+          onClick={props.onCopyAttendeesToClipboard}
+        />
+      )}
+      {showAttendeesCanInviteSwitch && (
+        <Popover
+          {...getMenuProps(rightsLabel, 0)}
+          content={({ onClose }) => <AttendeessRightsMenu items={rightsItems} onClose={onClose} />}
+        >
+          <ExtendedIconButton
+            mode="tertiary"
+            icon={<Icon24Settings />}
+            aria-label={rightsLabel}
+            dataTestId="attendees-rights-button"
+            popoverTestId="attendees-rights-tooltip"
+          />
+        </Popover>
+      )}
+    </ButtonGroup>
   );
 });

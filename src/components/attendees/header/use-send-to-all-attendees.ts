@@ -2,11 +2,9 @@ import { buildComposeMailLink, openLink } from '@/client/links';
 import { useCurrentUser } from '@/client/models';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { isIcsOrMlEvent } from '@/components/services';
-import { LoadState } from '@/config';
+import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, uniqueByEmail } from '../contacts/email';
-
-const MAX_RECIPIENTS = 100;
 
 interface SendToAllOptions extends Pick<EventFormState, 'attendees' | 'attendeesCount' | 'eventSource'> {
   organizer?: { email: string } | null;
@@ -21,7 +19,7 @@ export function useSendToAllAttendees({ organizer, attendees, attendeesCount, ..
   const isSendAllButtonEnabled =
     !isIcsOrMlEvent(event.eventSource) &&
     attendeesCount > 1 &&
-    attendeesCount <= MAX_RECIPIENTS &&
+    attendeesCount <= ATTENDEES_PAGE_SIZE &&
     (event.mode === 'create' || event.attendeesLoadingStatus === LoadState.LOADED);
 
   const onSendAll = useLatestCallback(() => {

@@ -3,7 +3,6 @@ import { FetchAttendeesEvent } from '@/client/graphql/documents';
 import { attendeesFromConnection, type EventFormState, type FormAttendee } from '@/components/form-model';
 import { CoreError } from '@/foundation/errors';
 
-export const FIRST_PAGE_SIZE = 100;
 const LARGE_PAGE_SIZE = 1000;
 
 type SavedEvent = Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID' | 'organizer'>;

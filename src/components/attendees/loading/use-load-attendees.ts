@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useEventFormState } from '@/components/services';
-import { LoadState } from '@/config';
+import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
@@ -8,7 +8,6 @@ import { uniqueByEmail } from '../contacts/email';
 import { applyEdits } from '../store/apply-edits';
 import {
   type AttendeesPage,
-  FIRST_PAGE_SIZE,
   fetchAttendeesPage,
   fetchRemainingAttendees,
   getLastCursor,
@@ -60,7 +59,7 @@ export function useLoadAttendees() {
     }
     // A save removes only those who have been loaded, and they may stand on any page.
     if (form.currentFormState.deletedAttendees.length > 0) return finallyLoadAttendees(true);
-    void load(fetchAttendeesPage(event, FIRST_PAGE_SIZE));
+    void load(fetchAttendeesPage(event, ATTENDEES_PAGE_SIZE));
   });
 
   return { initiallyLoadAttendees, finallyLoadAttendees };

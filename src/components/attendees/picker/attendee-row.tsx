@@ -41,6 +41,8 @@ interface AttendeeRowProps extends Omit<StateChipProps, 'attendee'> {
   index: number;
   /** Without one, the row stands for those who have not been loaded. */
   attendee: StateChipProps['attendee'] | undefined;
+  /** It may never be looked at: its picture waits. */
+  isPassing: boolean;
   hasFailed: boolean;
   onRetry: () => void;
 }
@@ -48,6 +50,7 @@ interface AttendeeRowProps extends Omit<StateChipProps, 'attendee'> {
 export const AttendeeRow = memo(function AttendeeRow({
   index,
   attendee,
+  isPassing,
   hasFailed,
   onRetry,
   showDelete,
@@ -60,6 +63,7 @@ export const AttendeeRow = memo(function AttendeeRow({
         <AttendeeChipStateWrapper
           {...chip}
           attendee={attendee}
+          withoutPicture={isPassing}
           showDelete={showDelete || attendee.isVirtual || attendee.isEditable}
           testId={`attendees-chip-${attendee.email}${attendee.isOrganizer ? '-organizer' : ''}`}
           deleteIconTestId="delete"

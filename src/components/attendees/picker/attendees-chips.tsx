@@ -9,8 +9,10 @@ import { AttendeeRow, ROW_HEIGHT_PX, type StateChipProps } from './attendee-row'
 import styles from './picker.module.css';
 
 const MAX_HEIGHT_PX = 200;
-/** Rows kept beyond the visible ones. A list no longer than this is drawn whole. */
+/** Rows kept beyond the visible ones. */
 const OVERSCAN_ROWS = 50;
+/** A list no longer than this is drawn whole. */
+const SHORT_LIST_ROWS = 12;
 
 const VirtualRows = lazyComponent(async () => (await import('./virtual-rows')).VirtualRows);
 
@@ -32,7 +34,8 @@ export const AttendeesChips = memo(function AttendeesChips({
   ...row
 }: AttendeesChipsProps) {
   const height = rowCount * ROW_HEIGHT_PX;
-  const renderRow = (index: number) => {
+  const isLong = rowCount > SHORT_LIST_ROWS;
+  const renderRow = (index: number, isPassing = false) => {
     const attendee = chips[index];
     const key = attendee ? attendee.id + attendee.email : 'rest';
     return (
@@ -40,6 +43,7 @@ export const AttendeesChips = memo(function AttendeesChips({
         key={key}
         {...row}
         index={index}
+        isPassing={isPassing}
         attendee={attendee}
         isLastAttendee={index === chips.length - 1}
       />
@@ -59,11 +63,17 @@ export const AttendeesChips = memo(function AttendeesChips({
       data-show-attendees-count={chips.length}
       {...getTestIdProps('attendees-container')}
     >
-      <ul className={styles.rows} style={{ height }}>
-        {rowCount > OVERSCAN_ROWS ? (
-          <VirtualRows count={rowCount} overscan={OVERSCAN_ROWS} listRef={listRef} renderRow={renderRow} />
+      <ul className={classNames(styles.rows, isLong && styles.long)} style={{ height }}>
+        {isLong ? (
+          <VirtualRows
+            count={rowCount}
+            overscan={OVERSCAN_ROWS}
+            mayFollow={row.state === 'inviteFocused'}
+            listRef={listRef}
+            renderRow={renderRow}
+          />
         ) : (
-          range(rowCount).map(renderRow)
+          range(rowCount).map((index) => renderRow(index))
         )}
       </ul>
     </div>

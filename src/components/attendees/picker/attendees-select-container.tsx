@@ -3,7 +3,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole, LoadState } from '@/config';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
-import { formatMessage, pickPlural } from '@/foundation/messages';
+import { formatMessage, pluralize } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
@@ -53,7 +53,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
     hiddenCount > 0 && state === 'initial'
       ? formatMessage(messages.more, {
           count: hiddenCount,
-          attendees: pickPlural(hiddenCount, texts.plurals),
+          attendees: pluralize(hiddenCount, ...texts.plurals),
         })
       : undefined;
   useUnfinishedAddressFlag(props);

@@ -24,6 +24,14 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     onSelect: props.onAutocompleteOptionSelect,
   });
 
+  // The suggestions open downwards, and every chosen person pushes them further under the form's footer.
+  const rowsAbove = isOverlayOpen ? selected.length + 1 : 0;
+  useEffect(() => {
+    const [element, scrollingParent] = [inputRef.current, scrollableRef?.current];
+    if (!rowsAbove || !element || !scrollingParent) return;
+    void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options: { block: 'nearest' } });
+  }, [rowsAbove, inputRef, scrollableRef]);
+
   const scrollTimer = useRef<number>(undefined);
   const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));
   useEffect(() => cancelFocusScroll, [cancelFocusScroll]);

@@ -5,7 +5,7 @@ import type { AttendeesRadars } from '@/components/services';
 import { FAKE_BUSY_BUTTON } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import type { Interval } from '@/foundation/dates';
-import { formatMessage, type Message, NBSP, pickPlural } from '@/foundation/messages';
+import { formatMessage, type Message, NBSP, pluralize } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { Icon24Clock } from '@/kit/icons';
 import { FreeBusyTimeButton } from '../free-busy/free-busy-buttons';
@@ -21,9 +21,9 @@ function TimeSuggestsContainer({
   visibleBusyCount: number;
   children: ReactNode;
 }) {
-  const people = pickPlural(count, ATTENDEES_SELECT_TEXTS.event.plurals);
+  const people = pluralize(count, ...ATTENDEES_SELECT_TEXTS.event.plurals);
   const busy = formatMessage(
-    pickPlural<Message>(count, [messages.busyOne, messages.busyMany, messages.busyMany]),
+    pluralize<Message>(count, messages.busyOne, messages.busyMany, messages.busyMany),
   );
   return (
     <FormField icon={<Icon24Clock className={classNames(count > 0 && styles.negative)} />}>

@@ -57,7 +57,7 @@ export function PublicCalendarsWrapper({
   useInitializationAnalytics({ successCondition: isReady && !isEmpty, failureCondition: isReady && isEmpty });
   useAnchor(isReady);
 
-  if (!isReady) return <SkeletonList className={styles.skeleton} count={3} withAvatar />;
+  if (!isReady) return <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />;
   if (isEmpty) {
     return (
       <EmptyStateStub

@@ -2,7 +2,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import { AppSubhead, ImageWithFallback } from '@/client/ui';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { CellButton, classNames, Headline } from '@/kit';
-import { Icon24ChevronRight } from '@/kit/icons';
+import { Icon24ChevronRight, Icon24Folder } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { DEFAULT_PUBLIC_CALENDAR_ICON } from './build-catalog-tree';
 import styles from './catalog.module.css';
@@ -73,7 +73,7 @@ function Folder({ node, goToCategory }: NodeProps) {
   return (
     <CellButton
       id={joinCatalogPath(node.path)}
-      before={iconUrl && <FolderIcon url={iconUrl} name={name} />}
+      before={iconUrl ? <FolderIcon url={iconUrl} name={name} /> : <Icon24Folder />}
       after={<Icon24ChevronRight className={styles.arrow} />}
       onClick={open}
       {...getTestIdProps(TEST_IDS.CATEGORY_CONTAINER)}

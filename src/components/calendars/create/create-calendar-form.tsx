@@ -9,20 +9,18 @@ import {
 import { notifyStack } from '@/client/toasts';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
 import { ReminderType } from '@/config';
-import { CALENDAR_ATTENDEES, IS_TOUCH, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
+import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
 import { toError } from '@/foundation/errors';
-import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
-import { CalendarFormFooter } from '../form/calendar-form-footer';
 import { useCalendarFormModel } from '../form/calendar-form-model';
-import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { useWhileMounted } from '../use-while-mounted';
 import { buildCalendarInput } from './build-calendar-input';
+import { CreateCalendarFooter } from './create-calendar-footer';
 
 function getFirstReminders(): Reminder[] {
   const byMail = { type: ReminderType.email, interval: ReminderInterval.IN_15_MINUTES };
@@ -82,14 +80,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
       enableAttendees={CALENDAR_ATTENDEES}
       enableShareReminders={SHARED_REMINDERS_ENABLED}
       onChangeValidState={setIsValid}
-      footer={
-        <CalendarFormFooter
-          submitText={formatMessage(IS_TOUCH ? messages.addButtonText : messages.addButtonTextFull)}
-          isLoading={loading}
-          isDisabled={!isValid}
-          onSubmit={create}
-        />
-      }
+      footer={<CreateCalendarFooter isLoading={loading} isDisabled={!isValid} onSubmit={create} />}
     />
   );
 }

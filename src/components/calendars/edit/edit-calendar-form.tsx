@@ -9,19 +9,15 @@ import {
   useCurrentUser,
   useSaveCalendar,
 } from '@/client/models';
-import { IS_TOUCH } from '@/config/constants';
 import { toError } from '@/foundation/errors';
-import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { CalendarForm } from '../form/calendar-form';
-import { CalendarFormFooter } from '../form/calendar-form-footer';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
-import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { useWhileMounted } from '../use-while-mounted';
-import { EditCalendarMoreParams } from './edit-calendar-more-params';
+import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
 import { usePointSharingStates } from './use-point-sharing-states';
@@ -67,17 +63,15 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       calDavLink={getCalDavPrincipalUrl(user.email, uid)}
       onChangeValidState={setIsValid}
       footer={
-        <CalendarFormFooter
-          submitText={formatMessage(IS_TOUCH ? messages.saveButtonText : messages.saveButtonTextFull)}
-          isLoading={isSaving}
-          isDisabled={isDeleting || !isValid}
-          onSubmit={save}
-          onCancel={onClose}
-        >
-          {canDeleteCalendar(user, calendar) && (
-            <EditCalendarMoreParams onDelete={askToDelete} isDisabled={isSaving || isDeleting} />
-          )}
-        </CalendarFormFooter>
+        <EditCalendarFormFooter
+          isSaving={isSaving}
+          isDeleting={isDeleting}
+          isValid={isValid}
+          canDelete={canDeleteCalendar(user, calendar)}
+          onSave={save}
+          onDelete={askToDelete}
+          onClose={onClose}
+        />
       }
     />
   );

@@ -18,6 +18,7 @@ export function useCalendarDeletion({ uid, type }: SingleCalendar, onDeleted: ()
   const { deleteCalendar, loading } = useDeleteCalendar();
   const { openPopup } = useConfirmationPopup({
     popupName: 'edit-clnd',
+    isIrreversible: true,
     title: formatMessage(messages.deleteQuestion),
     content: formatMessage(messages.deleteWarning),
     saveText: formatMessage(messages.delete),

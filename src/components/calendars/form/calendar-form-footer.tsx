@@ -6,7 +6,7 @@ import { formatMessage } from '@/foundation/messages';
 import { CALENDAR_FORM_MESSAGES as messages } from './messages';
 import { CALENDAR_FORM_TEST_IDS } from './test-ids';
 
-interface CalendarFormFooterProps {
+export interface CalendarFormFooterProps {
   submitText: string;
   isLoading: boolean;
   isDisabled?: boolean;

@@ -2,17 +2,15 @@ import { useState } from 'react';
 import { useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
 import { notifyStack } from '@/client/toasts';
 import { CalendarType } from '@/config';
-import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
-import { CalendarFormFooter } from '../form/calendar-form-footer';
 import { useCalendarFormModel } from '../form/calendar-form-model';
-import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
 import { toNewCalendar } from '../form/to-new-calendar';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { useWhileMounted } from '../use-while-mounted';
+import { ImportCalendarFooter } from './import-calendar-footer';
 import { importCalendarErrors } from './import-errors';
 
 interface ImportCalendarFormProps {
@@ -58,8 +56,8 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
       radars={radars}
       onChangeValidState={setIsValid}
       footer={
-        <CalendarFormFooter
-          submitText={formatMessage(messages.importCalendarButtonText)}
+        <ImportCalendarFooter
+          step="details"
           isLoading={loading}
           isDisabled={!isValid}
           onSubmit={submit}

@@ -3,15 +3,15 @@ import { type KnownServerError, useCheckImportCalendarUrl } from '@/client/model
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppText } from '@/client/ui';
 import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
-import { isUrl } from '@/foundation/links';
+import { isEmptyOrUrl, isUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { classNames, Input, Link, Subhead, Title } from '@/kit';
 import { IMPORT_CALENDAR } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { CalendarFormFooter } from '../form/calendar-form-footer';
 import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
 import { useWhileMounted } from '../use-while-mounted';
 import styles from './import.module.css';
+import { ImportCalendarFooter } from './import-calendar-footer';
 import { BROKEN_LINK_ERROR, importCalendarUrlErrors } from './import-errors';
 
 interface ImportCalendarUrlFormProps {
@@ -20,7 +20,7 @@ interface ImportCalendarUrlFormProps {
   onAdd: (url: string) => void;
 }
 
-const checkLink = (link: string) => (link === '' || isUrl(link) ? undefined : BROKEN_LINK_ERROR);
+const checkLink = (link: string) => (isEmptyOrUrl(link) ? undefined : BROKEN_LINK_ERROR);
 
 /** The first step of an import: the server is asked whether the link leads to a calendar. */
 export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrlFormProps) {
@@ -134,8 +134,8 @@ function ImportCalendarUrlFormView({ link, error, isLoading, onChange, onSubmit,
           )}
         </form>
       </div>
-      <CalendarFormFooter
-        submitText={formatMessage(messages.continueButtonText)}
+      <ImportCalendarFooter
+        step="link"
         isLoading={isLoading}
         onSubmit={submitByButton}
         onCancel={onCloseClick}

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useCurrentTime } from '@/client/screen';
-import { AppText, AppTitle } from '@/client/ui';
+import { AppText, AppTitle, EmptyStatePicture } from '@/client/ui';
 import { DateWithArrowsHeader, DayInCalendarIcon, parseIsoDay } from '@/components/controls';
 import { useDayScrollPosition } from '@/components/views/day';
 import { DAY_VIEW_TEST_IDS, GridDay, GridLoadNotice } from '@/components/views/grid';
@@ -32,6 +32,8 @@ export function PublicDayView() {
         testId={DAY_VIEW_TEST_IDS.dateContainer}
         prevDayButtonTestId={DAY_VIEW_TEST_IDS.prevDayButton}
         nextDayButtonTestId={DAY_VIEW_TEST_IDS.nextDayButton}
+        viewDateTestId={DAY_VIEW_TEST_IDS.viewDateTestId}
+        viewDateNameTestId={DAY_VIEW_TEST_IDS.viewDateTestId}
       />
       <HourlySheet {...dayEvents} day={selectedDate} />
     </main>
@@ -93,6 +95,7 @@ function HourlySheet({
 function SharedCalendarMainError() {
   return (
     <div role="alert" className={classNames(styles.view, styles.error)}>
+      <EmptyStatePicture />
       <AppTitle primary level="2" Component="p">
         {formatMessage(messages.invalidLink)}
       </AppTitle>

@@ -37,6 +37,7 @@ export function askToTurnOff(manager: ModalManager | null, { turnOff, onEnd }: T
       {
         title: formatMessage(messages.turnOff),
         mode: 'destructive',
+        isIrreversible: true,
         autoCloseDisabled: true,
         action: () => void confirm(),
       },

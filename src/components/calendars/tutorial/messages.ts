@@ -8,4 +8,5 @@ export const messages = {
   cancel: { id: 'Ylb4Vg==', defaultMessage: 'Отменить' },
   skip: { id: 'tutorial.skip', defaultMessage: 'Пропустить' },
   empty: { id: 'tutorial.empty', defaultMessage: 'Не удалось открыть события' },
+  retry: { id: 'tutorial.retry', defaultMessage: 'Попробовать снова' },
 } as const;

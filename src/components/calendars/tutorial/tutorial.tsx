@@ -36,6 +36,7 @@ export function Tutorial({
   publicCalendars: offered,
   selectedCalendars,
   loading,
+  refetch,
   text,
   isPromo = false,
   onCrossClick,
@@ -63,7 +64,14 @@ export function Tutorial({
           {text}
         </AppTitle>
         {loading && <Spinner size="large" className={styles.spinner} />}
-        {!loading && offered.length === 0 && <EmptyStateStub title={formatMessage(messages.empty)} />}
+        {!loading && offered.length === 0 && (
+          <EmptyStateStub
+            className={styles.failure}
+            title={formatMessage(messages.empty)}
+            buttonText={formatMessage(messages.retry)}
+            onButtonClick={refetch}
+          />
+        )}
         <div className={styles.tiles}>
           {offered.map((calendar) => (
             <TutorialCalendar

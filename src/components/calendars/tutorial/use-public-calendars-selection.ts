@@ -4,6 +4,7 @@ import {
   publicCalendars as PublicCalendarsQuery,
   useCalendars,
 } from '@/client/models';
+import { noop } from '@/foundation/functions';
 import type { PublicCalendar } from '../catalog/catalog-node';
 
 export interface PublicCalendarsSelection {
@@ -11,6 +12,7 @@ export interface PublicCalendarsSelection {
   selectedCalendars: readonly string[];
   publicCalendars: readonly PublicCalendar[];
   loading: boolean;
+  refetch: () => void;
 }
 
 /** The short list that is offered to new users. */
@@ -19,12 +21,17 @@ export function usePublicCalendarsSelection(): PublicCalendarsSelection {
   const offered = useQuery(PublicCalendarsQuery, {
     fetchPolicy: 'cache-and-network',
     nextFetchPolicy: 'cache-first',
+    notifyOnNetworkStatusChange: true,
   });
+  // The empty list tells of another failure.
+  const refetch = () => void offered.refetch().catch(noop);
 
-  if (own.loading || offered.loading) return { selectedCalendars: [], publicCalendars: [], loading: true };
+  if (own.loading || offered.loading)
+    return { selectedCalendars: [], publicCalendars: [], loading: true, refetch };
   return {
     selectedCalendars: getHolidayCalendarUids(own.calendars),
     publicCalendars: offered.data?.publicCalendars ?? [],
     loading: false,
+    refetch,
   };
 }

@@ -15,6 +15,8 @@ export interface DateWithArrowsHeaderProps {
   testId?: string;
   prevDayButtonTestId?: string;
   nextDayButtonTestId?: string;
+  viewDateTestId?: string;
+  viewDateNameTestId?: string;
 }
 
 export function DateWithArrowsHeader({
@@ -24,6 +26,8 @@ export function DateWithArrowsHeader({
   testId,
   prevDayButtonTestId,
   nextDayButtonTestId,
+  viewDateTestId,
+  viewDateNameTestId,
 }: DateWithArrowsHeaderProps) {
   const month = capitalize(format(day, 'MMM').replace('.', ','));
   return (
@@ -36,8 +40,11 @@ export function DateWithArrowsHeader({
         <Icon24ChevronLeft />
       </IconButton>
       <div className={styles.date} aria-live="polite" {...getTestIdProps(`date-${toIsoDate(day)}`)}>
-        <Title level="2">{`${format(day, 'dd')}${NBSP}${month}${NBSP}`}</Title>
-        <Title level="2" className={styles.weekday}>
+        <Title
+          level="2"
+          {...getTestIdProps(viewDateTestId)}
+        >{`${format(day, 'dd')}${NBSP}${month}${NBSP}`}</Title>
+        <Title level="2" className={styles.weekday} {...getTestIdProps(viewDateNameTestId)}>
           {format(day, 'eeeeee')}
         </Title>
       </div>

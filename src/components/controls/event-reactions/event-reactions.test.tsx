@@ -31,7 +31,7 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
     closeActiveAdditionalModal: vi.fn(),
   };
   const setPendingStatus = vi.fn();
-  render(
+  const toTree = (changes?: Partial<EventReactionsProps>) => (
     <MemoryRouter initialEntries={[`/edit${search}`]}>
       <ModalManagerContext value={modals}>
         <EventReactions
@@ -43,12 +43,15 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
           decline={(options) => react('decline', options)}
           maybe={(options) => react('maybe', options)}
           {...props}
+          {...changes}
         />
         <Address />
       </ModalManagerContext>
-    </MemoryRouter>,
+    </MemoryRouter>
   );
-  return { react, showModal, close, setPendingStatus };
+  const { rerender } = render(toTree());
+  const update = (changes: Partial<EventReactionsProps>) => rerender(toTree(changes));
+  return { react, showModal, close, setPendingStatus, update };
 }
 
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
@@ -98,4 +101,11 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
   await waitFor(() =>
     expect([onSuccess.mock.calls, screen.getByRole('status').textContent]).toEqual([answers, search]),
   );
+});
+
+it("does not put a link's answer back over the one that the user gives afterwards", () => {
+  const { react, update } = draw({ remindersLoaded: true, status: 'ACCEPTED' }, '?reactStatus=accepted');
+  update({ pendingStatus: 'DECLINED' });
+  update({ status: 'DECLINED' });
+  expect(react).not.toHaveBeenCalled();
 });

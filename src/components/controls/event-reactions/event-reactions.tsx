@@ -31,7 +31,12 @@ export function EventReactions(props: EventReactionsProps) {
   const { status, pendingStatus, remindersLoaded = false, className } = props;
   const isStretched = useIsTouchMobile();
   const answers = useAnswers(props, false);
-  useAnswerFromLink({ isReady: remindersLoaded, currentStatus: status, answers: useAnswers(props, true) });
+  useAnswerFromLink({
+    isReady: remindersLoaded,
+    isAnswering: pendingStatus !== null,
+    currentStatus: status,
+    answers: useAnswers(props, true),
+  });
 
   return (
     <ButtonGroup

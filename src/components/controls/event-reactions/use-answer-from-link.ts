@@ -6,12 +6,14 @@ import { type AnswerStatus, REACT_STATUS_URL_PARAM } from './answer-status';
 
 interface AnswerFromLink {
   isReady: boolean;
+  /** An answer is on its way. What the user chooses after opening the link counts for more than the link. */
+  isAnswering: boolean;
   currentStatus: AttendeeStatus | null | undefined;
   answers: Record<AnswerStatus, () => Promise<void>>;
 }
 
 /** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */
-export function useAnswerFromLink({ isReady, currentStatus, answers }: AnswerFromLink): void {
+export function useAnswerFromLink({ isReady, isAnswering, currentStatus, answers }: AnswerFromLink): void {
   const [searchParams, setSearchParams] = useSearchParams();
   const parameter = searchParams.get(REACT_STATUS_URL_PARAM)?.toUpperCase();
   const asked = Object.values(AttendeeStatus).find((status) => status === parameter);
@@ -26,6 +28,9 @@ export function useAnswerFromLink({ isReady, currentStatus, answers }: AnswerFro
     setSearchParams(rest, { replace: true });
     if (status !== AttendeeStatus.NEEDS_ACTION) void answers[status]();
   });
+  useEffect(() => {
+    if (isAnswering) answeredParams.current = searchParams;
+  }, [isAnswering, searchParams]);
   useEffect(() => {
     if (isReady && asked && asked !== currentStatus) answer(asked);
   }, [isReady, asked, currentStatus, answer]);

@@ -57,8 +57,9 @@ export function ShowAgainPopup({
       <Title level="1" Component="h2" className={styles.title}>
         {title}
       </Title>
-      {content}
+      {content && <div>{content}</div>}
       <Checkbox
+        className={styles.choice}
         checked={isChecked}
         onChange={({ target }) => setIsChecked(target.checked)}
         {...getTestIdProps(`${testId}-checkbox`)}

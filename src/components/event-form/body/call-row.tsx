@@ -7,7 +7,7 @@ import {
 } from '@/components/form-model';
 import { type EventFormStateValue, useEventFormRadars } from '@/components/services';
 import { EventFormError } from '@/config';
-import { isUrl } from '@/foundation/links';
+import { isEmptyOrUrl } from '@/foundation/links';
 import { CallField, type CallFieldProps } from '../call/call-field';
 import { useFieldSetter } from '../frame/use-field-setter';
 
@@ -32,7 +32,7 @@ export const CallRow = memo(function CallRow({
 
   function changeLink(link = '', info?: CallInfo): void {
     const call = link.trim();
-    const isInvalid = call !== '' && !isUrl(call);
+    const isInvalid = !isEmptyOrUrl(call);
     setState((state) => ({
       ...state,
       call,

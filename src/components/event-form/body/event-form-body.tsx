@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { useOpenCalendarEdit } from '@/client/modals';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
 import { getEventTitle } from '@/client/text';
@@ -23,11 +23,12 @@ import {
   useDescriptionValidity,
   useDescriptionVisibility,
 } from '../description/description-hooks';
-import { FormattedDescriptionField } from '../description/formatted-description-field';
 import { PlainDescription } from '../description/plain-description';
 import { Phone, RedirectToMLPageButton, SpecProjectLinkField } from '../extra-rows/lazy-rows';
+import { FormattedDescriptionField } from '../flagged-parts';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { useFieldSetter } from '../frame/use-field-setter';
+import { useRestingState } from '../frame/use-resting-state';
 import { FormBody, FormScroll, FormSection } from '../layout/containers';
 import { useEventNoteProps } from '../notes/use-event-note-props';
 import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
@@ -41,7 +42,7 @@ import { PlaceSlot } from './place-slot';
 import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
 
 /** The rows under the title. Each gets its own values alone, so that typing in one leaves the others at rest. */
-export function EventFormBody(props: FormLayoutProps) {
+export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps) {
   const { mode, access, status, isEditable, slots } = props;
   const { localCurrentFormState: state, setLocalCurrentFormStateWithDebounce: setState } = props;
   const {
@@ -51,10 +52,11 @@ export function EventFormBody(props: FormLayoutProps) {
     isFullFormEnabled,
     errors,
     setErrors,
-    isShowErrors,
   } = useEventFormState();
   const { radars } = useEventFormRadars(mode);
   const [isScrollEnabled, setIsScrollEnabled] = useState(true);
+  const enableScroll = useLatestCallback(() => setIsScrollEnabled(true));
+  const restingState = useRestingState(state, 'description');
   const scrollableRef = useRef<HTMLElement>(null);
   const [hasAttaches, setHasAttaches] = useState(state.attaches.length > 0);
   const [collapsedGroups = []] = useState(getCollapsedFieldGroups);
@@ -125,14 +127,14 @@ export function EventFormBody(props: FormLayoutProps) {
         <FormSection>
           {shown.attendees && (
             <AttendeesField
-              currentFormState={state}
+              currentFormState={restingState}
               setCurrentFormState={setState}
               mode={mode}
               access={access}
               isConfroom={props.isConfroom}
               scrollableRef={scrollableRef}
               overlayContainerRef={props.formRef}
-              enableScroll={() => setIsScrollEnabled(true)}
+              enableScroll={enableScroll}
             />
           )}
           {shown.freeTime && (
@@ -170,7 +172,7 @@ export function EventFormBody(props: FormLayoutProps) {
               call={state.call}
               callStage={state.callStage}
               isEditable={isEditable}
-              validationError={isShowErrors && Boolean(errors[EventFormError.CALL_URL])}
+              validationError={Boolean(errors[EventFormError.CALL_URL])}
               submitOnEnter={props.submitOnEnter}
               getEventTitle={getTitle}
               setState={setState}
@@ -198,13 +200,13 @@ export function EventFormBody(props: FormLayoutProps) {
               onValidStateChange={handleDescriptionValidStateChange}
             />
           )}
-          {SPEC_PROJECT && state.specProject && (
-            <SpecProjectLinkField specProject={state.specProject} eventTitle={state.title} formType={mode} />
-          )}
         </FormSection>
         <FormSection>
           {ICS_MESSAGES_AND_ATTACHES && slots?.InviteMessage && state.message && (
             <slots.InviteMessage message={state.message} onClick={radars.openMessage} />
+          )}
+          {SPEC_PROJECT && state.specProject && (
+            <SpecProjectLinkField specProject={state.specProject} eventTitle={state.title} formType={mode} />
           )}
           {ICS_MESSAGES_AND_ATTACHES && slots?.InviteAttachesList && state.inviteAttaches?.[0] && (
             <slots.InviteAttachesList
@@ -269,4 +271,4 @@ export function EventFormBody(props: FormLayoutProps) {
       </FormBody>
     </FormScroll>
   );
-}
+});

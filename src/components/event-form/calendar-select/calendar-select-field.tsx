@@ -37,6 +37,61 @@ function CalendarsSelectMark({ color }: { color: string }) {
   return <span className={styles.mark} style={{ backgroundColor: color }} />;
 }
 
+interface CalendarsSelectProps extends Pick<CalendarSelectFieldProps, 'isEditable'> {
+  selectedCalendarOption: Pick<FormCalendar, 'uid' | 'title' | 'color'>;
+  calendarsOptions: readonly { value: string; label: string; color: string }[];
+  onChange: (uid: string) => void;
+  onSelectClick: () => void;
+  handleScrollChange: (isScrollEnabled: boolean) => void;
+}
+
+function CalendarsSelect({
+  selectedCalendarOption,
+  calendarsOptions,
+  isEditable,
+  onChange,
+  onSelectClick,
+  handleScrollChange,
+}: CalendarsSelectProps) {
+  return (
+    <FormField icon={<CalendarsSelectMark color={selectedCalendarOption.color} />} className={styles.row}>
+      <FixedSelect
+        isFlush
+        aria-label={formatMessage(messages.calendar)}
+        value={selectedCalendarOption.uid}
+        options={calendarsOptions.map(({ value, label, color }) => ({ value, label, color }))}
+        renderOptionMark={({ color }) => <CalendarsSelectMark color={color} />}
+        optionWidth={184}
+        disabled={!isEditable}
+        containerTestId={CALENDARS_SELECT_TEST_IDS.base('select-container')}
+        labelTextTestId="calendars-select-label"
+        nativeSelectTestId="native-calendars-select"
+        optionsTestIdPrefix="calendars"
+        onClick={onSelectClick}
+        onChange={(event) => onChange(event.target.value)}
+        handleScrollChange={handleScrollChange}
+        {...getTestIdProps(CALENDARS_SELECT_TEST_IDS.select)}
+      />
+    </FormField>
+  );
+}
+
+/** Only the calendar's name where there is nothing to choose. */
+function FormCalendarsSelect({
+  isSelectShown,
+  ...select
+}: CalendarsSelectProps & { isSelectShown: boolean }) {
+  if (isSelectShown) return <CalendarsSelect {...select} />;
+  const { uid, title, color } = select.selectedCalendarOption;
+  return (
+    <FormField icon={<CalendarsSelectMark color={color} />} isLoading={!uid} className={styles.row}>
+      <span className={styles.name} {...getTestIdProps(CALENDARS_SELECT_TEST_IDS.select)}>
+        {getCalendarTitle(title)}
+      </span>
+    </FormField>
+  );
+}
+
 export const CalendarSelectField = memo(function CalendarSelectField({
   calendar,
   formType,
@@ -46,19 +101,6 @@ export const CalendarSelectField = memo(function CalendarSelectField({
   clickCalendars,
 }: CalendarSelectFieldProps) {
   const { calendars, user, selectedCalendar, options } = useCalendarOptions(formType, calendar.uid);
-  // An event names its own calendar, which therefore shows before the list has come, or if it never does.
-  const shown = selectedCalendar ?? calendar;
-  const mark = <CalendarsSelectMark color={shown.color} />;
-
-  if (options.length < 2 || !selectedCalendar || !canLeaveCalendar(selectedCalendar, user, formType)) {
-    return (
-      <FormField icon={mark} isLoading={!shown.uid} className={styles.row}>
-        <span className={styles.name} {...getTestIdProps(CALENDARS_SELECT_TEST_IDS.select)}>
-          {getCalendarTitle(shown.title)}
-        </span>
-      </FormField>
-    );
-  }
 
   const choose = (uid: string) => {
     // The next new event starts in the same calendar.
@@ -68,24 +110,17 @@ export const CalendarSelectField = memo(function CalendarSelectField({
   };
 
   return (
-    <FormField icon={mark} className={styles.row}>
-      <FixedSelect
-        isFlush
-        aria-label={formatMessage(messages.calendar)}
-        value={selectedCalendar.uid}
-        options={options.map(({ value, label, color }) => ({ value, label, color }))}
-        renderOptionMark={({ color }) => <CalendarsSelectMark color={color} />}
-        optionWidth={184}
-        disabled={!isEditable}
-        containerTestId={CALENDARS_SELECT_TEST_IDS.base('select-container')}
-        labelTextTestId="calendars-select-label"
-        nativeSelectTestId="native-calendars-select"
-        optionsTestIdPrefix="calendars"
-        onClick={clickCalendars}
-        onChange={(event) => choose(event.target.value)}
-        handleScrollChange={onScrollChange}
-        {...getTestIdProps(CALENDARS_SELECT_TEST_IDS.select)}
-      />
-    </FormField>
+    <FormCalendarsSelect
+      isSelectShown={
+        options.length > 1 && !!selectedCalendar && canLeaveCalendar(selectedCalendar, user, formType)
+      }
+      // An event names its own calendar, which therefore shows before the list has come, or if it never does.
+      selectedCalendarOption={selectedCalendar ?? calendar}
+      calendarsOptions={options}
+      isEditable={isEditable}
+      onChange={choose}
+      onSelectClick={clickCalendars}
+      handleScrollChange={onScrollChange}
+    />
   );
 });

@@ -7,8 +7,9 @@ import { CALLS_EXAMPLE_LINK_URL } from '@/config/constants';
 import { isUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Tooltip } from '@/kit';
+import { CallCreateButton } from '../flagged-parts';
 import styles from './call.module.css';
-import { CallCreateButton, type CallCreateButtonProps } from './call-create-button';
+import type { CallCreateButtonProps } from './call-create-button';
 import type { CallOption } from './call-providers';
 import { messages } from './messages';
 

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { ModalId, useModalManager } from '@/client/modals';
 import { getTestIdProps } from '@/client/test-attributes';
 import { FormField } from '@/components/controls';
@@ -36,6 +36,25 @@ export interface CallFieldProps {
   onLinkClick: () => void;
   onLinkPaste: () => void;
   onMenuOpen: () => void;
+}
+
+interface CallFormFieldProps {
+  stage: CallLinkState;
+  isLoading: boolean;
+  children: ReactNode;
+}
+
+function CallFormField({ stage, isLoading, children }: CallFormFieldProps) {
+  return (
+    <FormField
+      icon={stage === CallLinkState.FETCH ? <Spinner size="small" /> : <Icon24Camera />}
+      isLoading={isLoading}
+      data-test-stage={stage}
+      {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL)}
+    >
+      {children}
+    </FormField>
+  );
 }
 
 export function CallField({
@@ -93,12 +112,7 @@ export function CallField({
   return (
     <>
       {SHOW_MAIL_CALLS_SHUTDOWN_NOTIFICATION && isFormerServiceLink(call) && <CallContainerNotification />}
-      <FormField
-        icon={callStage === CallLinkState.FETCH ? <Spinner size="small" /> : <Icon24Camera />}
-        isLoading={selectedMethod === undefined}
-        data-test-stage={callStage}
-        {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL)}
-      >
+      <CallFormField stage={callStage} isLoading={selectedMethod === undefined}>
         <CallContent
           id={props.id}
           name={props.name}
@@ -118,7 +132,7 @@ export function CallField({
           onCopyClick={props.onCopyClick}
           onMenuOpen={props.onMenuOpen}
         />
-      </FormField>
+      </CallFormField>
     </>
   );
 }

@@ -39,6 +39,7 @@ export function useDeleteEventConfirmation(
         {
           title: formatMessage(messages.delete),
           mode: 'destructive',
+          isIrreversible: true,
           action: () => handleDeleteEvent(event),
         },
         { title: formatMessage(messages.cancel), mode: 'cancel' },

@@ -54,6 +54,8 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
   const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
+  // A text that came too long stands in the way of other changes only once it is edited itself.
+  const isAsStored = description === shared.initialFormState.description;
 
   return (
     <FormattedDescription
@@ -74,7 +76,7 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
       onChange={handleDescriptionChange}
       onInit={handleDescriptionInit}
       onFocus={handleDescriptionFocus}
-      onValidStateChange={handleDescriptionValidStateChange}
+      onValidStateChange={(isValid) => handleDescriptionValidStateChange(isValid || isAsStored)}
     />
   );
 });

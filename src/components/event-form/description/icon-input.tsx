@@ -6,7 +6,8 @@ import {
   MultilineInputWithCounter,
 } from '@/components/controls';
 import { DESCRIPTION_INPUT_TEST_ID } from '@/config';
-import { DescriptionWithNotes, type NoteBlockProps } from '../notes/description-with-notes';
+import { DescriptionWithNotes, HAS_NOTES } from '../flagged-parts';
+import type { NoteBlockProps, NoteParts } from '../notes/description-with-notes';
 
 interface IconInputProps extends MultilineInputProps, CounterProps, NoteBlockProps {
   icon: ReactNode;
@@ -22,25 +23,28 @@ export function IconInput({
   isDescriptionVisible = true,
   ...input
 }: IconInputProps) {
+  const renderRow = ({ onFocus, buttons }: Partial<NoteParts>) => (
+    <FormField icon={icon}>
+      {isDescriptionVisible && (
+        <MultilineInputWithCounter
+          {...input}
+          id={DESCRIPTION_INPUT_TEST_ID}
+          onClick={handleInputClick}
+          onFocus={onFocus}
+        />
+      )}
+      {buttons}
+    </FormField>
+  );
+  if (!HAS_NOTES) return renderRow({});
+
   return (
     <DescriptionWithNotes
       eventNoteProps={eventNoteProps}
       isEventBoardEnabled={isEventBoardEnabled}
       isDescriptionVisible={isDescriptionVisible}
     >
-      {({ onFocus, buttons }) => (
-        <FormField icon={icon}>
-          {isDescriptionVisible && (
-            <MultilineInputWithCounter
-              {...input}
-              id={DESCRIPTION_INPUT_TEST_ID}
-              onClick={handleInputClick}
-              onFocus={onFocus}
-            />
-          )}
-          {buttons}
-        </FormField>
-      )}
+      {renderRow}
     </DescriptionWithNotes>
   );
 }

@@ -1,23 +1,23 @@
 import { FormCross } from '@/components/controls';
 import { getMlEventKind } from '@/components/form-model';
 import { isMlEvent, useEventFormState } from '@/components/services';
-import { EventFormFocusField, EventFormVersion, MlEventKind } from '@/config';
-import { BUTTON_ML_EVENT_TRAVEL, SHORT_FORM_OPEN_BUTTON_VERSION, SPEC_PROJECT } from '@/config/constants';
+import { EventFormFocusField, MlEventKind } from '@/config';
+import { BUTTON_ML_EVENT_TRAVEL, SPEC_PROJECT } from '@/config/constants';
 import { hasSpecProject } from '@/engagement/special-projects';
 import { formatMessage } from '@/foundation/messages';
 import { EventFormBody } from '../body/event-form-body';
-import { ButtonMLEventTravel } from '../layout/button-ml-event-travel';
+import { ButtonMLEventTravel, HAS_SHORT_FORM_TABS, ShortFormTabs } from '../flagged-parts';
 import { messages } from '../messages';
 import { EventFormTitle } from '../title/event-form-title';
 import type { FormLayoutProps } from './form-layout-props';
-import { ShortFormTabs } from './short-form-tabs';
+import { useRestingState } from './use-resting-state';
 
 export function EventFormContent(props: FormLayoutProps) {
   const { localCurrentFormState: state, onCloseForm, handleSubmit, renderFooter } = props;
   const { initialFormState, autoFocusField } = useEventFormState();
+  const restingState = useRestingState(state, 'title');
   const isSpecProject = SPEC_PROJECT && hasSpecProject(state);
-  const hasTabs =
-    props.isCanShowShortForm && SHORT_FORM_OPEN_BUTTON_VERSION === EventFormVersion.VERSION_THREE;
+  const hasTabs = props.isCanShowShortForm && HAS_SHORT_FORM_TABS;
   const isTrip =
     isMlEvent(state.eventSource) && getMlEventKind(initialFormState.mlData) === MlEventKind.TRAVEL;
 
@@ -40,7 +40,7 @@ export function EventFormContent(props: FormLayoutProps) {
       {BUTTON_ML_EVENT_TRAVEL && isTrip && (
         <ButtonMLEventTravel text={formatMessage(messages.addTravelCheckList)} />
       )}
-      <EventFormBody {...props} />
+      <EventFormBody {...props} localCurrentFormState={restingState} />
       {renderFooter ? renderFooter({ handleSubmit }) : props.footer}
     </>
   );

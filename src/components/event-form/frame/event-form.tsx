@@ -3,11 +3,16 @@ import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { useAttendeesStoreSync } from '@/components/attendees';
 import { getFormKind } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
-import { CALENDAR_TASKS_ENABLED, IS_NATIVE_TIME_PICKER, IS_TOUCH } from '@/config/constants';
+import {
+  CALENDAR_TASKS_ENABLED,
+  IS_NATIVE_TIME_PICKER,
+  IS_TOUCH,
+  TRUECONF_PLUGIN_ENABLED,
+} from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
-import { useEventFormSdkHandlers } from '../call-plugin/use-event-form-sdk-handlers';
 import type { EventFormProps } from '../event-form-props';
+import { CallPluginLink, getFlaggedParts } from '../flagged-parts';
 import { useCloseRequest } from '../warnings/use-close-request';
 import { EventFormContent } from './event-form-content';
 import styles from './frame.module.css';
@@ -22,8 +27,21 @@ const TaskForm = lazyComponent(async () => (await import('../task/task-form')).T
 // Choosing the tasks' calendar swaps the layout, which must not blink.
 if (CALENDAR_TASKS_ENABLED) void TaskForm.preload();
 
-/** The form of an event or a task. Saving, deleting and leaving belong to the page around it. */
-export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {
+const flaggedParts = getFlaggedParts();
+
+/**
+ * The form of an event or a task. Saving, deleting and leaving belong to the page around it.
+ * It waits for the parts that flags add: coming later, they would push its rows about.
+ */
+export const EventForm =
+  flaggedParts.length === 0
+    ? EventFormInner
+    : lazyComponent(async () => {
+        await Promise.all(flaggedParts.map((part) => part.preload()));
+        return EventFormInner;
+      });
+
+function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   const { mode, submitOnEnter, isExistCross = true } = props;
   const { currentFormState, setCurrentFormState } = useEventFormState();
   const { state, setState, flush } = useLocalFormState(currentFormState, setCurrentFormState);
@@ -32,7 +50,6 @@ export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {
 
   useSharedFlags(state);
   useAttendeesStoreSync({ currentFormState: state, setCurrentFormState: setState, mode });
-  useEventFormSdkHandlers(state, setState);
   useFocusInView(formRef);
   const submit = useFormSubmit({ mode, localState: state, flush, submitOnEnter, onSubmit });
   const requestClose = useCloseRequest(flush, props.isClickedOutside);
@@ -71,6 +88,7 @@ export function EventForm({ ref, onSubmit, ...props }: EventFormProps) {
         onCloseForm={isExistCross ? onClose : undefined}
       />
       <button type="submit" hidden />
+      {TRUECONF_PLUGIN_ENABLED && <CallPluginLink state={state} setState={setState} />}
     </form>
   );
 }

@@ -7,5 +7,8 @@ export function useSharedFlags(localState: EventFormState): void {
   const { initialFormState, isValid, setIsChanged, setIsShowErrors } = useEventFormState();
   const isChanged = hasFormChanges(initialFormState, localState);
   useEffect(() => setIsChanged(isChanged), [isChanged, setIsChanged]);
-  useEffect(() => setIsShowErrors(!isValid), [isValid, setIsShowErrors]);
+  // Only a save shows them: a busy room must not make an error of a title that nobody has got to yet.
+  useEffect(() => {
+    if (isValid) setIsShowErrors(false);
+  }, [isValid, setIsShowErrors]);
 }

@@ -17,9 +17,14 @@ export interface NoteBlockProps {
   isDescriptionVisible?: boolean;
 }
 
+export interface NoteParts {
+  onFocus: () => void;
+  buttons: ReactNode;
+}
+
 interface DescriptionWithNotesProps extends NoteBlockProps {
   /** Draws the row: the input, which reports its focus, and the buttons that stand under it. */
-  children: (parts: { onFocus: () => void; buttons: ReactNode }) => ReactNode;
+  children: (parts: NoteParts) => ReactNode;
 }
 
 /** Puts the promo above a description, plain or rich, and the buttons of the note and the board below it. */

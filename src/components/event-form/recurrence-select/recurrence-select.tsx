@@ -36,7 +36,30 @@ interface Choice {
 
 const getChoiceKey = ({ testId, value }: Choice) => testId ?? value?.freq ?? '';
 
-function RecurrenceControl({
+interface OpenPopupButtonProps {
+  testId: string;
+  onClick: () => void;
+  children: string;
+}
+
+function OpenPopupButton({ testId, onClick, children }: OpenPopupButtonProps) {
+  return (
+    <Button
+      type="button"
+      size="l"
+      align="left"
+      mode="tertiary"
+      appearance="neutral"
+      after={<Icon20Dropdown />}
+      onClick={onClick}
+      {...getTestIdProps(testId)}
+    >
+      {children}
+    </Button>
+  );
+}
+
+function RecurrenceEvent({
   mode,
   from,
   fullDay,
@@ -63,18 +86,9 @@ function RecurrenceControl({
 
   if (!options) {
     return (
-      <Button
-        type="button"
-        size="l"
-        align="left"
-        mode="tertiary"
-        appearance="neutral"
-        after={<Icon20Dropdown />}
-        onClick={openPopup}
-        {...getTestIdProps(EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN)}
-      >
+      <OpenPopupButton testId={EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN} onClick={openPopup}>
         {activeOption.label}
-      </Button>
+      </OpenPopupButton>
     );
   }
 
@@ -115,7 +129,7 @@ function RecurrenceControl({
 export const RecurrenceSelect = memo(function RecurrenceSelect(props: RecurrenceSelectProps) {
   return (
     <FormField icon={<Icon24Repeat />}>
-      <RecurrenceControl {...props} />
+      <RecurrenceEvent {...props} />
     </FormField>
   );
 });

@@ -2,9 +2,14 @@ import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { FormFieldHint } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Switch, Title } from '@/kit';
-import { DropdownSharedReminders } from './dropdown-shared-reminders';
+import { lazyComponent } from '@/shell/lazy';
 import { messages } from './messages';
 import styles from './reminders.module.css';
+
+// Only the form of a shared calendar has it.
+const DropdownSharedReminders = lazyComponent(
+  async () => (await import('./dropdown-shared-reminders')).DropdownSharedReminders,
+);
 
 export interface RemindersHeaderProps {
   isEditable: boolean;

@@ -17,10 +17,10 @@ import {
   endUrlOpenFormCreate,
   endUrlOpenFormEdit,
 } from '@/telemetry/keeper';
+import { DropdownEmoji } from '../flagged-parts';
 import type { ReportValidity } from '../frame/use-validity-report';
 import { trimValueEnd } from '../layout/trim-value';
 import { messages } from '../messages';
-import { DropdownEmoji } from './dropdown-emoji';
 import { joinEmojiTitle, parseEmojiTitle, toEmojiCode } from './emoji-title';
 import styles from './title.module.css';
 import { isTitleRequired, validateTitle } from './validate-title';

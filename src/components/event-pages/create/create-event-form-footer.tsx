@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { useIsTouchMobile } from '@/client/state';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
@@ -11,7 +12,11 @@ import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';
 import { ConfroomsFormError } from '../rooms/confrooms-form-error';
 
-export function CreateEventFormFooter({ handleSubmit }: { handleSubmit: () => void }) {
+export const CreateEventFormFooter = memo(function CreateEventFormFooter({
+  handleSubmit,
+}: {
+  handleSubmit: () => void;
+}) {
   const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const roomsError = useConfroomsFormError()?.error;
@@ -38,4 +43,4 @@ export function CreateEventFormFooter({ handleSubmit }: { handleSubmit: () => vo
       </div>
     </Footer>
   );
-}
+});

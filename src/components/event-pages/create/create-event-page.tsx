@@ -4,16 +4,18 @@ import { useActiveCalendar } from '@/client/models';
 import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/client/native';
 import { type EventDraft, EventFormStateProvider } from '@/components/services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
+import { lazyComponent } from '@/shell/lazy';
 import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useDrafts } from '../drafts/use-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { buildInitialState } from './build-initial-state';
 import { CreateEventForm } from './create-event-form';
 import { reportAddressOpened } from './create-statistics';
-import { EventCopyLoader } from './event-copy-loader';
 import { type CreateAddress, readCreateAddress } from './read-create-address';
 import { useCreateBackPress } from './use-create-back-press';
 import { useCreateOutcome } from './use-create-outcome';
+
+const EventCopyLoader = lazyComponent(async () => (await import('./event-copy-loader')).EventCopyLoader);
 
 export default function CreateEventPage() {
   const { search } = useLocation();

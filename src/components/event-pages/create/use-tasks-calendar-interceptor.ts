@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { useCreateCalendar } from '@/client/models';
+import { useCreateCalendar, useTasksCalendar } from '@/client/models';
 import type { EventFormState, FormCalendar } from '@/components/form-model';
 import { NEW_TASKS_CALENDAR_UID } from '@/config';
 import { createUuid } from '@/foundation/ids';
@@ -8,6 +8,7 @@ import { coreLoggerDispatchAPIError } from '@/foundation/page';
 /** The calendar of tasks is offered before it exists, and is made with the first task. */
 export function useTasksCalendarInterceptor() {
   const { createCalendar } = useCreateCalendar();
+  const listed = useTasksCalendar();
   // Both outlive a failed attempt, so that the next one makes no second calendar.
   const [uid] = useState(() => createUuid().toUpperCase());
   const createdUid = useRef<string>(undefined);
@@ -31,6 +32,8 @@ export function useTasksCalendarInterceptor() {
 
   async function interceptTask(state: EventFormState): Promise<EventFormState> {
     if (state.calendar.uid !== NEW_TASKS_CALENDAR_UID) return state;
+    // A draft still names the calendar that did not exist when it was put aside.
+    if (listed.uid !== NEW_TASKS_CALENDAR_UID) createdUid.current ??= listed.uid;
     createdUid.current ??= await createTasksCalendar(state.calendar);
     return { ...state, calendar: { ...state.calendar, uid: createdUid.current } };
   }

@@ -26,6 +26,7 @@ export const messages = {
     'plannerFailedText',
     'Знаем о проблеме и уже чиним.{lsep}Обновите страницу или попробуйте позже',
   ),
+  plannerRetry: text('plannerRetry', 'Повторить'),
   emailCopied: text('emailCopied', 'Адрес скопирован'),
   emailNotCopied: text('emailNotCopied', 'Не удалось скопировать адрес'),
 

@@ -5,7 +5,7 @@ import {
   SECONDS_IN_WEEK,
   TimeUnit,
 } from '@/foundation/dates';
-import { formatMessage, type Message, pickPlural } from '@/foundation/messages';
+import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { messages } from '../messages';
 
 export const SECONDS_BY_UNIT: Readonly<Record<TimeUnit, number>> = {
@@ -25,7 +25,7 @@ const NOUNS: Readonly<Record<TimeUnit, readonly [Message, Message, Message]>> = 
 const ABOVE_MINUTES = [TimeUnit.WEEKS, TimeUnit.DAYS, TimeUnit.HOURS];
 
 export function getUnitNoun(amount: number, unit: TimeUnit): string {
-  return formatMessage(pickPlural(amount, NOUNS[unit]));
+  return formatMessage(pluralize(amount, ...NOUNS[unit]));
 }
 
 export function splitReminderInterval(seconds: number, unit: TimeUnit) {

@@ -35,6 +35,7 @@ export function ResponseFormBody({
   const [edit, setEdit] = useState({ original: text, shown: text });
   if (edit.original !== text) setEdit({ original: text, shown: text });
   const hasKeyboard = useWindowSize().height < INITIAL_VIEWPORT_HEIGHT;
+  const canShare = 'share' in navigator;
 
   useEffect(() => getVexor().send('Congratulations_Done_Screen_Show', { dwh: { type } }), [type]);
 
@@ -87,11 +88,11 @@ export function ResponseFormBody({
           <Button size="l" mode="secondary" stretched loading={loading} onClick={onRegenerateClick}>
             {formatMessage(messages.rewrite)}
           </Button>
-          <Button size="l" mode="secondary" stretched onClick={copy}>
+          <Button size="l" mode={canShare ? 'secondary' : 'primary'} stretched onClick={copy}>
             {formatMessage(messages.copy)}
           </Button>
         </div>
-        {'share' in navigator && (
+        {canShare && (
           <SubmitButton
             text={formatMessage(id === CongratulationKind.Default ? messages.send : messages.share)}
             Icon={Icon24Share}

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useInbox } from '@/client/inbox';
 import {
@@ -35,6 +35,7 @@ const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.INBOX_FULL_
 export default function InboxPage() {
   const today = useToday();
   const { days, isEmpty, loading, loaded, refetch } = useInbox(today);
+  const [isRetrying, setIsRetrying] = useState(false);
   const close = useCloseEventForm();
   const openEvent = useOpenRow(() => true);
   const openCall = useCallLinkOpener();
@@ -49,10 +50,16 @@ export default function InboxPage() {
   useBackPress(isFirstHistoryEntryStandAlone(), () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
 
+  async function retry(): Promise<void> {
+    setIsRetrying(true);
+    await refetch().catch(noop);
+    setIsRetrying(false);
+  }
+
   return (
-    <ListPage isLoading={loading && !loaded}>
+    <ListPage isLoading={(loading || isRetrying) && !loaded}>
       <div className={styles.inbox} {...getTestIdProps(EVENT_LIST_TEST_IDS.INBOX_GRID)}>
-        {!loaded && <AgendaFailure onRetry={() => refetch().catch(noop)} />}
+        {!loaded && <AgendaFailure onRetry={retry} />}
         {loaded && isEmpty && (
           <EmptyStateStub
             flexGrow

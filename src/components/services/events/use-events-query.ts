@@ -46,8 +46,9 @@ export function useEventsQuery<E>(
 
   const isHeld = sent !== variables && !skip && variables.calendars?.length !== 0;
   const { client } = query;
+  // With the optimistic changes, as the query will read it: one reading then does for both.
   const cached = useMemo(
-    () => (isHeld ? client.readQuery({ query: document, variables })?.events : undefined),
+    () => (isHeld ? client.readQuery({ query: document, variables }, true)?.events : undefined),
     [isHeld, client, document, variables],
   );
   const events = useLastAnswer(variables, sent === variables ? query.data?.events : cached);

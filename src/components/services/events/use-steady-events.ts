@@ -3,7 +3,7 @@ import { useMemo, useRef } from 'react';
 import type { LiteEvent } from '@/client/models';
 import { normalizeEventFields } from '@/client/text';
 import { CALENDAR_TASKS_ENABLED } from '@/config/constants';
-import { isTaskCalendarEvent } from '../event-basics';
+import { withoutTaskEvents } from '../event-basics';
 
 export type ListedEvent = LiteEvent & { title?: string };
 
@@ -26,8 +26,7 @@ export function useSteadyEvents<E extends ListedEvent>(answer: readonly E[] | un
 
 function follow<E extends ListedEvent>(before: Shown<E>, answer: readonly E[]): Shown<E> {
   const byKey = new Map<string, { answered: E; event: E }>();
-  for (const answered of answer) {
-    if (!CALENDAR_TASKS_ENABLED && isTaskCalendarEvent(answered)) continue;
+  for (const answered of CALENDAR_TASKS_ENABLED ? answer : withoutTaskEvents(answer)) {
     const key = `${answered.uid}/${answered.calendar.uid}/${answered.recurrenceID}`;
     const known = before.byKey.get(key);
     const event = known && isEqual(known.answered, answered) ? known.event : normalizeEventFields(answered);

@@ -7,7 +7,7 @@ import { selectIsOffline } from '@/client/state';
 import { notifyStack } from '@/client/toasts';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
-import { formatMessage, type Message, pickPlural } from '@/foundation/messages';
+import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { messages } from './messages';
 
 const OPERATION_NAME = 'ReactCalendarMutation';
@@ -61,7 +61,7 @@ function countAnswered({ data, errors = [] }: Answer): number {
 function tellOfLaterEvents(calendarsCount: number): void {
   if (calendarsCount === 0) return;
   const pick = (one: Message, several: Message) =>
-    pickPlural(calendarsCount, [formatMessage(one), formatMessage(several), formatMessage(several)]);
+    pluralize(calendarsCount, formatMessage(one), formatMessage(several), formatMessage(several));
   notifyStack.showSuccess({
     comment: formatMessage(messages.addedOffline, {
       added: pick(messages.addedOne, messages.addedSeveral),

@@ -3,7 +3,7 @@ import { type ConfroomsState, confroomsState, selectBusyConfrooms } from '@/clie
 import { notifyStack } from '@/client/toasts';
 import { EventFormError, RecurrenceRange } from '@/config';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
-import { formatMessage, type Message, pickPlural } from '@/foundation/messages';
+import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { useEventFormState } from '../form-context';
 import { messages } from './messages';
@@ -12,7 +12,7 @@ const ErrorVariant = { BUSY: 0, NOT_LOADED: 1 } as const;
 
 function describeBusyConfrooms(count: number): string | null {
   if (count === 0) return null;
-  return `${count} ${formatMessage(pickPlural<Message>(count, [messages.busyOne, messages.busyFew, messages.busyMany]))}`;
+  return `${count} ${formatMessage(pluralize<Message>(count, messages.busyOne, messages.busyFew, messages.busyMany))}`;
 }
 
 const countBusyConfrooms = () => selectBusyConfrooms()?.length ?? 0;

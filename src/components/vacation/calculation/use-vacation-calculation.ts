@@ -1,6 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { createVacationEventPayload } from '@/components/services';
-import { formatMessage, pickPlural } from '@/foundation/messages';
+import { formatMessage, pluralize } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { messages } from '../messages';
 import { computeVacationPay } from '../pay/vacation-pay';
@@ -12,11 +12,12 @@ export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
   const { start, end } = parseVacationDates(dates);
   const { userSalary, ...pay } = computeVacationPay(salary, yearInfo, start, end);
   const daysCount = differenceInCalendarDays(end ?? start, start) + 1;
-  const dayText = pickPlural(daysCount, [
+  const dayText = pluralize(
+    daysCount,
     formatMessage(messages.dayOne),
     formatMessage(messages.dayFew),
     formatMessage(messages.dayMany),
-  ]);
+  );
 
   return {
     ...pay,

@@ -1,5 +1,6 @@
 import { format } from 'date-fns';
-import { memo } from 'react';
+import { type CSSProperties, memo } from 'react';
+import { DAYS_IN_WEEK } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { getDayCosts } from '../pay/vacation-pay';
 import type { YearDay, YearMonth } from '../year-model/year-months';
@@ -11,6 +12,8 @@ import { WeekdayNames } from './weekdays';
 interface GridMonthCellProps {
   month: YearMonth;
   year: number;
+  /** Without them it is as high as with them. */
+  hasDays: boolean;
   isRangeMode: boolean;
   salary: number;
   /** It holds the first day of a range whose last is still to be picked. */
@@ -26,6 +29,8 @@ export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellPro
   const { rangeFlags, onDayChange } = useVacationRangeSelection(month, isRangeMode);
   const costs = isRangeMode ? getDayCosts(props.salary, month.workingDaysInMonthCount) : undefined;
   const monthName = format(new Date(year, month.monthNumber), 'MMMM');
+  const days = props.hasDays ? month.days : [];
+  const size: CSSProperties & { '--weeks': number } = { '--weeks': month.days.length / DAYS_IN_WEEK };
 
   return (
     <section
@@ -34,8 +39,8 @@ export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellPro
     >
       <h2 className={styles.monthName}>{month.month}</h2>
       <WeekdayNames className={styles.monthWeekdays} />
-      <div className={styles.days}>
-        {month.days.map((day) => {
+      <div className={styles.days} style={size}>
+        {days.map((day) => {
           const time = day.date.getTime();
           return (
             <Day

@@ -1,5 +1,5 @@
 import { startOfDay } from 'date-fns';
-import { useLayoutEffect, useRef } from 'react';
+import { useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { useSwipeable } from 'react-swipeable';
 import { useAnimationFrameBatch } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
@@ -18,6 +18,9 @@ import { useYearMonths } from '../year-model/use-year-months';
 import type { YearDay } from '../year-model/year-months';
 import { GridMonthCell } from './grid-month-cell';
 import styles from './grid-year.module.css';
+
+/** The most that a phone shows at once. */
+const MONTHS_IN_SIGHT = 3;
 
 export const SwipeDirection = { DOWN: 'down', UP: 'up' } as const;
 export type SwipeDirection = (typeof SwipeDirection)[keyof typeof SwipeDirection];
@@ -46,12 +49,16 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
 
   const scrollbarRef = useRef<CustomScrollbarHandle>(null);
   const selectedMonth = selectedDate.getMonth();
+  const firstMonth = isRangeMode ? startMonth : selectedMonth;
+  // The first frame has the days of the months in sight only; the others keep their room and follow.
+  const isComplete = useDeferredValue(true, false);
+  const firstInSight = Math.min(firstMonth, months.length - MONTHS_IN_SIGHT);
+  const isInSight = (month: number) => month >= firstInSight && month < firstInSight + MONTHS_IN_SIGHT;
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: picking a start must not pull the grid from under the finger.
   useLayoutEffect(() => {
     const scroller = scrollbarRef.current?.scrollerElement;
-    const cell = scroller?.querySelector<HTMLElement>(
-      `[data-month="${isRangeMode ? startMonth : selectedMonth}"]`,
-    );
+    const cell = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
     if (cell) scroller?.scrollTo({ left: 0, top: cell.offsetTop });
   }, [isRangeMode, selectedMonth]);
 
@@ -90,6 +97,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
             key={month.monthNumber}
             month={month}
             year={year}
+            hasDays={isComplete || isInSight(month.monthNumber)}
             isRangeMode={isRangeMode}
             salary={salary}
             hasOpenRange={hasOpenRange && month.monthNumber === startMonth}

@@ -91,6 +91,8 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
           testId={DAY_VIEW_TEST_IDS.dateContainer}
           prevDayButtonTestId={DAY_VIEW_TEST_IDS.prevDayButton}
           nextDayButtonTestId={DAY_VIEW_TEST_IDS.nextDayButton}
+          viewDateTestId={DAY_VIEW_TEST_IDS.viewDateTestId}
+          viewDateNameTestId={DAY_VIEW_TEST_IDS.viewDateNameTestId}
         />
       )}
       <div className={styles.sheet}>

@@ -29,8 +29,11 @@ export function useDaySlide(day: Date) {
   return { columnRef, pull };
 }
 
+/** Asking the element for them would have the styles of all its new cards worked out there and then. */
+const animations = new WeakMap<HTMLElement, Animation>();
+
 function settle(column: HTMLElement, from: Keyframe): void {
   if (window.matchMedia(REDUCED_MOTION_QUERY).matches) return;
-  for (const running of column.getAnimations()) running.cancel();
-  column.animate([from, { transform: 'none', opacity: 1 }], TIMING);
+  animations.get(column)?.cancel();
+  animations.set(column, column.animate([from, { transform: 'none', opacity: 1 }], TIMING));
 }

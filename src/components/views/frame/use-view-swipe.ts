@@ -1,5 +1,5 @@
 import { addDays } from 'date-fns';
-import { useRef } from 'react';
+import { startTransition, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { type SwipeableHandlers, type SwipeEventData, useSwipeable } from 'react-swipeable';
 import { useAppearance } from '@/client/theme';
@@ -42,11 +42,12 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
     const shownDate = getDateAndViewFromPath(locationService.pathname).date ?? viewDate;
     const date = addDays(shownDate, DAYS_PER_STEP[viewMode] * (direction === 'forward' ? 1 : -1));
     const source = getAppSource();
-    void navigate(
+    const location =
       viewMode === TouchViewMode.DAY
         ? routes.dayEvents.getLocation(date, appearance, source)
-        : routes.agenda.getLocation(date.getTime(), appearance, source),
-    );
+        : routes.agenda.getLocation(date.getTime(), appearance, source);
+    // The page stays the same, so the next date can be drawn bit by bit, leaving the finger free meanwhile.
+    startTransition(() => void navigate(location));
     if (!isRegularWeb(source)) MailCoreBridge.get().sendDateChanged(date.getTime());
   }
 

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { queueScroll } from '@/client/screen';
 import { useWindowSize } from '@/client/state';
 import { useYearSelector, Weekdays } from '@/components/vacation';
@@ -22,6 +22,8 @@ function YearSelector() {
   const { width, height, documentVisibility } = useWindowSize();
   const listRef = useRef<HTMLElement>(null);
   const activeRow = listOfYears.findIndex((row) => row.includes(activeYear));
+  // The rows out of sight are filled after the first frame.
+  const isComplete = useDeferredValue(true, false);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a row is as wide as the window.
   useLayoutEffect(() => {
@@ -35,7 +37,7 @@ function YearSelector() {
     <nav ref={listRef} className={styles.years} aria-label={formatMessage(messages.years)}>
       {listOfYears.map((row, index) => (
         <div key={row[0]} className={classNames(styles.row, IS_TABLET_YEAR_VIEW && styles.tabletRow)}>
-          {row.map((year) => (
+          {(isComplete || index === activeRow ? row : []).map((year) => (
             <button
               key={year}
               type="button"

@@ -4,7 +4,8 @@ import { AppLogger } from '@/telemetry/logger';
 import type { ItemDependencies, ItemFactory } from '../manager/manager-config';
 import { SimpleRenderer } from '../models/renderers';
 import { TooltipModel, type TooltipModelProps } from '../models/tooltip-model';
-import type { PromoItem } from '../promo-item';
+import { HelperDoesntExistError } from '../promo-errors';
+import type { AdDescription, PromoItem } from '../promo-item';
 import { HelperStore } from '../stores/helper-store';
 import { LocalStorageStore } from '../stores/local-storage-store';
 import { type CardOptions, divkitTypeface, loadCardRenderer, mountDivkitCard } from './mount-divkit-card';
@@ -21,6 +22,7 @@ interface ModelOptions extends CardOptions, Partial<Pick<TooltipModelProps, 'ele
   getFile: (name: string, item: PromoItem) => Promise<PromoDocument>;
   /** The helper flags come from the server some time after the start. */
   waitForFlags?: () => Promise<unknown>;
+  adDescription?: AdDescription;
   modelProps?: Partial<TooltipModelProps>;
 }
 
@@ -71,11 +73,20 @@ function createModel(
 
   async function fetchOnce(): Promise<PromoDocument> {
     if (promo) return promo;
+    const fetched = await options.getFile(config.name, item);
     // A card that cannot be drawn must not count as shown, so its renderer is fetched now, too.
-    [promo] = await Promise.all([options.getFile(config.name, item), loadCardRenderer()]);
+    await loadCardRenderer();
+    promo = fetched;
     item.props.preloadingImages = promo.preloadImages?.[options.getTheme()] ?? item.props.preloadingImages;
     Object.assign(item.props, promo.props, promo.skipUpdatePosition && { skipUpdatePosition: true });
     return promo;
+  }
+
+  async function requireFlag(): Promise<void> {
+    await options.waitForFlags?.();
+    if (stores.flags.flags.get(storageId)) return;
+    AppLogger.get().warn('[makeDivkitModelFactories] promo with an unknown helper flag skipped', { id });
+    throw new HelperDoesntExistError(storageId);
   }
 
   function mount(_id: string, element: HTMLElement) {
@@ -93,7 +104,8 @@ function createModel(
     renderer: new SimpleRenderer(id, mount),
     ignoreRedrawOnVisibilityChange: true,
     makeTransparentOnTargetOutOfScrollTarget: true,
-    fetchStore: isInHelper ? options.waitForFlags : undefined,
+    fetchStore: isInHelper ? requireFlag : undefined,
+    templateData: options,
     fetch: fetchOnce,
     align: () => promo?.allign,
     getTarget: () => findPlaced(config.target ?? promo?.target, 'selector'),

@@ -84,7 +84,7 @@ function createConfig(
       IGNORE_SHOW_LIMIT: options.ignoreShowLimit,
     },
     stores,
-    models: { base: { counter: (event, id) => vexor.send(`3p_${id}`, { i: event.join('_') }) } },
+    models: { base: { counter: (event, id) => vexor.send(`3p_${id}`, { i: event.join(',') }) } },
     render: { component: defaultComponentRenderDeps },
   };
 }

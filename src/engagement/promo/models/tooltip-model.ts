@@ -92,9 +92,12 @@ export class TooltipModel extends BaseModel {
   }
 
   override redraw(): void {
+    const { isResizing } = this;
     super.redraw();
     this.updatePosition();
     this.addEventListeners();
+    // Any redraw ends the resizing and its timer, and nothing else would bring the promo back.
+    if (isResizing) this.showVisually();
   }
 
   override renderComponentToNode(element: HTMLElement, onRendered?: () => void, shouldUnmount = true): void {
@@ -157,9 +160,7 @@ export class TooltipModel extends BaseModel {
   };
 
   private endResize(): void {
-    if (!this.props.redrawOnResize) return;
-    this.redraw();
-    this.showVisually();
+    if (this.props.redrawOnResize) this.redraw();
   }
 
   private handleScroll(): void {
@@ -188,8 +189,9 @@ export class TooltipModel extends BaseModel {
     }
   }
 
-  private readonly handleClick = ({ target }: MouseEvent): void => {
-    if (!this.isVisible() || !(target instanceof Node) || this.element.contains(target)) return;
+  private readonly handleClick = (event: MouseEvent): void => {
+    // By its path: the click may have redrawn the content, and its target be gone from there by now.
+    if (!this.isVisible() || event.composedPath().includes(this.element)) return;
     this.hide();
     this.props.onOutsideClick?.(this);
   };

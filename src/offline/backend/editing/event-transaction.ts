@@ -12,8 +12,8 @@ import {
   uriToPersonalMasterShid,
   uriToPersonalShid,
 } from '../events/event-uri';
-import { applyPatchesStamped, type EventPatch } from '../patches/apply-patches';
-import { validateEvent } from '../patches/validate-event';
+import type { EventPatch } from '../patches/apply-patches';
+import { applyEventPatchAndValidate } from '../patches/validate-event';
 
 export interface EditContext {
   deps: EventDeps;
@@ -104,9 +104,7 @@ export class EventTransaction implements EditContext {
     records: readonly EventRecord[],
     patches: readonly EventPatch[],
   ): Promise<EventRecord[]> {
-    const changed = records.map((record) =>
-      validateEvent(applyPatchesStamped(record, patches, this.moment), this.deps),
-    );
+    const changed = records.map((record) => applyEventPatchAndValidate(record, patches, this));
     await this.put(changed);
     return changed;
   }

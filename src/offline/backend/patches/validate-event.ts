@@ -2,6 +2,7 @@ import { isString } from '@/foundation/guards';
 import { isUrl } from '@/foundation/links';
 import type { Geo } from '../api/event-types';
 import type { EventDeps } from '../config/offline-config';
+import type { UserMoment } from '../dates/user-moment';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import {
   NegativeLengthEventError,
@@ -12,6 +13,7 @@ import {
 } from '../errors/invalid-event-errors';
 import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
+import { applyPatchesStamped, type EventPatch } from './apply-patches';
 
 function isWithin(degrees: number | null, limit: number): boolean {
   return degrees === null || Math.abs(degrees) <= limit;
@@ -30,6 +32,15 @@ export function validateEvent(record: EventRecord, { TITLE_MAX_SIZE }: EventDeps
   if (location?.geo && !isPlace(location.geo)) throw new WrongCoordinatesError();
   if (call && !isUrl(call)) throw new UrlFormatError(call);
   return record;
+}
+
+/** Every edit that comes from the user goes this way. */
+export function applyEventPatchAndValidate(
+  record: EventRecord,
+  patches: readonly EventPatch[],
+  { deps, moment }: { deps: EventDeps; moment: UserMoment },
+): EventRecord {
+  return validateEvent(applyPatchesStamped(record, patches, moment), deps);
 }
 
 /** A series is cut at one of its occurrences: not before it begins, nor after it has ended. */

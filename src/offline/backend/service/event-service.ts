@@ -32,12 +32,11 @@ import {
   updateAttendees,
 } from '../invitations/change-attendees';
 import { reactEvent } from '../invitations/react-event';
-import { applyPatchesStamped } from '../patches/apply-patches';
 import { reInviteAttendeePatch, updateAttendeePatch } from '../patches/attendee-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { changeOrganizerPatch } from '../patches/change-organizer-patch';
 import type { ExtraPatches } from '../patches/extra-patches';
-import { validateEvent } from '../patches/validate-event';
+import { applyEventPatchAndValidate } from '../patches/validate-event';
 import {
   toRecords,
   type WriteEventsOptions,
@@ -76,7 +75,7 @@ export class EventService extends EventReader {
       const created = createEventRecords({ input: eventInput, target, defaultCalendar, user, moment });
       const [first, ...copies] = created;
       const finish = (record: EventRecord) =>
-        validateEvent(applyPatchesStamped(record, [callLinkPatch(deps)], moment), deps);
+        applyEventPatchAndValidate(record, [callLinkPatch(deps)], events);
       const event = finish(first);
       await events.add([event, ...copies.map(finish)]);
       return withCalendar(event, target);

@@ -23,6 +23,10 @@ export class OfflineAddressBookService {
     this.Suggests = new AddressBookSuggestSearch(this.addressbook);
   }
 
+  parseContactsParams(query: URLSearchParams): ContactsParams {
+    return this.Contacts.parseParams(query);
+  }
+
   getContacts({ params }: { params: ContactsParams }): Promise<ContactsAnswer> {
     return this.Contacts.get(params);
   }

@@ -27,7 +27,7 @@ export class AddressBookController {
           label: 'ab-contacts',
           method: 'POST',
           pattern: endsWith('/api/v1/ab/smart'),
-          paramsParser: (config) => addressbook.Contacts.parseParams(getQuery(config)),
+          paramsParser: (config) => addressbook.parseContactsParams(getQuery(config)),
           onOfflineRequest: (params) => addressbook.getContacts({ params }),
           onOfflineResponse: makeOfflineBodyResponse,
         },

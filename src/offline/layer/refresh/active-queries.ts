@@ -2,6 +2,7 @@ import type { ObservableQuery } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
+import { hasKey } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
 import {
   isOfflineFirstExcluded,
@@ -99,8 +100,8 @@ export class ActiveQueries {
     });
     // Before the first sync has ended, nothing on the device does not mean nothing on the server.
     if (isOfflineDataEmpty({ query }, { data }) && !(await this.meta.getSyncInfo()).caldav.updatedAt) return;
-    // Most refreshes find nothing new, and to write a busy month takes many times as long as to compare it.
-    if (!isEqual(this.client.readQuery({ query, variables }), data))
+    // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
+    if (hasKey(data, 'events') || !isEqual(this.client.readQuery({ query, variables }), data))
       this.client.writeQuery({ query, variables, data });
   }
 }

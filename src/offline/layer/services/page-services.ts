@@ -1,5 +1,4 @@
 import {
-  CaldavService,
   CalendarService,
   EventToCalendarService,
   type OfflineConfigService,
@@ -12,6 +11,7 @@ import type { OfflineContext } from '../offline-platform';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalChanges } from '../queue/local-changes';
 import { delegateMethods } from './delegate-methods';
+import { OfflineCaldavService } from './offline-caldav-service';
 import { PageAddressBookService } from './page-address-book-service';
 import { PageEventService } from './page-event-service';
 
@@ -46,12 +46,7 @@ export function createPageServices(
   const holidayService = delegateMethods(new OfflineHolidayService({ db }), delegate, {
     writeHolidays: 'writeHolidays',
   });
-  const caldavService = delegateMethods(new CaldavService({ db, calendarService, eventService }), delegate, {
-    diffCalendarsByEtags: 'diffCalendarsByEtags',
-    diffEventsByEtags: 'diffEventsByEtags',
-    deleteCalendars: 'deleteCalendars',
-    deleteEventsByOids: 'deleteEventsByOids',
-  });
+  const caldavService = new OfflineCaldavService({ db, calendarService, eventService }, delegate);
   const addressbookService = new PageAddressBookService(
     { db: addressbookDb, login: configService.env.login, fetchService },
     context,

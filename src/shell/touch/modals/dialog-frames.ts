@@ -48,6 +48,7 @@ export const dialogFrames: Record<DialogId, DialogFrame> = {
   [ModalId.EVENT_ORGANIZER_CHANGE_FROM_ATTENDEES_RIGHTS_MENU]: {
     kind: 'page',
     size: 420,
+    noInnerPadding: true,
     hasDismissButton: !DISABLE_CHANGE_EVENT_ORGANIZER_MODAL_CLOSE_BUTTON && !IS_MOBILE_BUNDLE,
   },
   [ModalId.SPEC_PROJECT_ZIRE]: { kind: 'page', settlingHeight, closeProp: 'onClickCancel' },

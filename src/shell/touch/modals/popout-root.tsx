@@ -31,13 +31,14 @@ export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
   );
 }
 
-function renderAction({ title, mode, onClick }: AlertActionProps) {
+function renderAction({ title, mode, isIrreversible, onClick }: AlertActionProps) {
   const isCancel = mode === 'cancel';
+  const submitAppearance = isIrreversible ? 'negative' : 'accent';
   return (
     <Button
       size="l"
       mode={isCancel ? 'secondary' : 'primary'}
-      appearance={isCancel ? 'neutral' : 'accent'}
+      appearance={isCancel ? 'neutral' : submitAppearance}
       onClick={onClick}
       {...getTestIdProps(CONFIRM_POPUP_TEST_IDS.footerButtons[isCancel ? 'cancel' : 'submit'])}
     >

@@ -56,7 +56,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   get(key: KeySource, options?: CallOptions): Promise<R | undefined> {
     return this.routeStoreErrors(() =>
       this.transaction<R | undefined>('readonly', options, (store) =>
-        requestResult(store.get(toKey(this.reader.readPrimaryKey(key)))),
+        requestResult(store.get(toKey(this.reader.primaryKeyMap(key)))),
       ),
     );
   }
@@ -206,7 +206,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   }
 
   private findStored(store: IDBObjectStore, record: R): Promise<R | undefined> {
-    const key = this.reader.readPrimaryKey(record);
+    const key = this.reader.primaryKeyMap(record);
     return isKey(key) ? requestResult<R | undefined>(store.get(key)) : Promise.resolve(undefined);
   }
 }

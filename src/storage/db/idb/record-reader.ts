@@ -52,11 +52,11 @@ function createRecordTest<R extends object>({
 export class RecordReader<R extends object> {
   private readonly schema: TableSchema<R>;
   /** The primary key of a record, or of what names one. */
-  readonly readPrimaryKey: (value: unknown) => unknown;
+  readonly primaryKeyMap: (value: unknown) => unknown;
 
   constructor(schema: TableSchema<R>) {
     this.schema = schema;
-    this.readPrimaryKey = createKeyReader(schema.primaryKey);
+    this.primaryKeyMap = createKeyReader(schema.primaryKey);
   }
 
   async read(store: IDBObjectStore, query: QueryOptions<R>): Promise<R[]> {
@@ -120,7 +120,7 @@ export class RecordReader<R extends object> {
   ): Promise<T[][]> {
     checkKeys(keys);
     const source = index === undefined ? store : store.index(index);
-    const readKey = this.createIndexKeyReader(index);
+    const readKey = this.mapKey(index);
     const ask = (key: KeySource): IDBRequest => source[method](toKey(readKey(key)));
     return Promise.all(keys.map((key): Promise<T[]> => requestResult(ask(key))));
   }
@@ -128,7 +128,7 @@ export class RecordReader<R extends object> {
   private createScan(store: IDBObjectStore, query: QueryOptions<R>): Scan<R> {
     const { index, orderBy, limit = Number.POSITIVE_INFINITY, offset = 0 } = query;
     const { keyRange, primaryKeys } = unwrapRange(this.schema, index, query.range);
-    const readKey = this.createIndexKeyReader(index);
+    const readKey = this.mapKey(index);
     return {
       source: index === undefined ? store : store.index(index),
       range: toIdbRange(keyRange),
@@ -172,7 +172,8 @@ export class RecordReader<R extends object> {
     });
   }
 
-  private createIndexKeyReader(index: string | undefined): (value: unknown) => unknown {
-    return index === undefined ? this.readPrimaryKey : createKeyReader(getIndexKeyPath(this.schema, index));
+  /** Reads the key of an index, or the primary key when none is named. */
+  private mapKey(index: string | undefined): (value: unknown) => unknown {
+    return index === undefined ? this.primaryKeyMap : createKeyReader(getIndexKeyPath(this.schema, index));
   }
 }

@@ -39,6 +39,10 @@ type QueryPlan = QuerySelected & { pageSize: number; writeSplitFactor: number | 
 
 type Work<R extends object, T> = (table: SQLTable<R>, options: StatementOptions) => Promise<T>;
 
+function getPaginationPageSize({ paginationPageSize }: { paginationPageSize?: number }): number {
+  return paginationPageSize || DEFAULT_PAGE_SIZE;
+}
+
 /** In one piece unless the size is a positive whole number. */
 function toChunks<T>(list: readonly T[], size = Number.POSITIVE_INFINITY): (readonly T[])[] {
   if (!Number.isSafeInteger(size) || size <= 0 || size >= list.length) return [list];
@@ -250,11 +254,11 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
   private async createPlan(query: QueryOptions<R>): Promise<QueryPlan | undefined> {
     const selected = this.queryToSelection(query);
     if (selected.kind === 'index' && selected.selection.keys.length === 0) return undefined;
-    const { paginationPageSize, writeSplitFactor } = await this.schema.getSys();
+    const settings = await this.schema.getSys();
     return {
       ...selected,
-      pageSize: query.paginationPageSize || paginationPageSize || DEFAULT_PAGE_SIZE,
-      writeSplitFactor: query.writeSplitFactor ?? writeSplitFactor,
+      pageSize: query.paginationPageSize || getPaginationPageSize(settings),
+      writeSplitFactor: query.writeSplitFactor ?? settings.writeSplitFactor,
     };
   }
 
@@ -279,11 +283,11 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     const { fields } = query;
     if (kind === 'index') return table.selectByIndex({ ...selection, fields }, options);
     if (kind === 'query') return table.selectByQuery({ ...selection, fields }, options);
-    return this.selectFiltered({ ...selection, fields, limit: pageSize }, query, table, options);
+    return this.paginateByQuery({ ...selection, fields, limit: pageSize }, query, table, options);
   }
 
   /** Rows come a page at a time, since the filter has to see each of them. */
-  private async selectFiltered(
+  private async paginateByQuery(
     page: QuerySelection & { limit: number },
     query: QueryOptions<R>,
     table: SQLTable<R>,

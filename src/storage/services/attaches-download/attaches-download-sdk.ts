@@ -18,8 +18,8 @@ import {
   createBridgeAdapter,
 } from './bridge-adapters';
 import {
-  type FileIntent,
   type FileStatus,
+  type OfflineFileRecord,
   readFileStatuses,
   readList,
   type StatusEvent,
@@ -37,7 +37,7 @@ interface RequestOptions {
 }
 
 interface FileRequest {
-  file: FileIntent;
+  file: OfflineFileRecord;
   accessToken: string;
 }
 
@@ -53,7 +53,7 @@ export class AttachesDownloadSdk {
 
   /** Stops at the first batch that fails; `results` are those of the batches before it. */
   async saveFiles(
-    { files, ...rest }: { files: readonly FileIntent[]; accessToken: string },
+    { files, ...rest }: { files: readonly OfflineFileRecord[]; accessToken: string },
     { batchSize = 50, ...options }: RequestOptions & { batchSize?: number } = {},
   ): Promise<AttachesOutcome & { results: unknown[] }> {
     this.logger.info('AttachesDownloadSdk: saveFiles called', { filesCount: files.length });

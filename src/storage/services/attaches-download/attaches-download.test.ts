@@ -6,11 +6,11 @@ import { AttachesDownloadSdk } from './attaches-download-sdk';
 import { type AttachesOutcome, failWith } from './attaches-outcome';
 import { CloudTokenProvider } from './cloud-token-provider';
 import { createExponentialBackoff } from './exponential-backoff';
-import type { FileIntent, FileStatus } from './file-status';
+import type { FileStatus, OfflineFileRecord } from './file-status';
 
 const logger = { info: noop, warn: noop, error: noop };
 
-function makeFile(publicId: string): FileIntent {
+function makeFile(publicId: string): OfflineFileRecord {
   return {
     id: { type: 'cloud', publicId },
     fileName: 'a.pdf',
@@ -90,7 +90,7 @@ describe('the token', () => {
     const getToken = vi.fn(async () => `token ${++count}`);
     const provider = new CloudTokenProvider({ deps: { getToken, isOnline: () => isOnline }, logger });
     const resend = vi.fn(
-      async (_files: FileIntent[], _token: string): Promise<AttachesOutcome> => ({ ok: true }),
+      async (_files: OfflineFileRecord[], _token: string): Promise<AttachesOutcome> => ({ ok: true }),
     );
     /** Gives how long the files took to be asked for again, or why they were not. */
     async function report(...files: FileStatus[]) {
@@ -106,7 +106,7 @@ describe('the token', () => {
   it('is fetched once for all who wait, and not for a file of a letter', async () => {
     const { provider, getToken } = provide();
     const action = async (result: string): Promise<AttachesOutcome> => ({ ok: true, result });
-    const mailFile: FileIntent = { ...file, id: { type: 'mail', messageId: '7', attachId: '2' } };
+    const mailFile: OfflineFileRecord = { ...file, id: { type: 'mail', messageId: '7', attachId: '2' } };
     const outcomes = await Promise.all([mailFile, file, file].map((one) => provider.withToken(one, action)));
     expect(outcomes).toMatchObject([{ result: '' }, { result: 'token 1' }, { result: 'token 1' }]);
     expect(getToken).toHaveBeenCalledOnce();

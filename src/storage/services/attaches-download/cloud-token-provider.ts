@@ -6,7 +6,7 @@ import {
   createExponentialBackoff,
   type ExponentialBackoff,
 } from './exponential-backoff';
-import type { FileIntent, FileStatus, StatusEvent } from './file-status';
+import type { FileStatus, OfflineFileRecord, StatusEvent } from './file-status';
 
 const INVALID_TOKEN = 'invalid';
 
@@ -24,7 +24,7 @@ interface ProcessOptions {
   retryOnTokenExpired?: boolean;
 }
 
-function isExpired(file: FileStatus): file is FileStatus & { intent: FileIntent } {
+function isExpired(file: FileStatus): file is FileStatus & { intent: OfflineFileRecord } {
   return (
     file.status === 'not_cached' &&
     file.reason === 'token_expired' &&
@@ -53,7 +53,11 @@ export class CloudTokenProvider {
     this.backoff = createExponentialBackoff({ threshold, baseMs, maxMs, hardLimit, hardLimitTtlMs, logger });
   }
 
-  withToken(files: FileIntent | readonly FileIntent[], action: TokenAction, options?: ProcessOptions) {
+  withToken(
+    files: OfflineFileRecord | readonly OfflineFileRecord[],
+    action: TokenAction,
+    options?: ProcessOptions,
+  ) {
     const needsToken = [files].flat().some(isCloudFile);
     return needsToken ? this.process(action, options) : this.safeExecuteAction(action, 'withToken');
   }
@@ -82,7 +86,7 @@ export class CloudTokenProvider {
   /** Asks again for the downloads that were refused for their token. */
   async handleTokenExpired(
     { files = [] }: StatusEvent,
-    resend: (files: FileIntent[], accessToken: string) => Promise<AttachesOutcome>,
+    resend: (files: OfflineFileRecord[], accessToken: string) => Promise<AttachesOutcome>,
   ): Promise<AttachesOutcome> {
     const { backoff, logger, revalidatingIds } = this;
     if (files.some((file) => file.status === 'cached' && isCloudFile(file))) backoff.reset();

@@ -12,7 +12,7 @@ export const AttachesPriority = {
 export type AttachesPriority = (typeof AttachesPriority)[keyof typeof AttachesPriority];
 
 /** A file that the native app is asked to save, open or export. */
-export interface FileIntent {
+export interface OfflineFileRecord {
   id: AttachmentId;
   fileName: string;
   sizeBytes: number;
@@ -29,7 +29,7 @@ export interface FileStatus {
   /** Why it is not cached. */
   reason?: string;
   /** What to ask for again. */
-  intent?: FileIntent;
+  intent?: OfflineFileRecord;
 }
 
 export interface StatusEvent {

@@ -4,4 +4,4 @@ export type { AttachesError, AttachesOutcome } from './attaches-outcome';
 export { type AttachmentId, getAttachmentIdString } from './attachment-id';
 export { AttachesBridgeType } from './bridge-adapters';
 export { CloudTokenProvider } from './cloud-token-provider';
-export { AttachesPriority, type FileIntent, type FileStatus, type StatusEvent } from './file-status';
+export { AttachesPriority, type FileStatus, type OfflineFileRecord, type StatusEvent } from './file-status';

@@ -11,6 +11,7 @@ import {
 import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE } from '@/config/constants';
+import styles from '../calendar-form.module.css';
 import { type AccessEntry, accessEntriesToAttendees } from './access-entries';
 
 type Person = AccessEntry['user'];
@@ -73,7 +74,7 @@ export function CalendarAttendeesGroup({
   }
 
   return (
-    <AttendeesFormField {...getTestIdProps(testId)}>
+    <AttendeesFormField className={styles.picker} {...getTestIdProps(testId)}>
       <AttendeesSelectContainer
         entityType="calendar"
         label={label}

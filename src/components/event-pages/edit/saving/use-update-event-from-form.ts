@@ -1,7 +1,9 @@
+import { useApolloClient } from '@apollo/client';
 import { useRef, useState } from 'react';
 import type { EventUpdate } from '@/components/event-form';
 import { useEventFormState, useUpdateEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
+import { getUserTimezone } from '@/config/user-time';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -10,6 +12,7 @@ import { useDeleteAttaches } from '../../attachments/use-delete-attaches';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
+import { continueCount } from './continue-count';
 
 export interface UpdateCallbacks {
   onSuccess: () => void;
@@ -21,6 +24,7 @@ export function useUpdateEventFromForm({
   onSuccess,
   onError,
 }: UpdateCallbacks): (update: EventUpdate) => Promise<void> {
+  const client = useApolloClient();
   const updateEvent = useUpdateEvent();
   const deleteAttaches = useDeleteAttaches();
   const { setIsDisabled, initialFormState, currentFormState } = useEventFormState();
@@ -35,8 +39,9 @@ export function useUpdateEventFromForm({
     if (isRunning.current) return;
     isRunning.current = true;
     setIsDisabled(true);
-    const { event: input, updatedFields, refetchAnyway } = update;
+    const { updatedFields, refetchAnyway } = update;
     try {
+      const input = await continueCount(client, update, getUserTimezone());
       await updateEvent({ ...input, updatedFields, refetchAnyway, newSeriesUid });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (input.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;

@@ -1,7 +1,7 @@
 import { escapeRegExp } from 'es-toolkit';
 import type { Confroom, ConfroomOverlaps } from '@/booking';
 import { ConfroomStatus } from '@/booking/confroom-status';
-import { formatMessage, NEWLINE, pickPlural } from '@/foundation/messages';
+import { formatMessage, NEWLINE, pluralize } from '@/foundation/messages';
 import { messages } from '../messages';
 
 export function getPartiallyFreeMessage(statuses: readonly (ConfroomStatus | undefined)[]): string | null {
@@ -9,7 +9,7 @@ export function getPartiallyFreeMessage(statuses: readonly (ConfroomStatus | und
   if (length === 0) return null;
   if (statuses.includes(ConfroomStatus.BUSY)) return formatMessage(messages.busyAndPartiallyFree);
   const confroomsBusy = formatMessage(
-    pickPlural(length, [messages.someDaysOne, messages.someDaysFew, messages.someDaysMany]),
+    pluralize(length, messages.someDaysOne, messages.someDaysFew, messages.someDaysMany),
   );
   const object = formatMessage(length === 1 ? messages.her : messages.them);
   return [

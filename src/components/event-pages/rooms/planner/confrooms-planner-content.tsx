@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { PlannerProps } from '@/booking';
 import { PlannerVersion, selectUserTimezone, usePlannerSwitch } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
@@ -32,7 +32,9 @@ const ConfroomsBookingPlanner = lazyComponent<PlannerProps>(() =>
   import('./confrooms-booking-planner').then((code) => code.ConfroomsBookingPlanner),
 );
 
-const renderFailure = () => <ConfroomsPlannerError />;
+const renderFailure: PlannerProps['fallback'] = ({ resetError }) => (
+  <ConfroomsPlannerError onRetry={resetError} />
+);
 
 function getStatistics(mode: string) {
   return {
@@ -54,6 +56,7 @@ export function ConfroomsPlannerContent() {
   const [fromMs, toMs] = [instants.from.getTime(), instants.to.getTime()];
   const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
   const chosen = useConfroomsField('confrooms');
+  const [datesAttempt, setDatesAttempt] = useState(0);
 
   const props: PlannerProps = {
     ...plannerSettings,
@@ -61,7 +64,7 @@ export function ConfroomsPlannerContent() {
     ...useMemo(() => getStatistics(mode ?? 'edit'), [mode]),
     timezone: useGlobalStateSelector(selectUserTimezone) || undefined,
     confrooms: useMemo(() => Object.values(chosen ?? {}), [chosen]),
-    recurrenceDates: useConfroomsRecurrenceDates(),
+    recurrenceDates: useConfroomsRecurrenceDates(datesAttempt),
     attendees: useFreeBusyVisibleUsers(),
     attendeesFreeBusy: useAttendeesFreeBusy(range.from, isConfroomsPlannerOpened),
     calendarEntry: useConfroomsEventRef(),
@@ -81,7 +84,7 @@ export function ConfroomsPlannerContent() {
   if (!isLoaded) return <Spinner size="medium" className={styles.spinner} />;
   return (
     <>
-      {haveDatesFailed && <ConfroomsPlannerError />}
+      {haveDatesFailed && <ConfroomsPlannerError onRetry={() => setDatesAttempt(datesAttempt + 1)} />}
       {/* Hidden, not dropped: a new planner would load the booked rooms over those that were chosen. */}
       <div hidden={haveDatesFailed} className={styles.content}>
         <ConfroomsBookingPlanner {...props} />

@@ -3,7 +3,7 @@ import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { messages } from '../messages';
 import styles from './planner-panel.module.css';
 
-export function ConfroomsPlannerError() {
+export function ConfroomsPlannerError({ onRetry }: { onRetry?: () => void }) {
   return (
     <EmptyStateStub
       flexGrow
@@ -12,6 +12,8 @@ export function ConfroomsPlannerError() {
       mascotVariant={MascotVariant.WITH_ROLLING_EYES}
       title={formatMessage(messages.plannerFailed)}
       text={formatMessage(messages.plannerFailedText, { lsep: NEWLINE })}
+      buttonText={onRetry && formatMessage(messages.plannerRetry)}
+      onButtonClick={onRetry}
     />
   );
 }

@@ -22,8 +22,8 @@ export function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Da
   ]);
 }
 
-/** The occurrences for which the chosen rooms must be free; null for a single event. */
-export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
+/** The occurrences for which the chosen rooms must be free; null for a single event. Each `attempt` asks anew. */
+export function useConfroomsRecurrenceDates(attempt: number): readonly Interval[] | null {
   const { mode, currentFormState: current, initialFormState: initial } = useEventFormState();
   const confrooms = Object.values(useConfroomsField('confrooms') ?? {});
   const daysLimit = Math.max(0, ...confrooms.map((confroom) => confroom.daysLimit ?? Number.NaN));
@@ -36,6 +36,7 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
     !isEqual(recurrence, initial.recurrence);
   const [eventUID, calendarUID] = [initial.uid, initial.calendar.uid];
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt repeats the same request
   useEffect(() => {
     const rule = toRecurrenceInput(recurrence);
     if (!daysLimit || !rule) return void resetConfroomsRecurrenceDates();
@@ -56,7 +57,7 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
     // The store tells of a failure.
     run.catch(noop);
     return () => run.abort();
-  }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID]);
+  }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID, attempt]);
 
   const dates = useConfroomsField('recurrenceDates');
   // Of a series that is over no date is left; the occurrence in the form is checked instead.

@@ -37,10 +37,17 @@ export function CurrentTimeToast({
   useEffect(() => getVexor().send(`crnt-tm-p_shown__${viewMode}`), [viewMode]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another view or date may bring another container.
-  useEffect(
-    () => watchScrollDirection(scrollElementSelector, setIsHidden),
-    [scrollElementSelector, viewMode, shownTime],
-  );
+  useEffect(() => {
+    let stop: (() => void) | undefined;
+    // It measures the container: before the frame that would lay the new date out in the task that drew it.
+    const frame = requestAnimationFrame(() => {
+      stop = watchScrollDirection(scrollElementSelector, setIsHidden);
+    });
+    return () => {
+      cancelAnimationFrame(frame);
+      stop?.();
+    };
+  }, [scrollElementSelector, viewMode, shownTime]);
 
   const date = format(toUserTimezone(), 'd MMMM', { locale: ru });
   return (

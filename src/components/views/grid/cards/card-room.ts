@@ -12,6 +12,8 @@ export const SMALL_LINE_HEIGHT_PX = 14;
 const BOTTOM_ROW_HEIGHT_PX = 22;
 /** The gaps to the cards above and below, and a border. */
 const OUTER_PX = 4;
+/** Below this the gap and the padding leave no room for a whole letter. */
+const BLANK_CARD_PX = 12;
 /** Below this not even the start time fits. */
 const NARROW_CARD_PX = 40;
 /** Below this everyday words would break in the usual font. */
@@ -26,13 +28,9 @@ export function countLines(innerHeight: number, lineHeight: number): number {
   return Math.max(Math.floor(innerHeight / lineHeight), 1);
 }
 
-export function isNarrowCard({ cell, maxColumnWidth }: GridEventContext): boolean {
-  return cell.inset.width.valueOf() * maxColumnWidth < NARROW_CARD_PX;
-}
-
-export function isSlimCard({ cell, maxColumnWidth }: GridEventContext): boolean {
-  return cell.inset.width.valueOf() * maxColumnWidth < SLIM_CARD_PX;
-}
+export const isBlankCard = ({ maxWidth }: GridEventContext) => maxWidth < BLANK_CARD_PX;
+export const isNarrowCard = ({ maxWidth }: GridEventContext) => maxWidth < NARROW_CARD_PX;
+export const isSlimCard = ({ maxWidth }: GridEventContext) => maxWidth < SLIM_CARD_PX;
 
 /** False where the row could not show beside the shortest of titles; it is not drawn at all then. */
 export function mayHaveBottomRow(card: GridEventContext, innerHeight: number): boolean {

@@ -30,8 +30,8 @@ import type { GridEventContext } from './grid-event-props';
 
 interface GridEventContainerProps {
   card: GridEventContext;
-  className: string;
-  children: ReactNode;
+  className?: string;
+  children?: ReactNode;
 }
 
 /** The card's own element: its colours, its place in the cell, and the tap. */

@@ -40,9 +40,11 @@ export interface GridEventProps {
 }
 
 /** All that the parts of a card know of it. Handed down as `card`: a provider for each would cost more. */
-export interface GridEventContext extends GridEventProps, CardSurroundings {
+export interface GridEventContext extends GridEventProps, Pick<CardSurroundings, 'appearance'> {
   event: GridEventData;
   containerSize: GridEventContainerSize;
+  /** The cell is no wider than this. */
+  maxWidth: number;
   /** The minutes of the event that lie in the column's day. */
   visibleMinutes: number;
 }

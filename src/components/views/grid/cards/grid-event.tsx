@@ -6,6 +6,7 @@ import base from './card-base.module.css';
 import {
   countLines,
   getInnerHeight,
+  isBlankCard,
   isNarrowCard,
   isSlimCard,
   LINE_HEIGHT_PX,
@@ -33,12 +34,12 @@ export const GridEvent = memo(function GridEvent(props: GridEventProps) {
   const card: GridEventContext = {
     ...props,
     appearance,
-    maxColumnWidth,
+    maxWidth: props.cell.inset.width.valueOf() * maxColumnWidth,
     event,
     containerSize: props.isTouch ? GridEventContainerSize.L : GridEventContainerSize.S,
     visibleMinutes: getVisibleDurationMinutes(event.from, event.to, props.columnDay),
   };
-  const Layout = card.visibleMinutes < eventCardsSizeStep ? GridEventSmall : GridEventMedium;
+  const Layout = pickLayout(card);
   return event.uri === NEW_EVENT_TEMPLATE.uri ? (
     <NewGridEvent card={card} Layout={Layout} />
   ) : (
@@ -50,10 +51,20 @@ interface LayoutProps {
   card: GridEventContext;
 }
 
+function pickLayout(card: GridEventContext): typeof GridEventSmall {
+  if (isBlankCard(card)) return GridEventBlank;
+  return card.visibleMinutes < eventCardsSizeStep ? GridEventSmall : GridEventMedium;
+}
+
 /** The form wants to know where the event that it creates is drawn. */
 function NewGridEvent({ card, Layout }: LayoutProps & { Layout: typeof GridEventSmall }) {
   const containerRef = useCombinedRef(card.containerRef, useEventFormState().newEventMeasuredRef);
   return <Layout card={{ ...card, containerRef }} />;
+}
+
+/** No letter of its title could show; it still has it as its name. */
+function GridEventBlank({ card }: LayoutProps) {
+  return <GridEventContainer card={card} className={classNames(styles.narrow, styles.blank)} />;
 }
 
 function GridEventSmall({ card }: LayoutProps) {
@@ -83,7 +94,7 @@ function GridEventSmall({ card }: LayoutProps) {
 function GridEventMedium({ card }: LayoutProps) {
   if (card.isEmbeddedView) {
     return (
-      <GridEventContainer card={card} className="">
+      <GridEventContainer card={card}>
         <EventContentWithInfo card={card} innerHeight={getInnerHeight(card, VERTICAL_PADDING_PX.embedded)} />
       </GridEventContainer>
     );

@@ -20,12 +20,13 @@ import type { GridPoint } from '../geometry/grid-inset';
 import { toCssPercent } from '../geometry/percent';
 import { useCreateEventHover } from '../hover/use-create-event-hover';
 import { compareEventsByTimeThenIdentity } from '../packing/event-order';
-import { packEventsIntoColumns } from '../packing/pack-events-into-columns';
+import { packEventsIntoColumns, placeEventsInColumns } from '../packing/pack-events-into-columns';
 import { getFreeClickSlot, getFreeSlot } from './free-slot';
 import { GridCellInset } from './grid-cell-inset';
 import styles from './grid-day-column.module.css';
 import type { GridDayColumnProps } from './grid-day-column-props';
 import { getGridPoint, getSlotRect } from './slot-rect';
+import { useCellsInSightFirst } from './use-cells-in-sight-first';
 
 const EditableCells = lazyComponent(async () => (await import('../drag/editable-cells')).EditableCells);
 
@@ -44,15 +45,19 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
     () => (tempInterval ? [...intervals, tempInterval] : intervals),
     [intervals, tempInterval],
   );
+  const isDraggable = Boolean(props.isDndEnabled) && !hasTouchSupport();
+  // Only resize handles ask whom a cell touches, and finding that out is half the work.
+  const pack = isDraggable ? packEventsIntoColumns : placeEventsInColumns;
   const columns = useMemo(
-    () => packEventsIntoColumns(events, day, minMinutes, compareEventsByTimeThenIdentity),
-    [events, day, minMinutes],
+    () => pack(events, day, minMinutes, compareEventsByTimeThenIdentity),
+    [pack, events, day, minMinutes],
   );
   // In the order of time, which is how a screen reader and the Tab key should meet them.
-  const cells = useMemo(
+  const allCells = useMemo(
     () => columns.flat().sort((a, b) => a.data.from.getTime() - b.data.from.getTime()),
     [columns],
   );
+  const cells = useCellsInSightFirst(allCells, day, containerRef);
 
   const appearance = useAppearance();
   const windowWidth = useGlobalStateSelector(selectWindowWidth);
@@ -68,7 +73,6 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
     events,
   );
 
-  const isDraggable = Boolean(props.isDndEnabled) && !hasTouchSupport();
   const hasMouseCells = useIsLoaded(isDraggable ? EditableCells : undefined) && isDraggable;
 
   function proposeSlot(click: MouseEvent, getSlot: (point: GridPoint) => Interval) {
@@ -131,7 +135,7 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
           {...getTestIdProps(props.timeLineTestId)}
         />
       )}
-      {cells.length > 0 && <ViewReadyMarks />}
+      {allCells.length > 0 && <ViewReadyMarks />}
     </div>
   );
 });

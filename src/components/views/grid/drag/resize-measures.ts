@@ -1,7 +1,7 @@
 import { addMinutes, endOfDay, startOfDay } from 'date-fns';
 import { DURATION_15_MIN, DURATION_30_MIN, DURATION_60_MIN } from '@/components/controls';
 import { type Interval, MINUTES_IN_HOUR } from '@/foundation/dates';
-import { formatMessage, pickPlural } from '@/foundation/messages';
+import { formatMessage, pluralize } from '@/foundation/messages';
 import { messages } from '../messages';
 
 /** A handle on an edge that another card touches stays off that card. */
@@ -36,5 +36,5 @@ export function formatDurationText(totalMinutes: number): string {
   const hours = Math.floor(totalMinutes / MINUTES_IN_HOUR);
   const minutes = totalMinutes % MINUTES_IN_HOUR;
   if (minutes) return formatMessage(messages.hoursAndMinutes, { hours, minutes });
-  return `${hours} ${formatMessage(pickPlural(hours, [messages.hourOne, messages.hourFew, messages.hourMany]))}`;
+  return `${hours} ${formatMessage(pluralize(hours, messages.hourOne, messages.hourFew, messages.hourMany))}`;
 }

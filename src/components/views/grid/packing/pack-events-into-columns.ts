@@ -7,9 +7,9 @@ import { createGridCell, type GridCell, type GridColumns } from './grid-cell';
 
 /**
  * Lays a day's events side by side where they overlap. An event shorter than `minMinutes` takes the room
- * that its card is drawn in.
+ * that its card is drawn in. The cells do not know yet whom they touch.
  */
-export function packEventsIntoColumns<E extends Interval>(
+export function placeEventsInColumns<E extends Interval>(
   events: readonly E[],
   day: Date,
   minMinutes: number,
@@ -17,8 +17,14 @@ export function packEventsIntoColumns<E extends Interval>(
 ): GridCell<E>[][] {
   const clusters = groupIntoClusters([...events].sort(compare), minMinutes);
   for (const cluster of clusters) assignCellInsets(cluster, day, minMinutes);
+  return clusters.flat();
+}
 
-  const columns = clusters.flat();
+/** Places the events, and tells each cell on which sides others touch it. */
+export function packEventsIntoColumns<E extends Interval>(
+  ...args: Parameters<typeof placeEventsInColumns<E>>
+): GridCell<E>[][] {
+  const columns = placeEventsInColumns(...args);
   const edges = indexCellEdges(columns);
   columns.forEach((column, index) => {
     for (const cell of column) cell.adjacent = getCellAdjacency(columns, index, cell.inset, edges);

@@ -8,11 +8,13 @@ import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
 import type { Interval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { prepareWeekEvents } from './prepare-week-events';
+import { useAskedInterval } from './use-asked-interval';
 
 export function useWeekEvents({ interval }: { interval: Interval }) {
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const hiddenCalendars = useHiddenCalendarUids();
   const { calendars } = useCalendars();
+  const asked = useAskedInterval(interval);
   const {
     events: fetched,
     loading,
@@ -22,8 +24,8 @@ export function useWeekEvents({ interval }: { interval: Interval }) {
     error,
     refetch,
   } = useEvents({
-    from: toUserZoneIfEnabled(interval.from, timezone),
-    to: toUserZoneIfEnabled(interval.to, timezone),
+    from: toUserZoneIfEnabled(asked.from, timezone),
+    to: toUserZoneIfEnabled(asked.to, timezone),
     prefetchedIntervalDaysPadding: 0,
   });
   const refetchEvents = useLatestCallback(() => void refetch());

@@ -12,7 +12,7 @@ import {
 } from '@/components/views/grid';
 import { GRID_OPTIONS, IS_EMBEDDED } from '@/config/constants';
 import type { Interval } from '@/foundation/dates';
-import { useCombinedRef } from '@/kit';
+import { classNames, useCombinedRef } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import { groupEventsByDay, type WeekDay } from '../week-days';
 import styles from './grid-touch-week.module.css';
@@ -90,7 +90,7 @@ const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
   );
 
   return (
-    <div ref={ref} className={styles.column}>
+    <div ref={ref} className={classNames(styles.column, props.todayRef && styles.today)}>
       {events && (
         <GridDayColumn
           day={day}

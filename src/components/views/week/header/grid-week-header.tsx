@@ -17,20 +17,22 @@ interface GridWeekHeaderProps {
 export const GridWeekHeader = memo(function GridWeekHeader({ days, onDayClick }: GridWeekHeaderProps) {
   return (
     <div className={styles.captions} data-role="header">
-      {days.map((weekDay) => (
-        <GridWeekHeaderDay key={weekDay.day.getTime()} {...weekDay} onClick={onDayClick} />
+      {days.map(({ day, ...facts }) => (
+        <GridWeekHeaderDay key={day.getTime()} dayTime={day.getTime()} {...facts} onClick={onDayClick} />
       ))}
     </div>
   );
 });
 
-function GridWeekHeaderDay({
-  day,
-  isPast,
-  isCurrent,
-  isSelected,
-  onClick,
-}: WeekDay & { onClick: (day: Date) => void }) {
+interface GridWeekHeaderDayProps extends Omit<WeekDay, 'day'> {
+  /** Not the date: re-centring the strip makes new ones of the same days. */
+  dayTime: number;
+  onClick: (day: Date) => void;
+}
+
+const GridWeekHeaderDay = memo(function GridWeekHeaderDay(props: GridWeekHeaderDayProps) {
+  const { isPast, isCurrent, isSelected, onClick } = props;
+  const day = new Date(props.dayTime);
   return (
     <button
       type="button"
@@ -56,4 +58,4 @@ function GridWeekHeaderDay({
       <span className={styles.number}>{day.getDate()}</span>
     </button>
   );
-}
+});

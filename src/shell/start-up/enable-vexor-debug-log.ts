@@ -5,7 +5,7 @@ import { getGlobalVexorSync } from '@/foundation/page';
 import { plexoLogger } from '@/telemetry/logger';
 
 /** Lets a developer read each batch of statistics as it leaves. */
-export function logStatistics(): void {
+export function enableVexorDebugLog(): void {
   const vexor = getGlobalVexorSync();
   if (!IS_DEBUG || !hasKey(vexor, 'setQueueConfig') || !isFunction(vexor.setQueueConfig)) return;
   vexor.setQueueConfig({

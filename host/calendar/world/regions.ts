@@ -1,0 +1,56 @@
+export interface Region {
+  id: string;
+  regionName: string;
+  /** Countries have neither city nor parent. */
+  cityName?: string;
+  parentId?: string;
+  timezone?: string;
+}
+
+export const REGION_MOSCOW = 1;
+
+export const machineTimezone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+const countries = { '24': 'Россия', '81': 'Казахстан' };
+
+const cities = [
+  [String(REGION_MOSCOW), 'Москва', '24', 'Europe/Moscow'],
+  ['226', 'Санкт-Петербург', '24', 'Europe/Moscow'],
+  ['53', 'Калининград', '24', 'Europe/Kaliningrad'],
+  ['1094', 'Самара', '24', 'Europe/Samara'],
+  ['1120', 'Екатеринбург', '24', 'Asia/Yekaterinburg'],
+  ['1084', 'Омск', '24', 'Asia/Omsk'],
+  ['1083', 'Новосибирск', '24', 'Asia/Novosibirsk'],
+  ['1077', 'Красноярск', '24', 'Asia/Krasnoyarsk'],
+  ['1058', 'Иркутск', '24', 'Asia/Irkutsk'],
+  ['1133', 'Владивосток', '24', 'Asia/Vladivostok'],
+  ['1081', 'Магадан', '24', 'Asia/Magadan'],
+  ['1068', 'Петропавловск-Камчатский', '24', 'Asia/Kamchatka'],
+  ['1500', 'Алма-Ата', '81', 'Asia/Almaty'],
+] as const;
+
+const knownRegions: readonly Region[] = [
+  ...Object.entries(countries).map(([id, regionName]) => ({ id, regionName })),
+  ...cities.map(([id, name, parentId, timezone]) => ({
+    id,
+    regionName: name,
+    cityName: name,
+    parentId,
+    timezone,
+  })),
+];
+
+/** Whoever starts the stand-in somewhere else lives in the place that their zone is named after. */
+const machineCity = machineTimezone.replace(/.*\//, '').replaceAll('_', ' ');
+const elsewhere: Region[] = [
+  { id: '9000', regionName: 'Другие страны' },
+  { id: '9001', regionName: machineCity, cityName: machineCity, parentId: '9000', timezone: machineTimezone },
+];
+
+export const regions: readonly Region[] = knownRegions.some(({ timezone }) => timezone === machineTimezone)
+  ? knownRegions
+  : [...knownRegions, ...elsewhere];
+
+export function findRegionId(timezone: string): number {
+  return Number(regions.find((region) => region.timezone === timezone)?.id ?? REGION_MOSCOW);
+}

@@ -1,0 +1,1 @@
+export { setupStyledTitle } from './setup-styled-title';

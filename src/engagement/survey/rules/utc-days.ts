@@ -1,0 +1,10 @@
+import { MS_IN_DAY } from '@/foundation/dates';
+
+/** Surveys count in UTC days, so that all devices of a user agree on them. */
+export function getDayStart(now: number): number {
+  return Math.floor(now / MS_IN_DAY) * MS_IN_DAY;
+}
+
+export function isDateOlderThan(time: number, days: number, now: number): boolean {
+  return getDayStart(now) - days * MS_IN_DAY >= time;
+}

@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { describeTogetherPromo } from '../../host/promo/together-promo';
+import { occasionalFeatures } from '../../host/server/occasional-features';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { findSeriousFaults } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+
+const { keys } = occasionalFeatures.promo;
+/** Nothing but a close or a completion keeps the card away. */
+const withoutIntervals = {
+  ...keys,
+  'nocode-cfg-together': { ...keys['nocode-cfg-together'], closeLimit: 1 },
+  'ignore-show-interval': true,
+  'ignore-global-show-interval': true,
+};
+
+const getTitle = (page: Page) => page.getByText('Встречайтесь без переписки');
+const getButton = (page: Page, name: string) => page.locator('#together').getByRole('button', { name });
+
+/** Loads the page, and waits until the manager has refused the card for this reason. */
+async function expectRefusal(page: Page, reason: string): Promise<void> {
+  const scripts: string[] = [];
+  page.on('request', (request) => scripts.push(request.url()));
+  await page.goto('about:blank');
+  const refusal = page.waitForEvent('console', (line) => line.text().includes(reason));
+  await page.goto('/');
+  await refusal;
+  await expect(new AgendaScreen(page).rows.first()).toBeVisible();
+  await expect(getTitle(page)).toBeHidden();
+  expect(scripts.filter((url) => /card-?renderer/i.test(url))).toEqual([]);
+}
+
+test('a card is shown, closed, and stays away after a reload', async ({ page, host }) => {
+  await host.change({ features: { ...withoutIntervals, '3promo-debug': true } });
+  const renderer = page.waitForRequest(/card-?renderer/i);
+  await page.goto('/');
+  await renderer;
+  await expect(page.locator('#together')).toHaveCSS('opacity', '1');
+  expect(await findSeriousFaults(page, '#together')).toEqual([]);
+  await getButton(page, 'Закрыть').tap();
+  await expect(getTitle(page)).toBeHidden();
+  const getCounted = async () =>
+    (await host.read('statistic'))
+      .filter(({ name }) => name.endsWith('3p_together'))
+      .map(({ fields }) => fields.i);
+  await expect.poll(async () => JSON.stringify(await getCounted())).toMatch(/show.*close/);
+
+  await expectRefusal(page, 'close_limit');
+});
+
+test('a card that was put off waits for the interval', async ({ page, host }) => {
+  await host.change({ features: { ...keys, '3promo-debug': true } });
+  await page.goto('/');
+  await getButton(page, 'Позже').tap();
+  await expect(getTitle(page)).toBeHidden();
+  await expectRefusal(page, 'global_time_limit');
+});
+
+test('the main button opens its link and ends the promo', async ({ page, context, host }) => {
+  await host.change({ features: { ...withoutIntervals, '3promo-debug': true } });
+  await page.goto('/');
+  const opened = context.waitForEvent('page');
+  await getButton(page, 'Подробнее').tap();
+  await expect(await opened).toHaveURL(/\/host\/help\/calendar$/);
+  await expectRefusal(page, '[canItemShow] done');
+});
+
+test('without its document there is no card and no renderer, and the calendar works', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...keys, '3promo-debug': true } });
+  await host.fail({ request: '/host/promo/0.json', kind: 'status', value: 500 });
+  await expectRefusal(page, 'fetch_data');
+});
+
+test('a card with a target waits for it, stands under it, and leaves with it', async ({
+  page,
+  host,
+  baseURL,
+}) => {
+  const target = { type: 'selector', selector: '#anchor' };
+  const { json } = describeTogetherPromo(baseURL ?? '');
+  await host.change({
+    features: {
+      ...keys,
+      '3promo-debug': true,
+      'nocode-cfg-together': { ...keys['nocode-cfg-together'], target },
+    },
+  });
+  const value = JSON.stringify({ json, rootStyle: { width: '300px' } });
+  await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
+  await expectRefusal(page, 'target_invisible');
+
+  await page.evaluate(() => {
+    const style = 'position: fixed; top: 100px; left: 180px; width: 40px; height: 20px';
+    document.body.insertAdjacentHTML('beforeend', `<div id="anchor" style="${style}"></div>`);
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  const card = page.locator('#together');
+  await expect.poll(() => card.boundingBox()).toMatchObject({ x: 50, y: 120, width: 300 });
+
+  await page.locator('#anchor').evaluate((anchor) => anchor.remove());
+  await page.setViewportSize({ width: 400, height: 700 });
+  await expect(card).toHaveCount(0);
+});

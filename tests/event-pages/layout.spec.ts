@@ -1,0 +1,19 @@
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expect, test } from './pages-test';
+import { openEvent } from './server-events';
+
+test("the link of a special project stands between the letter and the letter's files", async ({
+  page,
+  host,
+}) => {
+  const info = { quiz: { title: 'Викторина', link: 'https://quiz.example' } };
+  await host.change({ features: { spec_project: true, spec_project_info: JSON.stringify(info) } });
+  await page.route('**/calendar/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'FetchEvent') return route.fallback();
+    const json = await (await route.fetch()).json();
+    json.data.event.customProps.specProject = 'quiz';
+    return route.fulfill({ json });
+  });
+  await openEvent(page, host, 'Встреча с архитектором Мартой Вольф');
+  await expect(new EventPageScreen(page).form).toContainText(/Планы дома и встреча.*Викторина.*Фасад/);
+});

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { CalendarModalId, ModalId } from '../../src/client/modals/modal-ids';
+import { templates } from '../../src/navigation/templates';
+import { openGallery } from '../kit/gallery';
+import { ApologyScreen } from '../screens/apology-screen';
+import { findSeriousFaults } from '../support/accessibility';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+import { dialogFeatures, galleryDialogStops, screenDialogStops } from './dialog-stops';
+import { flaggedRoutes, routeStops } from './route-stops';
+import type { Stop } from './tour';
+
+// One page walks through many screens.
+test.describe.configure({ timeout: 240_000 });
+test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 15_000 });
+
+/** Faults of accessibility do not end the walk: one run tells those of all screens. */
+async function visit(page: Page, host: TestHost, name: string, stop: Stop, part?: string): Promise<void> {
+  const goTo = (route: string) => page.evaluate((hash) => void location.assign(`#${hash}`), route);
+  await test.step(name, async () => {
+    const sign = await stop({ root: page, host, goTo });
+    // Within reach of a finger: nothing lies over it.
+    await sign.filter({ visible: true }).first().hover({ trial: true });
+    expect.soft(await findSeriousFaults(page, part), name).toEqual([]);
+    await expect(new ApologyScreen(page).screen).toHaveCount(0);
+  });
+}
+
+test('every route and every dialog has its stop', () => {
+  expect(Object.keys(routeStops).sort()).toEqual(Object.keys(templates).sort());
+  expect(Object.keys({ ...screenDialogStops, ...galleryDialogStops }).sort()).toEqual(
+    Object.values({ ...ModalId, ...CalendarModalId }).sort(),
+  );
+});
+
+for (const theme of ['light', 'dark'] as const) {
+  for (const profile of ['full', 'default'] as const) {
+    test(`every route of the ${profile} profile opens, ${theme}`, async ({ page, host }) => {
+      await host.change({ theme, profile });
+      await page.goto('/');
+      for (const [name, stop] of Object.entries(routeStops)) {
+        if (profile === 'full' || !flaggedRoutes.includes(name)) await visit(page, host, name, stop);
+      }
+    });
+  }
+
+  test.describe('on a device in another zone', () => {
+    test.use({ timezoneId: 'Asia/Yekaterinburg' });
+
+    test(`every dialog of the screens opens, and Back closes it, ${theme}`, async ({ page, host }) => {
+      await host.change({ theme, profile: 'full', features: dialogFeatures });
+      await page.goto('/');
+      for (const [id, stop] of Object.entries(screenDialogStops)) {
+        await visit(page, host, id, stop, '[role="dialog"]');
+        const dialog = await page.getByRole('dialog').last().elementHandle();
+        await host.deliver('BackPressed');
+        await dialog?.waitForElementState('hidden');
+      }
+    });
+  });
+
+  test(`every other dialog opens in the gallery, ${theme}`, async ({ page, host }) => {
+    for (const [id, [section, stop]] of Object.entries(galleryDialogStops)) {
+      await openGallery(page, section, theme);
+      await visit(page, host, id, stop, '[role="dialog"]');
+    }
+  });
+}
