@@ -1,7 +1,12 @@
 import { defineConfig } from 'vitest/config';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
 
-const shared = { setupFiles: ['./tests/unit-setup.ts'], restoreMocks: true, testTimeout: 30_000 };
+const shared = {
+  setupFiles: ['./tests/unit-setup.ts'],
+  restoreMocks: true,
+  testTimeout: 30_000,
+  hookTimeout: 30_000,
+};
 // `npm test` adds up the results of all runners from files like this one.
 const reportFile = process.env.TEST_REPORT;
 
@@ -22,7 +27,13 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { ...shared, name: 'dom', environment: 'jsdom', include: ['{src,host}/**/*.test.tsx'] },
+        test: {
+          ...shared,
+          name: 'dom',
+          setupFiles: [...shared.setupFiles, './tests/dom-setup.ts'],
+          environment: 'jsdom',
+          include: ['{src,host}/**/*.test.tsx'],
+        },
       },
     ],
   },

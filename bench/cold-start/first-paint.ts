@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { type Tab, toCall } from '../support/bare-browser';
 
 declare global {
   interface Window {
@@ -28,22 +28,18 @@ function watchForTitles(titles: string[]): void {
   window.firstEventPainted = new Promise((resolve, reject) => {
     setTimeout(() => reject(new Error('No event was painted')), 30_000);
     new PerformanceObserver((list) => {
-      const shown = (list.getEntries() as ElementTiming[]).find(({ intersectionRect }) => intersectionRect.height);
+      const shown = (list.getEntries() as ElementTiming[]).find(
+        ({ intersectionRect }) => intersectionRect.height,
+      );
       if (shown) resolve(shown.startTime);
     }).observe({ type: 'element' });
   });
 }
 
 /** From the request for the document until one of these titles is on the screen. */
-export async function timeFirstEvent(page: Page, address: string, titles: string[]): Promise<number> {
-  await page.addInitScript(watchForTitles, titles);
-  await page.goto(address, { waitUntil: 'commit' });
-  // Not `page.evaluate`: it would first run a script of the driver's in the page that is being timed.
-  const session = await page.context().newCDPSession(page);
-  const { result, exceptionDetails } = await session.send('Runtime.evaluate', {
-    expression: 'firstEventPainted',
-    awaitPromise: true,
-  });
-  if (exceptionDetails) throw new Error(`${address}: ${result.description}`);
-  return result.value;
+export async function timeFirstEvent(tab: Tab, url: string, titles: string[]): Promise<number> {
+  await tab.send('Page.enable');
+  await tab.send('Page.addScriptToEvaluateOnNewDocument', { source: toCall(watchForTitles, titles) });
+  await tab.send('Page.navigate', { url });
+  return tab.evaluate(() => window.firstEventPainted);
 }

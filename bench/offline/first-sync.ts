@@ -1,7 +1,9 @@
-import { type Browser, chromium, type Page } from '@playwright/test';
+import { setTimeout } from 'node:timers/promises';
+import { createOpenPromise } from '@/foundation/async';
 import { currentMonthStartTimestamp, MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
 import type { BenchResult } from '../bench-result';
 import { getMedian } from '../median';
+import { type BareBrowser, type Tab, withBareBrowser } from '../support/bare-browser';
 import { withStandIn } from '../support/stand-in';
 
 const ROUNDS = 3;
@@ -9,7 +11,7 @@ const EVENTS = 5000;
 const EVENTS_PER_REQUEST = 100;
 /** What a sync covers on both sides of the start of the month, with a day to spare. */
 const REACH_MS = 89 * MS_IN_DAY;
-const SYNC_LIMIT_MS = 180_000;
+const WAIT_LIMIT_MS = 180_000;
 
 const features = {
   'foundation-enabled': true,
@@ -19,6 +21,12 @@ const features = {
 };
 
 declare const __APP_DEVTOOLS: { isOfflineDataReady?(): boolean; runCaldavSync(): Promise<void> };
+declare const longTasks: number[];
+
+interface PausedRequest {
+  requestId: string;
+  request: { postData?: string };
+}
 
 async function post(url: string, path: string, body: object, method = 'POST') {
   const response = await fetch(`${url}/host/control/${path}`, { method, body: JSON.stringify(body) });
@@ -41,71 +49,74 @@ async function fillServer(url: string): Promise<void> {
   }
 }
 
-/** The first screen is drawn before the sync may begin, so that its own work is not counted. */
-async function syncForTheFirstTime(page: Page, url: string): Promise<number[]> {
-  let release = (): void => undefined;
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route('**/graphql*', async (route) => {
-    if (route.request().postData()?.includes('FetchCalendarsEtags')) await released;
-    await route.continue();
-  });
-  await page.goto(url);
-  await page
-    .getByText(/Встреча \d/)
-    .first()
-    .waitFor();
-  await page.waitForTimeout(3000);
-  const tasks = await page.evaluateHandle(() => {
-    const durations: number[] = [];
-    const observer = new PerformanceObserver((list) =>
-      durations.push(...list.getEntries().map(({ duration }) => duration)),
-    );
-    observer.observe({ entryTypes: ['longtask'] });
-    return durations;
-  });
-  release();
-  // Intercepted requests cost the page time of their own.
-  await page.unrouteAll({ behavior: 'wait' });
-  await page.waitForFunction(() => __APP_DEVTOOLS.isOfflineDataReady?.(), null, {
-    timeout: SYNC_LIMIT_MS,
-    polling: 500,
-  });
-  return tasks.jsonValue();
-}
-
-/** Gives the names of the requests that it took. */
-async function syncAgain(page: Page): Promise<string[]> {
-  const names: string[] = [];
-  page.on('request', (request) => {
-    if (request.url().includes('/graphql')) names.push(request.postDataJSON().operationName);
-  });
-  await page.evaluate(() => __APP_DEVTOOLS.runCaldavSync());
-  return names;
-}
-
-/** On a phone that has never seen the calendar. */
-async function measureRound(browser: Browser, url: string) {
-  const page = await browser.newPage({ viewport: { width: 360, height: 640 } });
-  try {
-    return { longTasks: await syncForTheFirstTime(page, url), requests: await syncAgain(page) };
-  } finally {
-    await page.close();
+async function waitUntil(tab: Tab, isTrue: () => unknown): Promise<void> {
+  const deadline = Date.now() + WAIT_LIMIT_MS;
+  while (!(await tab.evaluate(isTrue))) {
+    if (Date.now() > deadline) throw new Error(`It never came true: ${isTrue}`);
+    await setTimeout(500);
   }
+}
+
+/** Each request goes on when the listener is through with it. The page takes no part in this. */
+async function interceptOperations(tab: Tab, listener: (name: string) => Promise<void>): Promise<void> {
+  tab.on<PausedRequest>('Fetch.requestPaused', ({ requestId, request }) => {
+    listener(JSON.parse(request.postData ?? '{}').operationName ?? '')
+      .then(() => tab.send('Fetch.continueRequest', { requestId }))
+      // The tab may be closed with a question under way.
+      .catch(() => {});
+  });
+  await tab.send('Fetch.enable', { patterns: [{ urlPattern: '*/graphql*' }] });
+}
+
+function collectLongTasks(): void {
+  Object.assign(window, { longTasks: [] });
+  new PerformanceObserver((list) =>
+    longTasks.push(...list.getEntries().map(({ duration }) => duration)),
+  ).observe({
+    entryTypes: ['longtask'],
+  });
+}
+
+/** On a phone that has never seen the calendar: the long tasks of the first sync, and the requests of the next. */
+async function measureRound(browser: BareBrowser, url: string) {
+  const tab = await browser.openTab({ isFresh: true });
+  await tab.send('Emulation.setDeviceMetricsOverride', {
+    width: 360,
+    height: 640,
+    deviceScaleFactor: 1,
+    mobile: false,
+  });
+  const maySync = createOpenPromise();
+  const names: string[] = [];
+  await interceptOperations(tab, async (name) => {
+    names.push(name);
+    if (name === 'FetchCalendarsEtags') await maySync.promise;
+  });
+
+  // The first screen is drawn before the sync may begin, so that its own work is not counted.
+  await tab.send('Page.navigate', { url });
+  await waitUntil(tab, () => /Встреча \d/.test(document.body?.textContent ?? ''));
+  await setTimeout(3000);
+  await tab.evaluate(collectLongTasks);
+  maySync.resolve();
+  await waitUntil(tab, () => __APP_DEVTOOLS.isOfflineDataReady?.());
+  const tasks = await tab.evaluate(() => longTasks);
+
+  names.length = 0;
+  await tab.evaluate(() => __APP_DEVTOOLS.runCaldavSync());
+  await tab.close();
+  return { longTasks: tasks, requests: names };
 }
 
 export function measureFirstSync(): Promise<BenchResult[]> {
   return withStandIn(async (url) => {
     await post(url, 'settings', { features }, 'PATCH');
     await fillServer(url);
-    const browser = await chromium.launch({ executablePath: process.env.CHROMIUM || undefined });
-    const rounds = [];
-    try {
-      for (let round = 0; round < ROUNDS; round += 1) rounds.push(await measureRound(browser, url));
-    } finally {
-      await browser.close();
-    }
+    const rounds = await withBareBrowser(async (browser) => {
+      const measured = [];
+      for (let round = 0; round < ROUNDS; round += 1) measured.push(await measureRound(browser, url));
+      return measured;
+    });
     const longest = getMedian(rounds.map(({ longTasks }) => Math.max(0, ...longTasks)));
     const counts = rounds.map(({ longTasks }) => longTasks.length).join(', ');
     const requests = rounds[0]?.requests ?? [];

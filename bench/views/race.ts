@@ -16,7 +16,9 @@ import {
 } from './phones';
 
 export const ROUNDS = Number(process.env.BENCH_ROUNDS ?? 15);
-export const [MONDAY, NEXT_MONDAY, EMPTY_DAY] = ['2030-03-04', '2030-03-11', '2030-06-05'];
+export const MONDAY = '2030-03-04';
+const NEXT_MONDAY = '2030-03-11';
+export const EMPTY_DAY = '2030-06-05';
 
 interface Race {
   meetings: Meeting[];

@@ -30,7 +30,7 @@ function mountBookingForm(container: HTMLElement, props: BookingFormProps): () =
     ...(props.onOtherOfficesClick ? [createButton('Другие офисы', props.onOtherOfficesClick)] : []),
   ];
   for (const control of controls) control.style.cssText = controlStyle;
-  container.style.cssText = 'display: grid; gap: 8px; padding: 24px 16px';
+  container.style.cssText = 'display: grid; gap: 8px; font-size: 16px';
   container.append(...controls);
   return () => {
     for (const control of controls) control.remove();

@@ -52,6 +52,9 @@ installOutsideLinks((...args) => {
   note({ direction: 'out', name: 'window.open', args, path: 'legacy' });
 });
 
+// A form that opens on a phone without a network knows it from the start.
+if (phone) Object.defineProperty(navigator, 'onLine', { configurable: true, get: () => phone.isOnline() });
+
 phone?.startDocument(id);
 
 function take(name: string, args: unknown[], path: ViewMessage['path']): Promise<unknown> {

@@ -30,6 +30,7 @@ export interface PhoneOfViews {
   /** A new document begins to load in a web view. */
   startDocument(view: string): void;
   takeMessage(view: string, message: ViewMessage): void;
+  isOnline(): boolean;
 }
 
 /** What the server tells the script of the native bridge in front of it. */

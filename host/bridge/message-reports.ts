@@ -8,8 +8,6 @@ export interface Reply {
   events?: { type: string; payload?: unknown }[];
 }
 
-type Writer = (post: unknown) => string | Promise<string | Blob>;
-
 /** Kept from before the page's own scripts: some of them count or change every request. */
 const request = window.fetch.bind(window);
 /** A request that outlives its document may carry no more than this. */
@@ -23,9 +21,8 @@ export class MessageReports {
 
   constructor(private readonly view: string) {
     // What was said last, such as a setting stored just before a reload, must not be lost.
-    window.addEventListener('pagehide', () => {
-      if (this.waiting.length > 0) void this.postMessages(writeJson);
-    });
+    // A long post needs the time between the two events; a frame that is removed hears only the second.
+    for (const type of ['beforeunload', 'pagehide']) window.addEventListener(type, () => this.postAtOnce());
   }
 
   tell(message: ViewMessage): void {
@@ -38,7 +35,7 @@ export class MessageReports {
     this.tell(message);
     await this.settled();
     const post: AnswerPost = { view: this.view, message };
-    return (await this.post('answers', post)) ?? {};
+    return (await this.post('answers', await writeBody(post))) ?? {};
   }
 
   /** Fulfilled when everything told so far has arrived. */
@@ -61,19 +58,22 @@ export class MessageReports {
     this.isPosting = false;
   }
 
-  private async postMessages(write: Writer = writeBody): Promise<void> {
-    const post: MessagesPost = { view: this.view, messages: this.waiting.splice(0) };
-    await this.post('messages', post, write);
+  /** Messages stay in the list while their body is written, in case the page ends meanwhile. */
+  private async postMessages(): Promise<void> {
+    const post: MessagesPost = { view: this.view, messages: [...this.waiting] };
+    const body = await writeBody(post);
+    if (this.waiting[0] !== post.messages[0]) return;
+    this.waiting.splice(0, post.messages.length);
+    await this.post('messages', body);
   }
 
-  private async post(
-    path: string,
-    post: AnswerPost | MessagesPost,
-    write: Writer = writeBody,
-  ): Promise<Reply | undefined> {
-    const written = write(post);
-    // A frame that is being removed does not live to the next microtask.
-    const body = typeof written === 'string' ? written : await written;
+  /** A frame that is being removed does not live to the next microtask. */
+  private postAtOnce(): void {
+    const post: MessagesPost = { view: this.view, messages: this.waiting.splice(0) };
+    if (post.messages.length > 0) void this.post('messages', writeJson(post));
+  }
+
+  private async post(path: string, body: string | Blob): Promise<Reply | undefined> {
     const send = (keepalive: boolean) =>
       request(`/host/bridge/${path}`, {
         method: 'POST',

@@ -1,25 +1,22 @@
 import type { Hono } from 'hono';
 import { html } from 'hono/html';
 import type { HostContext } from '../server/host-context';
+import { renderPlainPage } from '../server/plain-page';
 import { findOwnedCalendar } from './api/public-resolvers';
 import { publicCalendars } from './calendars/public-calendars';
 import { SAMPLES_ORIGIN, sampleFiles } from './calendars/sample-files';
 import { toIcs } from './calendars/to-ics';
 import type { Worlds } from './worlds';
 
+const pageStyles = `
+  :root { color-scheme: light dark; font: 17px/1.5 system-ui, sans-serif; overflow-wrap: anywhere }
+  body { max-width: 520px; margin: 32px auto; padding: 0 16px }
+`;
+
 function renderPage(title: string, content: unknown) {
-  return html`<!doctype html>
-    <html lang="ru">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width, initial-scale=1" />
-      <title>${title}</title>
-      <style>
-        :root { color-scheme: light dark; font: 17px/1.5 system-ui, sans-serif; overflow-wrap: anywhere }
-        body { max-width: 520px; margin: 32px auto; padding: 0 16px }
-      </style>
-      <h1>${title}</h1>
-      ${content}
-    </html>`;
+  const body = html`<h1>${title}</h1>
+    ${content}`;
+  return renderPlainPage(title, pageStyles, body);
 }
 
 /** What the server's links lead to. */

@@ -16,11 +16,18 @@ function drawFloorPlan(): Uint8Array {
     table += `${String(body.length).padStart(10, '0')} 00000 n \n`;
     body += `${index + 1} 0 obj\n${object}\nendobj\n`;
   }
-  return Buffer.from(`${body}${table}trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${body.length}\n%%EOF\n`);
+  return Buffer.from(
+    `${body}${table}trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${body.length}\n%%EOF\n`,
+  );
 }
 
 /** The attachments of the sample letter that an invitation came with. */
 export const letterFiles = [
-  { path: '17000000000000000001;0;1', name: 'План первого этажа.pdf', type: 'application/pdf', draw: drawFloorPlan },
+  {
+    path: '17000000000000000001;0;1',
+    name: 'План первого этажа.pdf',
+    type: 'application/pdf',
+    draw: drawFloorPlan,
+  },
   { path: '17000000000000000001;0;2', name: 'Фасад.png', type: 'image/png', draw: () => drawPicture(240) },
 ];

@@ -25,7 +25,7 @@ const script = `
     'getEventOptionalAttendees', 'getEventCallLink'].map((method) => ask(method)),
   ).then(([theme, title, from, to, required, optional, link]) => {
     document.documentElement.className = theme;
-    document.body.style.background = 'none';
+    document.body.style.background = getComputedStyle(frameElement).getPropertyValue('--kesto--color_background_modal');
     const format = new Intl.DateTimeFormat('ru', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
     show('title', title);
     show('time', format.formatRange(new Date(from), new Date(to)));

@@ -1,17 +1,19 @@
+import { noop } from '@/foundation/functions';
 import type { HostView, PhoneOfViews, ViewMessage } from '../bridge/host-view';
 import { readPopupAddress } from '../bridge/popup-address';
 import { getSessionKeys } from '../server/remote-keys';
-import { readSettings } from './panel/control';
 import { describeAddress } from './describe-address';
 import { type DialogButton, parseDialog } from './dialog-text';
 import { MessageLog } from './message-log';
+import { readFaults, readSettings } from './panel/control';
+import { isOutage } from './panel/usual-faults';
 import { createWebView, getTopView, PhoneStore, type Theme, type WebView } from './phone-state';
 import { readViewAddress, type ShownView } from './read-view-address';
 import { parseToolbarLayout, type ToolbarAction } from './toolbar-layout';
 
 const toastMs = 4000;
-/** A screen answers the back button at once; without an answer there is none that could close something. */
-const backAnswerMs = 700;
+/** Without an answer to the back button no screen could close anything. A busy form must not be taken for that. */
+const backAnswerMs = 2000;
 
 /** What the native mail app does with the page's messages and with a person's taps. */
 export class NativeApp implements PhoneOfViews {
@@ -27,10 +29,13 @@ export class NativeApp implements PhoneOfViews {
 
   startDocument(view: string): void {
     this.store.changeView(view, { isReady: false, isLoading: true, error: null });
-    void readSettings().then((settings) => {
-      const modes = getSessionKeys(settings, window.location.origin)['enabled-touch-view-modes'];
-      this.store.changeView(view, { hasWeek: String(modes).includes('week') });
-    });
+    // Without the server the document itself fails, and says so.
+    Promise.all([this.checkNetwork(), this.checkWeek(view)]).catch(noop);
+  }
+
+  private async checkWeek(view: string): Promise<void> {
+    const modes = getSessionKeys(await readSettings(), window.location.origin)['enabled-touch-view-modes'];
+    this.store.changeView(view, { hasWeek: String(modes).includes('week') });
   }
 
   takeMessage(view: string, message: ViewMessage): void {
@@ -111,10 +116,17 @@ export class NativeApp implements PhoneOfViews {
     this.steer(view, `/week/${day.getFullYear()}/${day.getMonth() + 1}/${day.getDate()}`);
   }
 
-  /** As on coming back from the phone's settings: a page that is shown again tries the network at once. */
-  showAgain(): void {
+  isOnline(): boolean {
+    return this.store.get().isOnline;
+  }
+
+  /** Follows the server's faults. */
+  async checkNetwork(): Promise<void> {
+    const isOnline = !(await readFaults()).some(isOutage);
+    if (isOnline === this.isOnline()) return;
+    // As on coming back from the phone's settings: a page that is shown again tries the network at once.
     for (const { id } of this.store.get().views) this.getHostView(id)?.setHidden(true);
-    this.tellVisibility();
+    this.store.change({ isOnline });
   }
 
   answerAlert(button: DialogButton | undefined): void {
@@ -127,8 +139,8 @@ export class NativeApp implements PhoneOfViews {
   pressBack(): void {
     const state = this.store.get();
     const view = getTopView(state);
-    const cancel = state.alert?.dialog.negative_button;
-    if (state.alert) this.answerAlert(cancel?.behavior === 'cancel' ? cancel : undefined);
+    // It is no answer: the "cancel" of the question about a draft throws the form away.
+    if (state.alert) this.answerAlert(undefined);
     else if (state.openPart) this.store.change({ openPart: null });
     else if (state.outside) this.store.change({ outside: null });
     else if (view) this.goBack(view);

@@ -2,10 +2,12 @@ import calendarDays from 'lucide-static/icons/calendar-days.svg?raw';
 import mail from 'lucide-static/icons/mail.svg?raw';
 import vibrate from 'lucide-static/icons/vibrate.svg?raw';
 import wifi from 'lucide-static/icons/wifi.svg?raw';
+import wifiOff from 'lucide-static/icons/wifi-off.svg?raw';
 import { useEffect, useState } from 'react';
 import { Alert } from './alert';
 import { DatePicker } from './date-picker';
 import { Icon } from './icon';
+import { keepFocus } from './keep-focus';
 import { MailScreen } from './mail-screen';
 import type { NativeApp } from './native-app';
 import { OtherAppScreen } from './outside-screens';
@@ -24,7 +26,7 @@ export function PhoneFrame({ app, state }: { app: NativeApp; state: PhoneState }
   return (
     <main className="phone">
       <div className="glass">
-        <StatusBar />
+        <StatusBar isOnline={state.isOnline} />
         <div className="screens">
           {state.views.map((view, index) => (
             <WebViewScreen
@@ -57,7 +59,13 @@ export function PhoneFrame({ app, state }: { app: NativeApp; state: PhoneState }
           </nav>
         )}
         <div className="system-bar">
-          <button type="button" aria-label="Назад" title="Back" onClick={() => app.pressBack()}>
+          <button
+            type="button"
+            aria-label="Назад"
+            title="Back"
+            onMouseDown={keepFocus}
+            onClick={() => app.pressBack()}
+          >
             <svg viewBox="0 0 16 16" width="16" height="16" aria-hidden="true">
               <path
                 d="M12 2.5 3.5 8l8.5 5.5z"
@@ -90,7 +98,7 @@ export function PhoneFrame({ app, state }: { app: NativeApp; state: PhoneState }
   );
 }
 
-function StatusBar() {
+function StatusBar({ isOnline }: { isOnline: boolean }) {
   const [now, setNow] = useState(() => new Date());
   useEffect(() => {
     const timer = setInterval(() => setNow(new Date()), 5000);
@@ -100,7 +108,7 @@ function StatusBar() {
     <div className="status-bar">
       <time>{now.toLocaleTimeString('ru', { hour: '2-digit', minute: '2-digit' })}</time>
       <span className="camera" />
-      <Icon svg={wifi} size={15} />
+      <Icon svg={isOnline ? wifi : wifiOff} size={15} />
       <span className="battery" />
     </div>
   );

@@ -34,6 +34,7 @@ export interface OutsideScreen {
 
 export interface PhoneState {
   theme: Theme;
+  isOnline: boolean;
   tab: 'mail' | 'calendar';
   /** The calendar's tab first, then the pop-ups over it. */
   views: readonly WebView[];
@@ -53,6 +54,7 @@ export class PhoneStore {
   constructor(theme: Theme) {
     this.state = {
       theme,
+      isOnline: true,
       tab: 'calendar',
       views: [createWebView('calendar', '/')],
       alert: null,
@@ -82,7 +84,16 @@ export class PhoneStore {
 }
 
 export function createWebView(id: string, path: string): WebView {
-  return { id, path, layout: null, isReady: false, isLoading: true, error: null, shownDate: null, hasWeek: false };
+  return {
+    id,
+    path,
+    layout: null,
+    isReady: false,
+    isLoading: true,
+    error: null,
+    shownDate: null,
+    hasWeek: false,
+  };
 }
 
 /** The web view that a person sees, if any. */

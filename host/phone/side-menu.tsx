@@ -22,20 +22,21 @@ export function SideMenu({ app, view }: SideMenuProps) {
           <section key={section.title}>
             <h2>{section.title}</h2>
             {section.items.map((item, index) => (
-              <Fragment key={item.title}><button
-                type="button"
-                aria-current={section.selectable && section.selected === index ? 'page' : undefined}
-                data-ui-test-id={item.ui_test_id}
-                onClick={() => {
-                  close();
-                  app.run(view.id, item.action);
-                }}
-              >
-                <LayoutImage image={item.image} />
-                <span className="side-menu-title">{item.title}</span>
-                {item.badge && item.badge !== '0' && <b className="badge">{item.badge}</b>}
-              </button>
-              {view.hasWeek && section.selectable && index === 0 && <WeekItem app={app} view={view.id} />}
+              <Fragment key={item.title}>
+                <button
+                  type="button"
+                  aria-current={section.selectable && section.selected === index ? 'page' : undefined}
+                  data-ui-test-id={item.ui_test_id}
+                  onClick={() => {
+                    close();
+                    app.run(view.id, item.action);
+                  }}
+                >
+                  <LayoutImage image={item.image} />
+                  <span className="side-menu-title">{item.title}</span>
+                  {item.badge && item.badge !== '0' && <b className="badge">{item.badge}</b>}
+                </button>
+                {view.hasWeek && section.selectable && index === 0 && <WeekItem app={app} view={view.id} />}
               </Fragment>
             ))}
           </section>

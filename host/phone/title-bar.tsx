@@ -5,6 +5,7 @@ import menu from 'lucide-static/icons/menu.svg?raw';
 import plus from 'lucide-static/icons/plus.svg?raw';
 import close from 'lucide-static/icons/x.svg?raw';
 import { Icon } from './icon';
+import { keepFocus } from './keep-focus';
 import { LayoutImage } from './layout-image';
 import type { NativeApp } from './native-app';
 import type { PhoneState, WebView } from './phone-state';
@@ -34,6 +35,7 @@ export function TitleBar({ app, view, openPart, isPopup }: TitleBarProps) {
           className="bar-button"
           data-ui-test-id={bar.navigation_item.ui_test_id}
           aria-label={bar.navigation_item.button_type === 'close' ? 'Закрыть' : 'Назад'}
+          onMouseDown={keepFocus}
           onClick={() => app.goBack(view)}
         >
           <Icon svg={bar.navigation_item.button_type === 'close' ? close : arrowLeft} />

@@ -8,11 +8,11 @@ interface DrawnItem {
   ui_test_id?: string;
 }
 
-export interface NavigationItem extends DrawnItem {
+interface NavigationItem extends DrawnItem {
   button_type: string;
 }
 
-export interface MenuItem extends DrawnItem {
+interface MenuItem extends DrawnItem {
   title: string;
   image?: string;
   badge?: string;
@@ -35,7 +35,7 @@ export interface ActionItem extends DrawnItem {
   action?: ToolbarAction;
 }
 
-export interface MenuSection {
+interface MenuSection {
   title: string;
   selectable: boolean;
   selected?: number;

@@ -1,5 +1,5 @@
 /** A request to one of the services, as it came and as it was answered. */
-export interface RequestEntry {
+interface RequestEntry {
   kind: 'request';
   at: number;
   method: string;
@@ -16,7 +16,7 @@ export interface RequestEntry {
 }
 
 /** A message over the native bridge; `out` goes from the page to the host. */
-export interface MessageEntry {
+interface MessageEntry {
   kind: 'message';
   at: number;
   view: string;

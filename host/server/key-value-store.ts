@@ -3,8 +3,10 @@ import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync
 import { join } from 'node:path';
 import { HTTPException } from 'hono/http-exception';
 import { isObject, isString } from '@/foundation/guards';
+import { writeSampleDrafts } from '../calendar/seed/sample-drafts';
 import type { HostService, HostSession, NativeMessage } from './host-context';
 import { readBody } from './read-body';
+import { mainId } from './sessions';
 
 /** The texts that the page keeps with the native app, one file each: they outlive a restart. */
 export const keyValueStore: HostService = {
@@ -57,7 +59,7 @@ function readText(session: HostSession, key: string): string {
   try {
     return JSON.parse(readFileSync(getFile(session, key), 'utf8')).data;
   } catch {
-    return '';
+    return session.id === mainId && key === `${session.email}__draft` ? writeSampleDrafts(session) : '';
   }
 }
 

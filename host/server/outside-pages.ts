@@ -1,5 +1,6 @@
 import { html } from 'hono/html';
 import type { HostService } from './host-context';
+import { renderPlainPage } from './plain-page';
 
 const helpPages: Record<string, string> = {
   calendar: 'Справка календаря',
@@ -35,22 +36,18 @@ export const outsidePages: HostService = {
   },
 };
 
+const pageStyles = `
+  :root { color-scheme: light dark; font: 17px/1.5 system-ui, sans-serif }
+  body { display: grid; place-content: center; gap: 8px; min-height: 90vh; margin: 0 24px; text-align: center }
+  h1 { margin: 0; font-size: 24px }
+  p { margin: 0; opacity: 0.7 }
+`;
+
 function renderPage(title: string, returnUrl = '/') {
-  return html`<!doctype html>
-    <html lang="ru">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width, initial-scale=1" />
-      <title>${title}</title>
-      <style>
-        :root { color-scheme: light dark; font: 17px/1.5 system-ui, sans-serif }
-        body { display: grid; place-content: center; gap: 8px; min-height: 90vh; margin: 0 24px; text-align: center }
-        h1 { margin: 0; font-size: 24px }
-        p { margin: 0; opacity: 0.7 }
-      </style>
-      <h1>${title}</h1>
-      <p>Эта страница принадлежит другому сервису.</p>
-      <a href="${toOwnPath(returnUrl)}">Вернуться в календарь</a>
-    </html>`;
+  const body = html`<h1>${title}</h1>
+    <p>Эта страница принадлежит другому сервису.</p>
+    <a href="${toOwnPath(returnUrl)}">Вернуться в календарь</a>`;
+  return renderPlainPage(title, pageStyles, body);
 }
 
 /** The address comes from outside: only a path of the calendar's own may be led back to. */

@@ -9,7 +9,7 @@ import { Journal } from './journal';
 import { createTokens, getTokenSession } from './tokens';
 
 const sessionCookie = 'host-session';
-const mainId = 'main';
+export const mainId = 'main';
 const mainEmail = 'anna@korvalo.example';
 
 /** How a session begins. */

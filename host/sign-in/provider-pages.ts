@@ -38,7 +38,8 @@ const loginScript = `${talk}
   addEventListener('keydown', ({ key }) => key === 'Escape' && find('cancel').click());
   find('enter').onclick = async () => {
     answer((await (await fetch('/session', { method: 'POST' })).json()).token);
-    if (!isEmbedded) close();
+    // A message of a window that has closed may come without a sender.
+    if (!isEmbedded) setTimeout(close, 300);
   };
   hear({
     async connected() {

@@ -9,6 +9,11 @@ const roads = {
   form: formChunks,
   'saved-event': ['EditEventPage'],
   grid: ['WrapDayEventsPage'],
+  // Every start fetches these beside its first view: none of them may bring the form along for one function.
+  year: ['YearPage'],
+  tutorial: ['TutorialRedirect'],
+  flags: ['InitFlagsOverRpc'],
+  surveys: ['FeedbackHelper'],
 };
 
 /** Reads off a trial build what each road needs, and makes one bundle of it. */

@@ -1,6 +1,7 @@
 import { dirname, resolve } from 'node:path';
 import { rolldown } from 'rolldown';
 import type { Plugin } from 'vite';
+import { mendWebVitals } from './slim-libraries.ts';
 import { oldestBrowser, shortOutput } from './targets.ts';
 
 const query = '?inline-script';
@@ -42,6 +43,7 @@ export async function compileInlineScript(file: string): Promise<InlineScript> {
   const bundle = await rolldown({
     input: file,
     platform: 'browser',
+    plugins: [mendWebVitals()],
     tsconfig: resolve('tsconfig.json'),
     transform: { target: oldestBrowser, ...shortOutput },
   });

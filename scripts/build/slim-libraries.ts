@@ -92,3 +92,16 @@ export function slimLibraries(): Plugin {
     },
   };
 }
+
+/** For the inline scripts. The vitals leave a listener behind for every tap, which keeps the tap's timings alive. */
+export function mendWebVitals(): Plugin {
+  const endListening = swap(
+    /\((\w)=(\w)\((\w)\),\w\(\3\)\),\1\}/,
+    `($1 = $2(() => { document.removeEventListener("visibilitychange", $3); $3(); }),
+      document.addEventListener("visibilitychange", $3, { once: true })), $1}`,
+  );
+  return {
+    name: 'calendar:mend-web-vitals',
+    transform: { filter: { id: /web-vitals\/dist\/web-vitals\.js$/ }, handler: endListening },
+  };
+}

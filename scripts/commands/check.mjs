@@ -6,6 +6,7 @@ const checks = [
   ['types of page code against old browsers', 'tsc', ['--noEmit', '-p', 'tsconfig.page.json']],
   ['format and lint', 'biome', ['check', '--colors=off', '--max-diagnostics=200', '.']],
   ['imports, classes, tokens and styles', 'node', ['scripts/check/run-rules.mjs']],
+  ['unused files, exports and packages', 'knip', ['--no-progress']],
   ['promises and import cycles', 'oxlint', ['--type-aware', 'src', 'host', 'tests', 'scripts']],
 ];
 

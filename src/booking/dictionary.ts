@@ -59,5 +59,5 @@ export const BOOKING_DICTIONARY = {
 } as const;
 
 export type BookingTextKey = keyof typeof BOOKING_DICTIONARY;
-export type BookingTextValues = Readonly<Record<string, string | number>>;
+type BookingTextValues = Readonly<Record<string, string | number>>;
 export type BookingI18n = (key: BookingTextKey, values?: BookingTextValues) => string | undefined;

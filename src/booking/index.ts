@@ -1,4 +1,4 @@
 export { bookingQueries } from './api/booking-query-client';
-export type { ApiConfig, CalendarEntry, Confroom, ConfroomOverlaps, RepeatInterval } from './api/records';
+export type { ApiConfig, CalendarEntry, Confroom, ConfroomOverlaps } from './api/records';
 export { ConfroomsBookingPlanner } from './planner/confrooms-booking-planner';
 export type { PlannerAttendee, PlannerProps, UserFreeBusy } from './planner/planner-props';

@@ -7,7 +7,7 @@
  * A constant is its key in capitals, unless it says the opposite or combines several things.
  */
 
-import { getTimezoneOffset } from '@/foundation/dates';
+import { isValidTimezone } from '@/foundation/dates';
 import { tryOr } from '@/foundation/functions';
 import { isInIframe } from '@/foundation/page';
 import { uniqueArray } from '@/foundation/plain-data';
@@ -119,7 +119,7 @@ export const NATIVE_HANDLER_STUB_COUNT = readInteger('native-handler-stub-count'
 export const IS_AUTOTEST = readBoolean('is-autotest', superappConfig.QA_ENABLED);
 export const QA_ATTR_NAME = readText('qa-attr-name', IS_MOBILE_BUNDLE ? 'aria-label' : 'data-test-id');
 export const EXPOSE_APP_DEVTOOLS = isPresent('expose-app-devtools') || IS_DEBUG || IS_AUTOTEST;
-export const TIMEZONES_SUPPORTED = !Number.isNaN(getTimezoneOffset('America/New_York', new Date()));
+export const TIMEZONES_SUPPORTED = isValidTimezone('America/New_York');
 export const IS_WINDOWS_PLATFORM = tryOr(() => navigator.platform.includes('Win'), false);
 export const IS_NATIVE_TIME_PICKER = IS_TOUCH && !IS_IFRAME_IN_SILVANO;
 /** Horizontal and vertical size class of the control kit. */

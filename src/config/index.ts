@@ -6,7 +6,6 @@ export type { ActiveWorker } from './app-environment/active-worker';
 export { getActiveWorker, rejectActiveWorker, resolveActiveWorker } from './app-environment/active-worker';
 export { AppSource } from './app-environment/app-source';
 export { AppVariant, BUILD_VARIANT, getPlatformName, MobilePlatform } from './app-environment/build-target';
-export { isDpipMode } from './app-environment/dpip-mode';
 export { getAppSource } from './app-environment/get-app-source';
 export {
   getToolbarElementIds,
@@ -22,22 +21,19 @@ export {
   isBundleOrSuperapp,
   isEdvanoEmbedded,
   isIOS,
-  isMobileBundleOrSuperapp,
   isRegularWeb,
   isRozirTouch,
   isWebviewLike,
-  isZuntalApp,
   isZuntalDesktop,
   isZuntalTouch,
 } from './app-environment/platform-checks';
-export type { RuntimeEnv } from './app-environment/runtime-env';
 export { getRuntimeEnv, isServiceWorkerSupported, isWebWorkerSupported } from './app-environment/runtime-env';
 export {
   fillSuperappConfigFromUrl,
   SuperappOpenMode,
   superappConfig,
 } from './app-environment/superapp-config';
-export { ThemeAppearance, ThemeLayout } from './app-environment/theme-names';
+export { ThemeAppearance } from './app-environment/theme-names';
 export {
   BUNDLE_CONFIG_BASE,
   CUSTOM_STATIC_BASE,
@@ -47,11 +43,10 @@ export {
   IS_MOBILE_BUNDLE,
   IS_ZUNTAL_DESKTOP_BUNDLE,
 } from './build-constants';
-export { createFeaturesAccessor, Features, features, resetFeaturesAccessors, Source } from './features';
+export { Features, features, resetFeaturesAccessors, Source } from './features';
 export type { AppConfig, RemoteConfiguration } from './page-config/app-config';
 export { getAppConfig } from './page-config/app-config';
 export { initClientFeatureFlags } from './page-config/client-features';
-export type { ClndConfig } from './page-config/clnd-config';
 export { getClndConfig } from './page-config/clnd-config';
 export type { ConfigurableString, ConfigurableValue } from './page-config/configurable-value';
 export { getConfigurableString, getConfigurableValue } from './page-config/configurable-value';
@@ -63,7 +58,7 @@ export { parseIntOrUndefined } from './page-config/parse-int-or-undefined';
 export { defineProjectConfig, getProjectConfig, setProjectConfig } from './page-config/project-config';
 export type { SsrProps, ThemeInfo } from './page-config/ssr-props';
 export { getSsrProps } from './page-config/ssr-props';
-export { and, defaultValues, not, or } from './page-config/template-functions';
+export { defaultValues } from './page-config/template-functions';
 export { setTrailingSlash } from './set-trailing-slash';
 export { AttachesBridgeType } from './vocabulary/attaches-bridge-type';
 export { CALENDAR_KIND_BY_TYPE, CalendarKind, NEW_TASKS_CALENDAR_UID } from './vocabulary/calendar-kind';
@@ -107,6 +102,6 @@ export {
 } from './vocabulary/graphql-enums';
 export { InAppPromoType } from './vocabulary/in-app-promo-type';
 export { LoadState } from './vocabulary/load-state';
-export { ML_CATEGORY_TITLES, MlEventCategory, MlEventKind } from './vocabulary/mail-events';
+export { MlEventCategory, MlEventKind } from './vocabulary/mail-events';
 export { NewEventSource } from './vocabulary/new-event-source';
 export { AgendaView, OnboardingSource, TouchViewMode, ViewName } from './vocabulary/views';

@@ -1,5 +1,5 @@
 import { RecurrenceFreq, ReminderType, WeekDayName } from '@/config';
-import { isArray, isNumber, isString, matchesShape } from '@/foundation/guards';
+import { isDateText, isNumber, listOf, matchesShape } from '@/foundation/guards';
 import { pickEnumValue } from './pick-enum-value';
 
 /** A recurrence rule as an address carries it: every member present, null where it says nothing. */
@@ -25,12 +25,6 @@ const orNull =
   (test: Test): Test =>
   (value) =>
     value === null || test(value);
-const listOf =
-  (test: Test): Test =>
-  (value) =>
-    isArray(value) && value.every(test);
-
-const isDateText: Test = (value) => isString(value) && !Number.isNaN(Date.parse(value));
 
 const recurrenceShape = {
   freq: (value: unknown) => Boolean(pickEnumValue(RecurrenceFreq, value)),

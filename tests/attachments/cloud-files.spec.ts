@@ -209,8 +209,8 @@ test('without the mail app the letter and its attachment open on the web, and th
   await expect(page).toHaveTitle(/^https:.+\/0\/0:17000000000000000001:0\?folder_id=0$/);
   await screen.open('Фасад.png');
   await expect(page).toHaveTitle(/\/17000000000000000001%3B0%3B2\?folder-id=0&x-email=.+%40/);
-  const { bytes } = await receive(page, () => screen.download('Фасад.png'));
-  expect(String(bytes)).toContain('17000000000000000001;0;2');
+  const { name, bytes } = await receive(page, () => screen.download('Фасад.png'));
+  expect([name, String(bytes).slice(1, 4)]).toEqual(['Фасад.png', 'PNG']);
 });
 
 test('a hidden link downloads without a frame', async ({ page, host }) => {

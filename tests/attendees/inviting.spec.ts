@@ -140,3 +140,12 @@ test('without a network the stored address book is searched', async ({ page, hos
   await people.pick('Зимина', 'Дарья Зимина');
   await expect(people.getChip('Дарья Зимина')).toBeVisible();
 });
+
+test("the suggestions stay clear of the form's footer as the list of guests grows", async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  for (const email of [OLEG, OLGA, DENIS]) await people.type(email);
+  await people.input.fill('а');
+  await expect(page.getByRole('listbox', { name: 'Контакты' })).toBeInViewport({ ratio: 1 });
+});

@@ -48,6 +48,43 @@ test('a card is shown, closed, and stays away after a reload', async ({ page, ho
   await expectRefusal(page, 'close_limit');
 });
 
+test('a card that counts in a helper flag is kept away by what the server knows', async ({ page, host }) => {
+  const record = {
+    ...withoutIntervals['nocode-cfg-together'],
+    storage: 'helper',
+    storageId: 'dazuzozedo-promopage',
+  };
+  await host.change({
+    features: {
+      ...withoutIntervals,
+      '3promo-debug': true,
+      spec_project: true,
+      'nocode-cfg-together': record,
+    },
+  });
+  // The sample user has that flag set, which would count as completed.
+  await page.route(/\/v1\/helpers(\?|$)/, async (route) => {
+    const answer = await (await route.fetch()).text();
+    await route.fulfill({
+      contentType: 'application/json',
+      body: answer.replaceAll('"state":true', '"state":false'),
+    });
+    // On a slow machine the first update has stopped waiting for the flags by now, and it takes another.
+    await page.evaluate(() => {
+      setTimeout(() => document.dispatchEvent(new Event('visibilitychange')), 1000);
+    });
+  });
+  const shown = page.waitForResponse(/helpers\/update/);
+  await page.goto('/');
+  await shown;
+  const closed = page.waitForResponse(/helpers\/update/);
+  await getButton(page, 'Закрыть').tap();
+  expect((await (await closed).json()).body.count).toEqual({ show: 1, close: 1 });
+
+  await expectRefusal(page, 'close_limit');
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+});
+
 test('a card that was put off waits for the interval', async ({ page, host }) => {
   await host.change({ features: { ...keys, '3promo-debug': true } });
   await page.goto('/');
@@ -74,12 +111,12 @@ test('without its document there is no card and no renderer, and the calendar wo
   await expectRefusal(page, 'fetch_data');
 });
 
-test('a card with a target waits for it, stands under it, and leaves with it', async ({
+test('a card with a target waits for it, stands under it, follows it, and leaves with it', async ({
   page,
   host,
   baseURL,
 }) => {
-  const target = { type: 'selector', selector: '#anchor' };
+  const target = { type: 'selector', selector: '#anchor', targetSelector: '#list' };
   const { json } = describeTogetherPromo(baseURL ?? '');
   await host.change({
     features: {
@@ -93,12 +130,24 @@ test('a card with a target waits for it, stands under it, and leaves with it', a
   await expectRefusal(page, 'target_invisible');
 
   await page.evaluate(() => {
-    const style = 'position: fixed; top: 100px; left: 180px; width: 40px; height: 20px';
-    document.body.insertAdjacentHTML('beforeend', `<div id="anchor" style="${style}"></div>`);
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      `<div id="list" style="position: fixed; inset: 0; overflow: auto">
+        <div id="anchor" style="margin: 100px 0 200vh 180px; width: 40px; height: 20px"></div>
+      </div>`,
+    );
     document.dispatchEvent(new Event('visibilitychange'));
   });
   const card = page.locator('#together');
   await expect.poll(() => card.boundingBox()).toMatchObject({ x: 50, y: 120, width: 300 });
+
+  const scrollTo = (top: number) => page.locator('#list').evaluate((list, y) => list.scrollTo(0, y), top);
+  await expect(card).toHaveCSS('opacity', '1');
+  await scrollTo(110);
+  await expect(card).toBeHidden();
+  await scrollTo(40);
+  await expect(card).toBeVisible();
+  expect(await card.boundingBox()).toMatchObject({ x: 50, y: 80 });
 
   await page.locator('#anchor').evaluate((anchor) => anchor.remove());
   await page.setViewportSize({ width: 400, height: 700 });

@@ -88,6 +88,15 @@ test('markup that the editor spells otherwise is no change, and is not sent with
     .toMatchObject({ description: stored });
 });
 
+test('a description that came too long is in the way only once it is edited', async ({ page, host }) => {
+  const form = await openDescribed(page, host, `<b>${'я'.repeat(5100)}</b>`);
+  await form.description.waitFor();
+  await form.title.fill('С длинным описанием');
+  await expect(form.save).toBeEnabled();
+  await form.description.pressSequentially('!');
+  await expect(form.save).toBeDisabled();
+});
+
 test('dark colours are readable in the dark theme, and are saved as their author chose them', async ({
   page,
   host,
@@ -112,7 +121,10 @@ test('dark colours are readable in the dark theme, and are saved as their author
     .toMatchObject({ description: stored.replace('чёрный', 'чёрный!') });
 });
 
-test('pale colours are readable in the light theme, and stay as they are on a highlight', async ({ page, host }) => {
+test('pale colours are readable in the light theme, and stay as they are on a highlight', async ({
+  page,
+  host,
+}) => {
   const paint = (color: string, text: string) => `<span style="color: ${color};">${text}</span>`;
   const marked = `<mark style="background-color: navy;">${paint('white', 'выделенный')}</mark>`;
   const stored = `<p>${paint('white', 'белый')} ${paint('yellow', 'жёлтый')} ${paint('red', 'красный')} ${marked}</p>`;

@@ -17,3 +17,10 @@ test("the link of a special project stands between the letter and the letter's f
   await openEvent(page, host, 'Встреча с архитектором Мартой Вольф');
   await expect(new EventPageScreen(page).form).toContainText(/Планы дома и встреча.*Викторина.*Фасад/);
 });
+
+test('a toast lies above the buttons of the form, not on them', async ({ page, host }) => {
+  await host.change({ features: { 'foundation-enabled': true, 'notify-offline-ready': true } });
+  await page.goto('/#/create');
+  await page.getByText('Календарь готов к использованию без интернета').waitFor({ timeout: 45_000 });
+  await page.getByRole('button', { name: 'Сохранить' }).click({ trial: true, timeout: 2000 });
+});

@@ -131,6 +131,44 @@ for (const list of ['offices', 'locations', 'confrooms']) {
   });
 }
 
+test('the dates of a series that failed to load are asked for again', async ({ page, host }) => {
+  await host.fail({ request: 'seriesByRRule', kind: 'graphql-error', value: { message: 'internal' } });
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.choose(form.recurrence, /каждый день|ежедневно/i);
+  await rooms.prompt.click();
+  await rooms.getChip('Онега').click();
+  const retry = rooms.panel.getByRole('button', { name: 'Повторить' });
+  await retry.waitFor();
+  await host.repair();
+  await retry.click();
+  await expect(page.getByText(/будет забронирована только до/)).toBeVisible();
+});
+
+test('a busy room stays in sight over its note, and makes no error of the empty title', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...planner, 'validate-form-title-by-empty': true } });
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/#/create?emails=oleg.belov@korvalo.example,denis.belov@korvalo.example,a@x.example');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await rooms.prompt.click();
+  await rooms.getChip('Селигер').click();
+  await expect(rooms.panel.getByText('1 переговорная занята, выберите другую')).toBeInViewport({
+    ratio: 0.9,
+  });
+  const timeline = rooms.panel.getByRole('region', { name: 'Занятость' });
+  await expect
+    .poll(() => timeline.evaluate((list) => list.scrollHeight - list.clientHeight - list.scrollTop))
+    .toBeLessThan(2);
+
+  await rooms.getChip('Селигер').click();
+  await rooms.done.click();
+  await expect(form.save).toBeEnabled();
+  await expect(page.getByText('Название обязательно')).toBeHidden();
+});
+
 const zones = [
   ['Asia/Vladivostok', '2027-03-17T09:10:00+10:00'],
   ['Asia/Kolkata', '2027-03-17T09:10:00+05:30'],

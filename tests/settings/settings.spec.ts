@@ -44,6 +44,11 @@ test('another time zone moves the events, and a refused one changes nothing', as
   await chooseSamara();
   await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');
 
+  // An open list is the first thing that "back" closes.
+  await city.click();
+  await expect(city).toHaveAttribute('aria-expanded', 'true');
+  await phone.pressBack();
+  await expect(city).toHaveAttribute('aria-expanded', 'false');
   await phone.pressBack();
   await expect(phone.toolbar).toContainText('Настройки');
   await phone.pressBack();

@@ -20,8 +20,9 @@ const find = ({ root }: Tour, text: string) =>
 
 async function openForm({ root, host, goTo }: Tour, title?: string): Promise<AttachmentsScreen> {
   const form = new AttachmentsScreen(root);
+  // The form before it has to go first.
   await goTo('/404');
-  await form.getButton('Перейти в календарь').waitFor();
+  await form.form.waitFor({ state: 'detached' });
   // Of a series the second occurrence: the first leaves less to choose.
   const event = title && (await findEvent(host, title, 1).catch(() => findEvent(host, title)));
   await goTo(event ? getEditRoute(event) : '/create');
@@ -42,11 +43,6 @@ function fromForm(
 export const screenDialogStops = {
   // It comes by itself at the start, on a device in another zone.
   UPDATE_TIMEZONE_SUGGEST: async (tour) => find(tour, 'Обновить часовой пояс?'),
-  async DROPDOWN_SHARE(tour) {
-    await tour.goTo('/calendars');
-    await tour.root.getByRole('button', { name: 'Поделиться календарём «Работа»' }).click();
-    return find(tour, 'Совместный доступ');
-  },
   CLOUD_LICENSE: fromForm(undefined, (form) => form.attach(['a.txt', 'a']), 'Сохраняйте файлы в Облаке'),
   CONFROOM_BOOKING_FORM: fromForm(
     undefined,
@@ -86,6 +82,12 @@ export const screenDialogStops = {
     },
     'Изменение повторяющегося события',
   ),
+  // The last: the panel beneath it stays open.
+  async DROPDOWN_SHARE(tour) {
+    await tour.goTo('/calendars');
+    await tour.root.getByRole('button', { name: 'Поделиться календарём «Работа»' }).click();
+    return find(tour, 'Совместный доступ');
+  },
 } satisfies Partial<Record<ModalId, Stop>>;
 
 function fromButton(name: string, text: string): Stop {

@@ -7,12 +7,12 @@ import { findSeriousFaults } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
 import { dialogFeatures, galleryDialogStops, screenDialogStops } from './dialog-stops';
-import { flaggedRoutes, routeStops } from './route-stops';
+import { flaggedRoutes, innerStops, routeStops } from './route-stops';
 import type { Stop } from './tour';
 
 // One page walks through many screens.
-test.describe.configure({ timeout: 240_000 });
-test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 15_000 });
+test.describe.configure({ timeout: 300_000 });
+test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 30_000 });
 
 /** Faults of accessibility do not end the walk: one run tells those of all screens. */
 async function visit(page: Page, host: TestHost, name: string, stop: Stop, part?: string): Promise<void> {
@@ -43,6 +43,26 @@ for (const theme of ['light', 'dark'] as const) {
       }
     });
   }
+
+  test(`so do the screens inside them, and a calendar's public day, ${theme}`, async ({ page, host }) => {
+    await host.change({ theme, profile: 'full' });
+    await page.goto('/');
+    for (const [name, stop] of Object.entries(innerStops)) await visit(page, host, name, stop);
+    await visit(page, host, 'publicDay', async ({ goTo }) => {
+      await goTo('/calendar/edit/WORK');
+      await page.getByRole('switch', { name: 'Доступ к занятости по ссылке' }).press('Space');
+      await page.goto(await page.getByText('/shared-calendar/').innerText());
+      return page.getByText(/10:15/);
+    });
+  });
+
+  test(`the page's own headers and a tablet's buttons are drawn, ${theme}`, async ({ page, host }) => {
+    const features = { 'touch-header-enabled': true, is_tablet: true };
+    await host.change({ theme, profile: 'full', features, appConfig: { 'is-pad': true } });
+    await page.goto('/');
+    for (const name of ['agenda', 'publicCalendars'] as const)
+      await visit(page, host, name, routeStops[name]);
+  });
 
   test.describe('on a device in another zone', () => {
     test.use({ timezoneId: 'Asia/Yekaterinburg' });

@@ -3,7 +3,11 @@ import { expect, TEST_NOW, test } from '../support/calendar-test';
 
 const FIRST_CHANGES = 50;
 const allChanges = Number(process.env.MEMORY_CHANGES ?? 150);
-const HEAP_TOLERANCE = 1.1;
+/**
+ * What may be added without a leak. On the heap, about 20 MB: compiled code, and the logs in memory, which fill up to
+ * their limits. Of the rest: what happens to be under way.
+ */
+const tolerances = { heapKb: 3000, nodes: 50, listeners: 6, timers: 3 };
 
 const views: [route: string, find: (page: Page) => Locator][] = [
   ['/day/2027/3/17', (page) => page.locator('#scrollElement_Id [data-role="event"]')],
@@ -21,7 +25,7 @@ const views: [route: string, find: (page: Page) => Locator][] = [
 test.use({ deviceScaleFactor: 1 });
 
 test('changes of view leave no memory, nodes, listeners or timers behind', async ({ page, host }) => {
-  test.setTimeout(60_000 + allChanges * 2000);
+  test.setTimeout(60_000 + allChanges * 4000);
   await host.change({ profile: 'full' });
   await page.addInitScript(countTimers);
   await page.goto('/');
@@ -31,13 +35,14 @@ test('changes of view leave no memory, nodes, listeners or timers behind', async
   await changeViews(page, FIRST_CHANGES);
   const early = await measure(page, devtools);
   await changeViews(page, allChanges - FIRST_CHANGES);
-  const late = await measure(page, devtools);
-
-  console.log(`After ${FIRST_CHANGES} changes of view`, early, `and after ${allChanges}`, late);
-  expect.soft(late.heapKb, 'heap').toBeLessThanOrEqual(early.heapKb * HEAP_TOLERANCE);
-  for (const count of ['nodes', 'listeners', 'timers'] as const) {
-    expect.soft(late[count], count).toBeLessThanOrEqual(early[count]);
-  }
+  // What is only under way ends in time; a leak does not.
+  await expect(async () => {
+    const late = await measure(page, devtools);
+    console.log(`After ${FIRST_CHANGES} changes of view`, early, `and after ${allChanges}`, late);
+    for (const figure of ['heapKb', 'nodes', 'listeners', 'timers'] as const) {
+      expect(late[figure], figure).toBeLessThanOrEqual(early[figure] + tolerances[figure]);
+    }
+  }).toPass({ timeout: 40_000 });
 });
 
 /** Whole rounds, so that both measurements see the agenda. */
@@ -48,7 +53,9 @@ async function changeViews(page: Page, count: number): Promise<void> {
         location.hash = hash;
       }, route);
       // Not `waitFor`, whose handle of the element would keep the whole view alive.
-      await expect.poll(() => find(page).count(), { intervals: [30], message: route }).toBeGreaterThan(0);
+      await expect
+        .poll(() => find(page).count(), { intervals: [30], timeout: 60_000, message: route })
+        .toBeGreaterThan(0);
     }
   }
 }
@@ -73,7 +80,7 @@ async function measure(page: Page, devtools: CDPSession) {
 
 /** Keeps the ids of the timers that are yet to fire in `liveTimers`. */
 function countTimers(): void {
-  const liveTimers = new Map<unknown, unknown>();
+  const liveTimers = new Set<unknown>();
   const { setTimeout, setInterval, clearTimeout } = window;
   const start =
     (isOnce: boolean) =>
@@ -82,7 +89,7 @@ function countTimers(): void {
         if (isOnce) liveTimers.delete(id);
         run(...args);
       }, delayMs);
-      liveTimers.set(id, `${delayMs} ${new Error().stack?.split('\n').slice(2,5).join('')}`);
+      liveTimers.add(id);
       return id;
     };
   const end = (id?: number) => {

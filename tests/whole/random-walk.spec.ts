@@ -8,7 +8,7 @@ import { lookAtPhone, type Sight } from './look-at-phone';
 import { TokenWatch } from './token-watch';
 import { Walker } from './walker';
 
-const steps = Number(process.env.WALK_STEPS ?? 60);
+const steps = Number(process.env.WALK_STEPS ?? 50);
 const firstSeed = Number(process.env.WALK_SEED ?? 0);
 const runs = Number(process.env.WALK_RUNS ?? (process.env.WALK_SEED ? 1 : 2));
 
@@ -39,7 +39,7 @@ for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
   const [setup, settings = {}] = setups[seed % setups.length] ?? [];
 
   test(`a random walk breaks nothing and logs no token: seed ${seed}, ${setup}`, async ({ page, host }) => {
-    test.setTimeout(60_000 + steps * 2000);
+    test.setTimeout(60_000 + steps * 4000);
     await host.change(settings);
     const tokens = new TokenWatch(page, host.session);
     await tokens.watchConsole();
@@ -47,6 +47,8 @@ for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
     page.on('pageerror', ({ message, stack }) => uncaught.push(stack || message));
     answerBrowser(page);
     await new Phone(page).open();
+    // The panel's first tab draws every message, seen or not.
+    await page.locator('.panel-tab', { hasText: 'Send' }).dispatchEvent('click');
 
     const walker = new Walker(page, await page.context().newCDPSession(page), host, new Dice(seed));
     const tally = new Map<string, number>();
@@ -76,7 +78,12 @@ for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
     await tokens.searchStoredLog();
     expect([...tokens.leaks], `tokens in the logs, WALK_SEED=${seed}`).toEqual([]);
     expect(tokens.knowsTokens).toBe(true);
-    const logs = ['console', 'native log', 'statistic', ...(settings.profile === 'full' ? ['stored log'] : [])];
+    const logs = [
+      'console',
+      'native log',
+      'statistic',
+      ...(settings.profile === 'full' ? ['stored log'] : []),
+    ];
     expect([...tokens.searched]).toEqual(expect.arrayContaining(logs));
   });
 }

@@ -1,5 +1,6 @@
 import type { RouteName } from '../../src/navigation/templates';
 import { findEvent, getEditRoute } from '../event-pages/server-events';
+import { PlannerScreen } from '../screens/planner-screen';
 import { TEST_NOW } from '../support/calendar-test';
 import type { Stop } from './tour';
 
@@ -40,7 +41,7 @@ export const routeStops: Record<RouteName, Stop> = {
   createEventSuggestions: at(`/templateEvents/${TEST_NOW}`, 'Не забыть позвонить'),
   congratulations: at('/congratulations?congratulationType=birthday', 'Сейчас как поздравим!'),
   year: at('/year/2027/3/17', 'Рассчитать отпускные'),
-  calcVacation: at('/calcVacation?from=2027-04-05&to=2027-04-18&salary=90000', 'Ваши отпускные'),
+  calcVacation: at('/calcVacation', 'Ваши отпускные'),
   selectVacationDate: at('/selectVacationDate', 'Укажите зарплату'),
   async editEventOrganizer({ root, host, goTo }) {
     const { uid, calendar } = await findEvent(host, LUNCH);
@@ -49,6 +50,32 @@ export const routeStops: Record<RouteName, Stop> = {
   },
   // The last: its panel stays open over whatever follows.
   calendars: at('/calendars', 'Настроить календарь «Работа»'),
+};
+
+/** Other faces of those routes. */
+export const innerStops: Record<string, Stop> = {
+  async invitation({ root, host, goTo }) {
+    await goTo(getEditRoute(await findEvent(host, INVITATION)));
+    return root.locator('#event-form').getByText('организатор');
+  },
+  async generalSettings({ root, goTo }) {
+    await goTo('/settings?settings=open');
+    await root.getByRole('button', { name: 'Основные' }).click();
+    return root.getByRole('textbox', { name: 'Будущие события' });
+  },
+  async roomPlanner({ root, goTo }) {
+    const planner = new PlannerScreen(root);
+    await goTo('/create');
+    await planner.prompt.click();
+    await planner.getChip('Байкал').click();
+    await planner.box.waitFor();
+    return planner.done;
+  },
+  async timezoneSettings({ root, goTo }) {
+    await goTo('/settings?settings=open');
+    await root.getByRole('button', { name: 'Часовой пояс' }).click();
+    return root.getByRole('combobox', { name: 'Часовой пояс' });
+  },
 };
 
 /** Without their flags these lead to the start. */

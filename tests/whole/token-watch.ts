@@ -49,7 +49,8 @@ export class TokenWatch {
   private search(log: string, text: string): void {
     this.searched.add(log);
     const at = text.search(this.token);
-    if (at >= 0) this.leaks.add(`${log}: ${text.slice(0, 100)} … ${text.slice(Math.max(0, at - 150), at + 20)}`);
+    if (at >= 0)
+      this.leaks.add(`${log}: ${text.slice(0, 100)} … ${text.slice(Math.max(0, at - 150), at + 20)}`);
   }
 }
 

@@ -10,6 +10,9 @@ import { pickValue, type Sight, type Target } from './look-at-phone';
 const DAY_MS = 86_400_000;
 const MOST_FAULTS = 3;
 
+/** Without the remote keys two boot scripts throw, on purpose. */
+const faults = Object.entries(usualFaults).filter(([title]) => title !== 'No remote keys');
+
 const texts = [
   'Обед',
   'ол',
@@ -58,6 +61,7 @@ export class Walker {
   private readonly tapCounts = new Map<string, number>();
   private faultCount = 0;
   private place = '';
+  private stay = { screen: '', steps: 0 };
 
   constructor(
     private readonly page: Page,
@@ -68,6 +72,9 @@ export class Walker {
 
   step(sight: Sight): Promise<void> {
     this.place = [sight.screen, ...sight.dialogs].join(' › ');
+    this.stay = { screen: sight.screen, steps: this.stay.screen === sight.screen ? this.stay.steps + 1 : 0 };
+    // Without it half of the walk is spent on the pages of events, to which most taps lead.
+    const boredom = Math.max(0, this.stay.steps - 15);
     const own = sight.targets.filter(({ isNative }) => !isNative);
     const native = sight.targets.filter(({ isNative }) => isNative);
     const fields = own.filter(({ kind }) => kind === 'text');
@@ -79,9 +86,9 @@ export class Walker {
       [fields.length > 0 ? 8 : 0, () => this.type(this.dice.pick(fields))],
       [2, () => this.tap({ ...this.getPoint(), name: 'anywhere' })],
       [12, () => this.swipe()],
-      [4, () => this.tell('back', ['pressBack'])],
+      [4 + boredom, () => this.tell('back', ['pressBack'])],
       [4, () => this.sendMessage(sight.view)],
-      [2, () => this.followLink(sight.view)],
+      [2 + boredom, () => this.followLink(sight.view)],
       [2 + this.faultCount, () => this.switchFault()],
       [1, () => this.letOthersAct()],
       [0.5, () => this.tell('reload', ['reload', sight.view])],
@@ -170,7 +177,6 @@ export class Walker {
 
   private async switchFault(): Promise<void> {
     if (this.dice.below(MOST_FAULTS) < this.faultCount) return this.repair();
-    const faults = Object.entries(usualFaults);
     // A network that is gone or slow is what happens most.
     const [title, list] = this.dice.pick(this.dice.percent(35) ? faults.slice(0, 4) : faults);
     this.note(`fault "${title}"`);
@@ -179,7 +185,10 @@ export class Walker {
   }
 
   private async letOthersAct(): Promise<void> {
-    const path = this.dice.pick(['refused-tokens', ...Object.keys(parts).map((part) => `calendar/play/${part}`)]);
+    const path = this.dice.pick([
+      'refused-tokens',
+      ...Object.keys(parts).map((part) => `calendar/play/${part}`),
+    ]);
     this.note(path);
     await this.page.request.post(`/host/control/${path}`, { data: {} });
   }

@@ -1,27 +1,24 @@
 import { html } from 'hono/html';
+import { renderPlainPage } from '../../server/plain-page';
 import { rooms } from './sample-rooms';
 
+const pageStyles = `
+  :root { color-scheme: light dark; font: 16px/1.4 system-ui, sans-serif }
+  body { max-width: 420px; margin: 32px auto; padding: 0 16px }
+  h1 { margin: 4px 0 24px; font-size: 24px }
+  small, label span { opacity: 0.7; font-size: 14px }
+  form, label { display: grid; gap: 16px }
+  label { gap: 4px }
+  input, select, button { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid #8886; border-radius: 12px; background: Field; font: inherit }
+  button { border: 0; background: #2a5fd0; color: #fff; font-weight: 600 }
+  [role="alert"] { margin: 0; color: #d63a49 }
+`;
+
 function renderPage(title: string, content: unknown) {
-  return html`<!doctype html>
-    <html lang="ru">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width, initial-scale=1" />
-      <title>${title}</title>
-      <style>
-        :root { color-scheme: light dark; font: 16px/1.4 system-ui, sans-serif }
-        body { max-width: 420px; margin: 32px auto; padding: 0 16px }
-        h1 { margin: 4px 0 24px; font-size: 24px }
-        small, label span { opacity: 0.7; font-size: 14px }
-        form, label { display: grid; gap: 16px }
-        label { gap: 4px }
-        input, select, button { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid #8886; border-radius: 12px; background: Field; font: inherit }
-        button { border: 0; background: #2a5fd0; color: #fff; font-weight: 600 }
-        [role="alert"] { margin: 0; color: #d63a49 }
-      </style>
-      <small>Интранет</small>
-      <h1>${title}</h1>
-      ${content}
-    </html>`;
+  const body = html`<small>Интранет</small>
+    <h1>${title}</h1>
+    ${content}`;
+  return renderPlainPage(title, pageStyles, body);
 }
 
 export interface BookingFields {

@@ -48,7 +48,10 @@ function toInstant(day: number, time: string | undefined, { now, timezone }: See
   return fromWallClock(date + (hours * 60 + minutes) * MS_IN_MINUTE, timezone);
 }
 
-function toInterval({ day, time, length }: Pick<SeedEvent, 'day' | 'time' | 'length'>, moment: SeedMoment) {
+export function toInterval(
+  { day, time, length }: Pick<SeedEvent, 'day' | 'time' | 'length'>,
+  moment: SeedMoment,
+) {
   const from = toInstant(day, time, moment);
   const to = time ? from + (length ?? 60) * MS_IN_MINUTE : from + (length ?? 1) * MS_IN_DAY;
   return { from: toIsoDateTime(from, moment.timezone), to: toIsoDateTime(to, moment.timezone) };

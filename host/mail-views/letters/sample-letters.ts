@@ -42,8 +42,8 @@ export const sampleLetters: Readonly<Record<string, string>> = {
     <form action="/host/help/poll" style="display: grid; gap: 14px; justify-items: start">
       <label><input type="radio" name="dish" value="soup" checked> Тыквенный суп</label>
       <label><input type="radio" name="dish" value="pie"> Пирог с капустой</label>
-      <textarea name="wish" aria-label="Пожелания" placeholder="Пожелания" style="width: 520px; height: 70px; font: inherit"></textarea>
-      <button style="padding: 10px 18px; font: inherit">Отправить</button>
+      <textarea name="wish" aria-label="Пожелания" placeholder="Пожелания" style="width: 520px; height: 70px; padding: 10px; border: 1px solid #c9ced8; border-radius: 10px; font: inherit"></textarea>
+      <button style="padding: 11px 20px; border: 0; border-radius: 10px; color: #fff; background: #2a5fd0; font: inherit">Отправить</button>
     </form>`,
 };
 

@@ -2,7 +2,7 @@ import type { Feature, FeatureCollection, Geometry } from 'geojson';
 
 type Pair = [number, number];
 
-export const townCenter: Pair = [37.62, 55.75];
+const townCenter: Pair = [37.62, 55.75];
 
 /** A point so many metres east and north of the middle of the town. */
 export function at(east: number, north: number): Pair {

@@ -32,7 +32,8 @@ export function createAmpViewer({ iframe }: AmpViewerOptions): AmpViewer {
         handlers.ready?.();
       });
       const look = `margin: 0; font: 16px/1.45 Roboto, sans-serif; color: ${text}; background: ${background}`;
-      iframe.srcdoc = `<style>a { color: ${isDark ? '#93b4ff' : '#2558c4'} }</style><body style="${look}">${content}`;
+      const font = '@font-face { font-family: Roboto; src: url("/host/fonts/roboto/Regular.woff2") }';
+      iframe.srcdoc = `<style>${font} a { color: ${isDark ? '#93b4ff' : '#2558c4'} }</style><body style="${look}">${content}`;
     },
   };
 }

@@ -1,17 +1,18 @@
 import { useCallback, useEffect, useState } from 'react';
+import { noop } from '@/foundation/functions';
 import type { Fault } from '../../server/faults';
 import { clearFault, type LiveFault, playPart, readFaults, refuseTokens, setFault } from './control';
 import { FaultForm } from './fault-form';
 import type { SectionProps } from './section-props';
-import { noNetwork, parts, usualFaults } from './usual-faults';
+import { isOutage, noNetwork, parts, usualFaults } from './usual-faults';
 
 export function FaultSwitches({ app }: SectionProps) {
   const [faults, setFaults] = useState<LiveFault[]>([]);
   const refresh = useCallback(async () => setFaults(await readFaults()), []);
   useEffect(() => {
     void refresh();
-    // Counts go on while the page calls.
-    const timer = setInterval(() => void refresh(), 1000);
+    // Counts go on while the page calls, and again after a restart of the server.
+    const timer = setInterval(() => void refresh().catch(noop), 1000);
     return () => clearInterval(timer);
   }, [refresh]);
 
@@ -23,17 +24,20 @@ export function FaultSwitches({ app }: SectionProps) {
     await clearFault(id);
     await refresh();
   };
-  const outages = faults.filter(({ request, kind }) => request === noNetwork.request && kind === noNetwork.kind);
+  const outages = faults.filter(isOutage);
+  const isOffline = outages.length > 0;
+  useEffect(() => {
+    if (isOffline === app.isOnline()) void app.checkNetwork();
+  }, [app, isOffline]);
   const switchNetwork = async () => {
-    if (outages.length === 0) await add([noNetwork]);
+    if (!isOffline) await add([noNetwork]);
     for (const { id } of outages) await remove(id);
-    app.showAgain();
   };
 
   return (
     <div className="section faults">
       <label className="check network-switch">
-        <input type="checkbox" checked={outages.length > 0} onChange={() => void switchNetwork()} />
+        <input type="checkbox" checked={isOffline} onChange={() => void switchNetwork()} />
         <b>No network</b> The calendar believes it after five seconds.
       </label>
       <h2>Switched on</h2>

@@ -1,5 +1,6 @@
 import { useDeferredValue, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import type { NotedMessage } from '../message-log';
+import { FilterField } from './filter-field';
 import type { SectionProps } from './section-props';
 
 const shownMessages = 500;
@@ -21,14 +22,7 @@ export function MessageList({ app }: SectionProps) {
   return (
     <div className="section messages">
       <div className="row">
-        <input
-          type="search"
-          className="field"
-          placeholder="Filter by name or content"
-          aria-label="Filter messages"
-          value={filter}
-          onChange={(event) => setFilter(event.target.value)}
-        />
+        <FilterField label="Filter messages" value={filter} onChange={setFilter} />
         <label className="check">
           <input type="checkbox" checked={withLogs} onChange={(event) => setWithLogs(event.target.checked)} />
           SendLog

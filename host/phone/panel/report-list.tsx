@@ -1,6 +1,7 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import type { StatisticEntry } from '../../server/journal';
 import { type Report, readReports } from './control';
+import { FilterField } from './filter-field';
 
 const shownReports = 300;
 /** Fields that describe the page and its user, the same in every statistic: they would hide what it is about. */
@@ -29,14 +30,7 @@ export function ReportList() {
   return (
     <div className="section messages">
       <div className="row">
-        <input
-          type="search"
-          className="field"
-          placeholder="Filter by name or content"
-          aria-label="Filter reports"
-          value={filter}
-          onChange={(event) => setFilter(event.target.value)}
-        />
+        <FilterField label="Filter reports" value={filter} onChange={setFilter} />
       </div>
       {shown.length === 0 && <p className="quiet">The page has reported nothing yet.</p>}
       <ol className="message-rows">

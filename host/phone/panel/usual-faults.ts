@@ -8,6 +8,10 @@ function sqlError(code: number, text: string) {
 
 export const noNetwork: Fault = { request: 'services', kind: 'drop' };
 
+export function isOutage({ request, kind, times }: Fault): boolean {
+  return request === noNetwork.request && kind === noNetwork.kind && times === undefined;
+}
+
 /** Faults that people want most; the form below them makes any other. */
 export const usualFaults: Record<string, Fault[]> = {
   'All services are down': [noNetwork],

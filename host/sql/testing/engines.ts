@@ -12,7 +12,7 @@ import {
 } from '@/storage/db';
 import { createSqlHandler } from '../create-sql-handler';
 
-export const silentLogger: DatabaseLogger = { debug() {}, info() {}, warn() {}, error() {} };
+const silentLogger: DatabaseLogger = { debug() {}, info() {}, warn() {}, error() {} };
 
 /** A native database of its own in an empty directory, with a record of every message it got. */
 export function openNativeDatabase() {

@@ -24,7 +24,7 @@ export interface UserFreeBusy {
   freeBusy: readonly BusyInterval[];
 }
 
-export interface CaughtError {
+interface CaughtError {
   error: unknown;
   componentStack: string;
   resetError: () => void;

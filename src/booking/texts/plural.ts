@@ -2,7 +2,7 @@ import type { BookingI18n, BookingTextKey } from '../dictionary';
 
 type StemOf<Key> = Key extends `${infer Stem}0` ? Stem : never;
 
-export function pickPluralForm<T>(count: number, many: T, one: T, few: T): T {
+function pickPluralForm<T>(count: number, many: T, one: T, few: T): T {
   const lastTwo = count % 100;
   const last = count % 10;
   if (lastTwo >= 11 && lastTwo <= 19) return many;

@@ -5,7 +5,7 @@ import { atHourOfDay, getTimezoneHourOffset } from './zone';
 
 export const TIMELINE_START_HOUR = 8;
 export const TIMELINE_HOURS = 15;
-export const HOUR_WIDTH_PERCENT = 100 / TIMELINE_HOURS;
+const HOUR_WIDTH_PERCENT = 100 / TIMELINE_HOURS;
 
 export function startOfNextDay(date: Date): Date {
   return startOfDay(addDays(date, 1));

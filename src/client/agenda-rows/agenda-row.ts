@@ -35,7 +35,7 @@ export interface AttendeesSummary {
 }
 
 /** What a list of changes adds to a row. */
-export interface RowMarks {
+interface RowMarks {
   titlePrefix?: string;
   titleTextStyle?: 'crossedOut';
   highlighted?: boolean;

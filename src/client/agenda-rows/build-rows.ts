@@ -19,12 +19,12 @@ export interface RowUser {
 
 const isHoliday = (event: RowEvent) => event.calendar.type === CalendarType.HOLIDAYS;
 
-export function shouldShowReactButtons(event: RowEvent): boolean {
+function shouldShowReactButtons(event: RowEvent): boolean {
   const mayAnswer = event.access === Access.FULL || event.access === Access.WRITE;
   return event.status === AttendeeStatus.NEEDS_ACTION && mayAnswer && !isHoliday(event);
 }
 
-export function shouldShowCallButton(event: RowEvent): boolean {
+function shouldShowCallButton(event: RowEvent): boolean {
   if (!event.call || isHoliday(event)) return false;
   if (event.status === AttendeeStatus.NEEDS_ACTION || event.status === AttendeeStatus.DECLINED) return false;
   // The dates of a shown event are the user's wall clock already: only the present has to be moved there.
@@ -33,7 +33,7 @@ export function shouldShowCallButton(event: RowEvent): boolean {
   return isSameDay(toWallClock(event.from), now) && toWallClock(event.to) > now;
 }
 
-export function buildAttendeesSummary(
+function buildAttendeesSummary(
   edges: readonly AttendeeEdge[],
   count: number | null | undefined,
   user: RowUser,

@@ -10,10 +10,7 @@ export {
   AGENDA_AVATAR_SIZE,
   AGENDA_AVATARS_ALL_SHOWN_AT,
   AGENDA_AVATARS_SHOWN,
-  buildAttendeesSummary,
   buildFullDayRow,
   buildTimedRow,
-  shouldShowCallButton,
-  shouldShowReactButtons,
 } from './build-rows';
 export { getFullDayRows, getPastRows, getUpcomingRows } from './day-rows';

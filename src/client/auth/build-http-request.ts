@@ -1,6 +1,6 @@
 import { AxiosHeaders, type AxiosRequestConfig, type RawAxiosHeaders } from 'axios';
 import { CoreError } from '@/foundation/errors';
-import { hasKey, isArray, isObject, isString } from '@/foundation/guards';
+import { getMember, isArray, isObject, isString } from '@/foundation/guards';
 import type { OAuthRequest, OAuthTokenType } from './oauth-request';
 
 interface Authorization {
@@ -27,7 +27,7 @@ function buildHeaders({ headers, axiosConfig }: OAuthRequest): AxiosHeaders {
 }
 
 function authorizeSubscriptions(data: unknown, accessToken: string | null): string {
-  const subscriptions = hasKey(data, 'subscriptions') ? data.subscriptions : undefined;
+  const subscriptions = getMember(data, 'subscriptions');
   if (!isArray(subscriptions) || subscriptions.length === 0) {
     throw new Error('Subscriptions cannot be empty for authorization type in subscription');
   }

@@ -1,5 +1,4 @@
-export type { BaseOAuthService, TokenState } from './base-oauth-service';
+export type { TokenState } from './base-oauth-service';
 export { getOAuthApiService } from './get-oauth-api-service';
-export { type OAuthRequest, OAuthTokenType } from './oauth-request';
-export { type LoginSdk, type OutsideClients, setupOutsideClients } from './outside-clients';
-export { FetchTokenError, InvalidTokenError } from './token-errors';
+export type { OAuthRequest } from './oauth-request';
+export { type LoginSdk, setupOutsideClients } from './outside-clients';

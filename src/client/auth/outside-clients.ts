@@ -28,7 +28,7 @@ export interface EdvanoAuthClient {
   request: (name: 'EmbeddedCalendarOauthToken') => Promise<{ access_token?: string } | null | undefined>;
 }
 
-export interface BraldenSuperappBridge {
+interface BraldenSuperappBridge {
   send: (action: string, payload?: unknown) => Promise<unknown>;
 }
 

@@ -2,7 +2,7 @@ import type { Operation } from '@apollo/client/core';
 import { createSubject, type Unsubscribe } from '@/foundation/state';
 
 /** The server has answered an operation that the offline layer had answered before. */
-export interface OnlineAnswerReason {
+interface OnlineAnswerReason {
   type: 'online-resp';
   /** The operation's name. */
   action: string;

@@ -2,7 +2,7 @@ import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 
 /** The server's index of a helper, with whatever else its flag is to start with. */
-export interface FlagDefinition {
+interface FlagDefinition {
   index: string;
   [field: string]: unknown;
 }

@@ -40,7 +40,10 @@ export async function initMailFlags(
   }
 }
 
-/** Never asks the server. */
+/**
+ * Never asks the server.
+ * @public
+ */
 export function initMailSyncFlags(
   dependencies: Partial<FlagDependencies>,
   source: FlagsSource,

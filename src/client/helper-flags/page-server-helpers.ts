@@ -15,24 +15,19 @@ interface HelperRecord {
   count: FlagCounts;
 }
 
-export const helpersDataScheme: RawHelper = {
+const helpersDataScheme: RawHelper = {
   index: '',
   state: '',
   time: '',
   count: { close: '', show: '' },
 };
 
-export function validateHelperData({ index, state, time, count }: RawHelper): boolean {
+function validateHelperData({ index, state, time, count }: RawHelper): boolean {
   const isNumeric = (text: string) => /^-?\d+(\.\d+)?$/.test(text);
   return [index, time, count.close, count.show].every(isNumeric) && (state === '0' || state === '1');
 }
 
-export function transformParvoArrayStructureToHelperData({
-  index,
-  state,
-  time,
-  count,
-}: RawHelper): HelperRecord {
+function transformParvoArrayStructureToHelperData({ index, state, time, count }: RawHelper): HelperRecord {
   return {
     index,
     count: { close: Number(count.close), show: Number(count.show) },

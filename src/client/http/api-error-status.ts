@@ -1,5 +1,5 @@
 import { type GraphqlClientErrorLike, isGraphqlClientError, isHttpClientError } from '@/foundation/errors';
-import { hasKey, isArray, isNumber, isString } from '@/foundation/guards';
+import { getMember, hasKey, isArray, isNumber, isString } from '@/foundation/guards';
 
 /** The API tells in an error's type what went wrong; the status of the HTTP answer does not. */
 export const API_ERROR_STATUS: Readonly<Record<string, number>> = {
@@ -33,8 +33,8 @@ interface ApiAnswer {
 }
 
 function getTypeStatus(error: unknown): number | undefined {
-  const extensions = hasKey(error, 'extensions') ? error.extensions : undefined;
-  const type = hasKey(extensions, 'type') ? extensions.type : undefined;
+  const extensions = getMember(error, 'extensions');
+  const type = getMember(extensions, 'type');
   return isString(type) && Object.keys(API_ERROR_STATUS).includes(type) ? API_ERROR_STATUS[type] : undefined;
 }
 

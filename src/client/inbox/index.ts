@@ -1,4 +1,3 @@
-export type { InboxDay } from './inbox-days';
 export { useHasInboxEvents } from './use-has-inbox-events';
 export { useInbox } from './use-inbox';
 export { useInboxBadgeCount } from './use-inbox-badge-count';

@@ -8,7 +8,7 @@ function buildQuery(recipients: readonly string[], subject?: string): string {
 }
 
 /** The composer of the mail's web interface. */
-export function generateSendEmailUrl(
+function generateSendEmailUrl(
   host: string | { hostName: string; protocol?: string },
   recipients: readonly string[],
   subject?: string,

@@ -1,6 +1,6 @@
 import { ALLOWED_PARENT_DOMAINS_REGEX, IS_EMBEDDED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
-import { hasKey } from '@/foundation/guards';
+import { getMember, hasKey } from '@/foundation/guards';
 import { isInIframe } from '@/foundation/page';
 import type { Unsubscribe } from '@/foundation/state';
 import { getSearchParams } from '@/navigation';
@@ -43,7 +43,7 @@ export class PMTransportService {
 
   private globalHandler({ origin, data }: MessageEvent<unknown>): void {
     if (!this.checkOrigin(origin) || !hasKey(data, 'handler')) return;
-    const message = { type: data.handler, payload: hasKey(data, 'data') ? data.data : undefined };
+    const message = { type: data.handler, payload: getMember(data, 'data') };
     for (const listener of [...this.listeners]) {
       try {
         listener(message);

@@ -1,10 +1,13 @@
 export { CONFIRM_POPUP_TEST_IDS } from './confirm-popup-test-ids';
-export { saveChangesConfirmTexts } from './messages';
 export { AlertModalId, type AnyModalId, CalendarModalId, ModalId } from './modal-ids';
-export { type ModalManager, ModalManagerContext, type ShowModal, useModalManager } from './modal-manager';
-export type { ModalCallbacks, ModalProps, ModalPropsById } from './modal-props';
+export { type ModalManager, ModalManagerContext, useModalManager } from './modal-manager';
+export type {
+  ModalCallbacks,
+  ModalProps,
+  /** @public Each dialog adds its line to it with `declare module`, which is no import. */
+  ModalPropsById,
+} from './modal-props';
 export {
-  type ConfirmationOptions,
   type ConfirmationRequest,
   useConfirmationPopup,
 } from './use-confirmation-popup';

@@ -3,7 +3,7 @@ import type { AlertModalId, AnyModalId, CalendarModalId, ModalId } from './modal
 import type { ModalProps } from './modal-props';
 
 /** Null for the id closes the whole stack. */
-export type ShowModal<Ids extends AnyModalId> = <Id extends Ids>(
+type ShowModal<Ids extends AnyModalId> = <Id extends Ids>(
   id: Id | null,
   props?: ModalProps<Id> | null,
 ) => void;

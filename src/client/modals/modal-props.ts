@@ -12,6 +12,7 @@ export interface ModalCallbacks {
 /**
  * What each dialog is opened with, by the value of its id. A dialog's own file adds its line:
  * `declare module '@/client/modals' { interface ModalPropsById { show_again_popup: ShowAgainProps } }`.
+ * @public
  */
 export interface ModalPropsById {
   KESTO_ALERT: Pick<AlertProps, 'header' | 'text' | 'actions'>;

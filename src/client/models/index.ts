@@ -1,13 +1,11 @@
 export { getCalDavPrincipalUrl } from './calendars/caldav-principal-url';
 export type {
-  CalendarAttendee,
   DetailedCalendar,
   ListedCalendar,
   SingleCalendar,
 } from './calendars/calendar';
 export {
   CalendarsPageMode,
-  calendarAnalytics,
   sendEmptyStatePromoAddStat,
   sendEmptyStatePromoCloseStat,
   sendEmptyStatePromoShownStat,
@@ -16,8 +14,6 @@ export {
   sendSharingLinkIconClickStat,
 } from './calendars/calendar-analytics';
 export type { CalendarAccessEntry } from './calendars/calendar-attendee-mutations';
-export { diffObjects, hasDefinedValues } from './calendars/calendar-changes';
-export { calendarModel } from './calendars/calendar-model';
 export {
   type NewCalendar,
   useCheckImportCalendarUrl,
@@ -25,12 +21,10 @@ export {
   useImportCalendar,
   useUpdateCalendar,
 } from './calendars/calendar-mutations';
-export { type CalendarGroup, groupCalendarsByType, orderCalendarsForUser } from './calendars/calendar-order';
+export { type CalendarGroup, groupCalendarsByType } from './calendars/calendar-order';
 export {
   canDeleteCalendar,
   canWriteCalendar,
-  filterCalendarsForEvent,
-  getAcceptedCalendars,
   getHolidayCalendarUids,
   getMaxSortWeight,
   isCalendarOwner,
@@ -41,10 +35,9 @@ export {
 export { publicCalendars } from './calendars/calendar-settings.generated';
 export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
 export { goBackFromSettings, goBackTwoSteps } from './calendars/settings-navigation';
-export { type CalendarFields, toCalendarInput } from './calendars/to-calendar-input';
-export { type CalendarOption, useCalendarOptions } from './calendars/use-calendar-options';
+export { toCalendarInput } from './calendars/to-calendar-input';
+export { useCalendarOptions } from './calendars/use-calendar-options';
 export {
-  type TasksCalendar,
   useAcceptedCalendars,
   useActiveCalendar,
   useCalendar,
@@ -56,10 +49,9 @@ export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
-export { changeCalendarErrors, createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
+export { createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,
-  formatFailedAttendeesText,
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
@@ -69,13 +61,9 @@ export type {
   CalendarEvent,
   DisplayEvent,
   EventAttach,
-  EventAttendee,
   EventCalendar,
   EventOrganizer,
-  EventRecurrence,
-  EventReminder,
   EventTimes,
-  EventTraits,
   LiteEvent,
   NormalizedEvent,
   WithDates,
@@ -87,22 +75,17 @@ export {
   isInDayEventOnDate,
   splitFullDayEvents,
 } from './events/event-days';
-export { EventUpdateOp } from './events/event-update-op';
-export { formatEventTimeRange } from './events/format-event-time-range';
-export { getEventUri, normalizeEvent } from './events/normalize-event';
+export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
 export { toDisplayDates } from './events/to-display-dates';
 export { toEnumLiteral, toStringLiteral } from './graphql-literals';
-export { createUseModelMutationHook } from './query-kit/create-use-model-mutation-hook';
 export { defineModel, defineQuery } from './query-kit/define-model';
 export { enqueueModelFetch } from './query-kit/enqueue-model-fetch';
-export { refetchAllModelQueries } from './query-kit/live-model-queries';
 export { createModelFetcher } from './query-kit/model-fetcher';
 export { useModelExtraParams } from './query-kit/model-params';
 export { useModelMutationActivity } from './query-kit/mutation-activity';
-export { useModelQuery } from './query-kit/use-model-query';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
-export { setTimezone, timezoneSettingsActions } from './user/timezone-settings-actions';
+export { setTimezone } from './user/timezone-settings-actions';
 export { useCurrentUser } from './user/use-current-user';

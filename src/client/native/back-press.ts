@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { setSidebarOpen, sidebarOpenAtom } from '@/client/state';
 import { resolveValue, type ValueOrGetter } from '@/foundation/functions';
 import { hasKey, isNumber } from '@/foundation/guards';
@@ -67,6 +67,15 @@ function useEntry<T>(entries: Set<T>, entry: T, isActive: boolean): void {
 /** For a dialog, sheet or panel: "back" closes the one that opened last, and does nothing else. */
 export function useBackToClose(isOpen: boolean, close: () => void): void {
   useEntry(overlays, useLatestCallback(close), isOpen);
+}
+
+/** For the list of a select, which closes with its field's focus. Gives the way to say whether it is open. */
+export function useBackToCloseList(): (isOpen: boolean) => void {
+  const [isOpen, setIsOpen] = useState(false);
+  useBackToClose(isOpen, () => {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  });
+  return setIsOpen;
 }
 
 /** For a page: what "back" does once nothing lies above it, and whether the native side may then leave the screen. */

@@ -5,14 +5,14 @@ import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 
 /** The numbers are each platform's own names for its vibrations. */
-export const HAPTIC_EVENTS = {
+const HAPTIC_EVENTS = {
   GridCreateEvent: { android: { effect: 12 }, ios: { type: 1, subtype: 2 } },
   SaveEvent: { android: { effect: 16 }, ios: { type: 2, subtype: 0 } },
   ChangeWeek: { android: { effect: 26 }, ios: { type: 3 } },
   OpenNavigation: { android: { effect: 23 }, ios: { type: 3 } },
   HideNavigation: { android: { effect: 24 }, ios: { type: 3 } },
 } as const;
-export type HapticEvent = keyof typeof HAPTIC_EVENTS;
+type HapticEvent = keyof typeof HAPTIC_EVENTS;
 
 const actions = {
   gridCreateEvent: 'GridCreateEvent',

@@ -1,4 +1,5 @@
 export { useActiveOption } from './choices/use-active-option';
+/** @public */
 export { useBoundActions } from './choices/use-bound-actions';
 export { useToggle } from './choices/use-toggle';
 export {
@@ -8,10 +9,12 @@ export {
   withStopPropagation,
 } from './input/event-handlers';
 export { ESCAPE_KEYS, TAB_KEYS, useKeyDown } from './input/use-key-down';
-export { type OutsideClickOptions, useOutsideClick } from './input/use-outside-click';
+export { useOutsideClick } from './input/use-outside-click';
 export { usePreventTouchMove } from './input/use-prevent-touch-move';
-export { getInnerHeight, getInnerWidth, parseCssLength } from './measuring/inner-size';
-export { type InViewOptions, isElementInView, isRectInside } from './measuring/is-element-in-view';
+/** @public */
+export { getInnerHeight, getInnerWidth } from './measuring/inner-size';
+/** @public */
+export { isElementInView } from './measuring/is-element-in-view';
 export { useDocumentVisibility } from './measuring/use-document-visibility';
 export { useResizeObserver } from './measuring/use-resize-observer';
 export { getDateFromUrl } from './moving/get-date-from-url';
@@ -21,12 +24,12 @@ export { useCloseEventForm } from './moving/use-close-event-form';
 export { useOpenCreateEventForm } from './moving/use-open-create-event-form';
 export { useOpenEventViewNavigation } from './moving/use-open-event-view-navigation';
 export { isProgrammaticScroll, setProgrammaticScroll } from './scrolling/programmatic-scroll';
-export { type QueuedScroll, queueScroll } from './scrolling/queue-scroll';
-export { ScrollButton, type ScrollButtonProps, ScrollButtonStyles } from './scrolling/scroll-button';
+export { queueScroll } from './scrolling/queue-scroll';
+export { ScrollButton, ScrollButtonStyles } from './scrolling/scroll-button';
 export { getScrollElement, getScrollTop, SCROLL_ELEMENT_ID } from './scrolling/scroll-element';
 export { useAbortContext } from './timing/use-abort-context';
 export { useAnimationFrameBatch } from './timing/use-animation-frame-batch';
 export { useCurrentTime } from './timing/use-current-time';
-export { type DebounceOptions, useDebouncedValue } from './timing/use-debounced-value';
+export { useDebouncedValue } from './timing/use-debounced-value';
 export { useRunOnceWhenReady } from './timing/use-run-once-when-ready';
 export { useSkipFirstEffect } from './timing/use-skip-first-effect';

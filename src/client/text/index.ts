@@ -1,4 +1,4 @@
 export { CALL_PROVIDER_LABELS } from './call-provider-labels';
-export { normalizeEventFields, normalizeEventTitle } from './normalize-event';
-export { toAttendeeStatus, toKebabStatus } from './status-names';
-export { getCalendarTitle, getEventTitle, untitledTexts } from './titles';
+export { normalizeEventFields } from './normalize-event';
+export { toKebabStatus } from './status-names';
+export { getCalendarTitle, getEventTitle } from './titles';

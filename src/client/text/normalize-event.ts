@@ -1,6 +1,6 @@
 import { getEventTitle } from './titles';
 
-export function normalizeEventTitle(title: string | null | undefined): string {
+function normalizeEventTitle(title: string | null | undefined): string {
   return getEventTitle(title);
 }
 

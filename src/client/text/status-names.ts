@@ -5,7 +5,10 @@ export function toKebabStatus(status: string): string {
   return status.toLowerCase().replace('_', '-');
 }
 
-/** The way back. "free" and "busy" tell of a person's time, not of an answer. */
+/**
+ * The way back. "free" and "busy" tell of a person's time, not of an answer.
+ * @public
+ */
 export function toAttendeeStatus(uiStatus?: string | null): AttendeeStatus {
   const name = uiStatus?.toUpperCase().replace('-', '_');
   return Object.values(AttendeeStatus).find((status) => status === name) ?? AttendeeStatus.NEEDS_ACTION;

@@ -1,7 +1,7 @@
 import { formatMessage } from '@/foundation/messages';
 
 /** What stands in for a missing title. */
-export const untitledTexts = {
+const untitledTexts = {
   CALENDAR_UNTITLED: formatMessage({ id: 'PZkEDQ==', defaultMessage: 'Без названия' }),
   EVENT_UNTITLED: formatMessage({ id: 'JUyMtQ==', defaultMessage: 'Без названия' }),
 } as const;

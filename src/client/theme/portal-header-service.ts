@@ -1,10 +1,10 @@
 import { ENABLE_ASYNC_PORTAL } from '@/config/constants';
-import { hasKey, isFunction } from '@/foundation/guards';
+import { getMember, hasKey, isFunction } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 
 function callHeader(method: string, ...args: unknown[]): unknown {
   const header = getPageGlobal('__PH');
-  const call = hasKey(header, method) ? header[method] : undefined;
+  const call = getMember(header, method);
   return isFunction(call) ? Reflect.apply(call, header, args) : undefined;
 }
 
@@ -45,7 +45,7 @@ export class PortalHeaderService {
 function waitForHeader(): Promise<void> {
   return new Promise((resolve) => {
     window.addEventListener(PortalHeaderService.PORTAL_READY_EVENT, function listen(event) {
-      const detail = hasKey(event, 'detail') ? event.detail : undefined;
+      const detail = getMember(event, 'detail');
       if (!hasKey(detail, 'status') || detail.status !== 'success') return;
       window.removeEventListener(PortalHeaderService.PORTAL_READY_EVENT, listen);
       resolve();

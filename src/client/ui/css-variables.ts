@@ -1,5 +1,5 @@
 /** A custom property of the document's root, as computed: it may begin with a space. */
-export function readCssVariable(name: string, fallback = ''): string {
+function readCssVariable(name: string, fallback = ''): string {
   return getComputedStyle(document.documentElement).getPropertyValue(name) || fallback;
 }
 

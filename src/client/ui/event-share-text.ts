@@ -10,7 +10,10 @@ interface SharedEvent extends Interval {
   location?: { description?: string | null } | null;
 }
 
-/** An event in a few lines: what, where, when. */
+/**
+ * An event in a few lines: what, where, when.
+ * @public
+ */
 export function getEventShareText(event: SharedEvent): string {
   const place = SHOW_EVENT_LOCATION_IN_TITLE && event.location?.description;
   const time = event.fullDay

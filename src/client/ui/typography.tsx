@@ -24,5 +24,7 @@ export const AppSubhead = withTextColor(Subhead);
 export const AppText = withTextColor(Text);
 export const AppTitle = withTextColor(Title);
 export const AppFootnote = withTextColor(Footnote);
+/** @public */
 export const AppParagraph = withTextColor(Paragraph);
+/** @public */
 export const AppCaption = withTextColor(Caption);

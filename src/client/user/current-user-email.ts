@@ -8,12 +8,12 @@ import {
   superappConfig,
 } from '@/config';
 import { IS_BRALDEN_SUPERAPP } from '@/config/constants';
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, isString } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 import { getSearchParams } from '@/navigation';
 
 function readText(owner: unknown, member: string): string {
-  const value = hasKey(owner, member) ? owner[member] : undefined;
+  const value = getMember(owner, member);
   return isString(value) ? value : '';
 }
 

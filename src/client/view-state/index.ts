@@ -1,14 +1,11 @@
 export { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
 export { useToday } from './use-today';
 export { toUserZoneIfEnabled, toZonedDate } from './user-zone';
-export { useViewContext, ViewContext } from './view-context';
+export { useViewContext } from './view-context';
 export {
   getDayInterval,
   getDaysInterval,
-  getFetchInterval,
-  getHalfWidthInterval,
   getVisibleInterval,
-  getYearWeeksInterval,
   INTERVAL_HALF_WIDTH_DAYS,
 } from './view-intervals';
 export { useNavigateToView, useViewLocation } from './view-location';

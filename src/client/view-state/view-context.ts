@@ -6,7 +6,7 @@ const ignore: (...args: unknown[]) => void = noop;
 const loadedAt = new Date();
 
 /** The touch app provides no value of its own: every reader gets this one. */
-export const ViewContext = createContext({
+const ViewContext = createContext({
   allowOpenEvent: true,
   hasActionParam: false,
   isOnSearchPage: false,

@@ -3,11 +3,10 @@ import { TouchViewMode, ViewName } from '@/config';
 import { ML_EVENTS_PAGE_DURATION } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import type { Interval } from '@/foundation/dates';
+import { FROM_MONDAY } from '@/foundation/dates';
 import { toUserZoneIfEnabled } from './user-zone';
 
 export const INTERVAL_HALF_WIDTH_DAYS = 14;
-
-const FROM_MONDAY = { weekStartsOn: 1 } as const;
 
 function getWholeWeeks(first: Date, last: Date): Interval {
   return { from: startOfWeek(first, FROM_MONDAY), to: endOfWeek(last, FROM_MONDAY) };
@@ -22,11 +21,11 @@ export function getDaysInterval(from = toUserTimezone(), days = 1): Interval {
   return { from, to: addDays(from, days) };
 }
 
-export function getHalfWidthInterval(date: Date, half = INTERVAL_HALF_WIDTH_DAYS): Interval {
+function getHalfWidthInterval(date: Date, half = INTERVAL_HALF_WIDTH_DAYS): Interval {
   return { from: startOfDay(addDays(date, -half)), to: endOfDay(addDays(date, half)) };
 }
 
-export function getYearWeeksInterval(year: number): Interval {
+function getYearWeeksInterval(year: number): Interval {
   return getWholeWeeks(new Date(year, 0, 1), new Date(year, 11, 31));
 }
 

@@ -27,7 +27,7 @@ export function getEventShadowColor(color: Color): string {
   return withAlpha(darkenColor(orDefault(color)), SHADOW_ALPHA);
 }
 
-export function getEventBackgroundWithAlpha(isPassed: boolean, isResizing: boolean, color: Color): string {
+function getEventBackgroundWithAlpha(isPassed: boolean, isResizing: boolean, color: Color): string {
   if (isResizing) return withAlpha(orDefault(color), PASSED_EVENT_ALPHA);
   return withAlpha(orDefault(color), isPassed ? PASSED_ALPHA : NORMAL_ALPHA);
 }

@@ -5,6 +5,7 @@ export const COLOR_MARK_DIMMED_OPACITY = 0.4;
 export const COLOR_MARK_ACTIVE_OPACITY = 1;
 export const COLOR_MARK_MARGIN_LEFT = '7px';
 export const COLOR_MARK_LEFT = '2px';
+/** @public */
 export const COLOR_MARK_LEFT_NEGATIVE = '-2px';
 
 export function getColorMarkOpacity(

@@ -1,3 +1,5 @@
+import { clamp } from 'es-toolkit';
+
 /** Channels from 0 to 255, and the opacity from 0 to 1. */
 export type Rgba = readonly [red: number, green: number, blue: number, alpha: number];
 
@@ -28,7 +30,7 @@ export function toHex(color: Rgba): string {
 /** The same hue and saturation; the lightness runs from 0 to 1, and a negative change darkens. */
 export function lighten([red, green, blue, alpha]: Rgba, change: number): Rgba {
   const middle = (Math.max(red, green, blue) + Math.min(red, green, blue)) / 2;
-  const newMiddle = Math.min(255, Math.max(0, middle + change * 255));
+  const newMiddle = clamp(middle + change * 255, 0, 255);
   const getRoom = (value: number) => Math.min(value, 255 - value);
   const move = (channel: number) =>
     newMiddle + ((channel - middle) * getRoom(newMiddle)) / (getRoom(middle) || 1);

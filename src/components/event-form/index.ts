@@ -21,6 +21,6 @@ export { AttachThumbnail } from './layout/attach-thumbnail';
 export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';
-export { trimValue, trimValueEnd } from './layout/trim-value';
-export { Reminders, type RemindersProps } from './reminders/reminders';
+export { trimValue } from './layout/trim-value';
+export { Reminders } from './reminders/reminders';
 export { ValidatedInput } from './title/validated-input';

@@ -21,6 +21,7 @@ export const EVENT_FORM_PLACEHOLDERS = {
   },
 };
 
+/** @public */
 export function getFormMaxHeight(): string {
   return IS_TOUCH ? 'auto' : 'calc(100vh - 292px)';
 }

@@ -10,13 +10,6 @@ export {
   isReminderChanged,
 } from './changes/event-form-field';
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
-export { isRecurrenceEqual } from './changes/is-recurrence-equal';
-export {
-  areAttendeesChanged,
-  areConfroomsChanged,
-  areRemindersChanged,
-  isTextChanged,
-} from './changes/value-comparisons';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';
@@ -35,7 +28,6 @@ export {
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
 export {
-  type AttendeesConnection,
   attendeesFromConnection,
   type FormAttendee,
   makeVirtualAttendee,
@@ -46,7 +38,6 @@ export { type FormKind, getFormKind } from './form-kind';
 export {
   EVENT_FORM_PLACEHOLDERS,
   getDescriptionPlaceholder,
-  getFormMaxHeight,
   REST_SYMBOLS_FOR_SHOW_COUNTER,
 } from './form-settings';
 export {
@@ -60,7 +51,6 @@ export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
 export {
   type DateTimeRange,
-  getLocalEnd,
   getLocalStart,
   isStoredForm,
   toStoredRange,
@@ -70,7 +60,6 @@ export {
   getEndTimeOptions,
   getStartTimeOptions,
   MORE_THAN_24_HOURS_TEXT,
-  parseTimeInput,
   type TimeOption,
 } from './range/time-options';
 export { type DateTimeRangeControls, useDateTimeRange } from './range/use-date-time-range';

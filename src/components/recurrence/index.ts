@@ -7,18 +7,11 @@ export {
 export {
   getRecurrencePresetOptions,
   getRecurrenceSelectOptions,
-  type RecurrencePresetOption,
-  type RecurrenceSelectOption,
-  type RecurrenceSelectOptions,
 } from './preset-options';
 export { getRecurrenceOptionTestId, RecurrenceOption } from './recurrence-option';
 export { recurrenceToText } from './recurrence-to-text';
 export {
-  formatOrdinalNumber,
-  getIntervalWord,
-  INTERVAL_WORDS,
   MONTH_DAY_NUMBERS,
-  MONTH_INTERVAL_WORDS,
   ORDINAL_WORDS,
   WEEKDAY_GENDER,
   WEEKDAY_WORD_FORMS,
@@ -26,7 +19,6 @@ export {
 export {
   getWeekdayOccurrence,
   getWeekdayOfDate,
-  sortWeekdayEntries,
   toWeekdayEntries,
   WEEKDAY_ORDER,
 } from './weekdays';

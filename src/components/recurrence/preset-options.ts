@@ -4,7 +4,7 @@ import { getRecurrenceOptionTestId, RecurrenceOption } from './recurrence-option
 import { recurrenceToText } from './recurrence-to-text';
 import { getWeekdayOccurrence, getWeekdayOfDate } from './weekdays';
 
-export interface RecurrenceSelectOption {
+interface RecurrenceSelectOption {
   value: FormRecurrence;
   label: string;
   /** A rule that is none of the presets has none. */

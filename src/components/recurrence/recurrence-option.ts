@@ -1,12 +1,8 @@
+import { ERepeatEventValues } from '@/telemetry/radar';
+
 /** The choices of a repetition, as test ids and statistics name them. */
 export const RecurrenceOption = {
-  NEVER: 'never',
-  EVERYDAY: 'everyday',
-  EVERYWEEK: 'everyweek',
-  EVERYMONTH: 'everymonth',
-  EVERYMONTHWEEKDAY: 'everymonthweekday',
-  EVERYYEAR: 'everyyear',
-  WEEKDAYS: 'weekdays',
+  ...ERepeatEventValues,
   DAILYCUSTOM: 'dailycustom',
   WEEKLYDAILYCUSTOM: 'weeklydailycustom',
   WEEKDAYCUSTOM: 'weekdayscustom',

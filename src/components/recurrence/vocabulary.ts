@@ -77,7 +77,7 @@ export const MONTH_INTERVAL_WORDS: Readonly<Record<number, string>> = {
 export const MONTH_DAY_NUMBERS: readonly number[] = Array.from({ length: 31 }, (_, index) => index + 1);
 
 /** "каждый второй день", "каждую вторую неделю" */
-export const INTERVAL_WORDS: Readonly<Record<'m' | 'f', Readonly<Record<number, string>>>> = {
+const INTERVAL_WORDS: Readonly<Record<'m' | 'f', Readonly<Record<number, string>>>> = {
   m: {
     1: 'первый',
     2: 'второй',

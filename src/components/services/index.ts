@@ -1,6 +1,6 @@
 export { connectIframe, iframeSdk } from './call-plugin/iframe-sdk';
-export { type LinkEntry, useClickerLinks } from './clicker-links/use-clicker-links';
-export { type CopyOptions, copyToClipboard } from './clipboard/copy-to-clipboard';
+export { useClickerLinks } from './clicker-links/use-clicker-links';
+export { copyToClipboard } from './clipboard/copy-to-clipboard';
 export {
   CongratulationChip,
   CongratulationInputMode,
@@ -16,21 +16,17 @@ export {
   NEW_EVENT_TEMPLATE,
   VIRTUAL_EVENT_TEMPLATE,
   withoutOrganizer,
-  withoutTaskEvents,
 } from './event-basics';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
-export type { EventBody, UpdateEventRequest } from './event-changes/to-update-operation';
+export type { UpdateEventRequest } from './event-changes/to-update-operation';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';
 export { useDeleteEvent } from './event-changes/use-delete-event';
 export { useUpdateEvent } from './event-changes/use-update-event';
-export { FIRST_ATTENDEES_DEFAULT } from './events/first-attendees';
 export { useEventQuery } from './events/use-event-query';
-export { type EventsOptions, type EventsResult, useEvents } from './events/use-events';
-export { useFirstLoadedFlag } from './events/use-first-loaded-flag';
+export { useEvents } from './events/use-events';
 export {
   type FieldGroup,
   getCollapsedFieldGroups,
-  getCollapsedFieldGroupsLabel,
   markFieldGroupUsed,
 } from './field-groups';
 export {
@@ -43,9 +39,6 @@ export {
   type EventFormMetrics,
   EventFormStateProvider,
   type EventFormStateValue,
-  GridClickPermission,
-  selectCurrentCreateFormState,
-  selectDraftMetrics,
   selectDrafts,
   selectIsCreateEventFormChange,
   useEditModeEventUid,
@@ -62,14 +55,11 @@ export {
   isMlEvent,
   useDateTimeRadars,
   useEventFormRadars,
-  useFormRadarCallbacks,
 } from './form-statistics';
 export {
-  choosePromoToShow,
   increasePromoCounter,
   NativePromoType,
   nativePromoState,
-  type PromoConfigEntry,
   useChosenPromo,
   usePromoVisibility,
 } from './promo-cards';
@@ -86,8 +76,6 @@ export {
   logSharedError,
 } from './room-reports/booking-errors';
 export {
-  sendCloseMeetingForm,
-  sendOpenMeetingForm,
   sendSelectMeetingFilter,
   sendSelectMeetingRoom,
   sendSelectMeetingTime,
@@ -99,11 +87,10 @@ export {
 } from './rooms/confrooms-errors';
 export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
 export { createVacationEventPayload } from './vacation/create-vacation-event-payload';
-export { formatDate, formatDateRange } from './vacation/format-date-range';
+export { formatDateRange } from './vacation/format-date-range';
 export { openShareChecklist } from './vacation/open-share-checklist';
 export {
   buildYearList,
   getYearsPerScreen,
   MONTH_NAME_PATTERN,
-  YEAR_TITLE_PATTERN,
 } from './year-list/year-list';

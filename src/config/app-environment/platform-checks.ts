@@ -8,6 +8,7 @@ export function isBundleOrSuperapp(source?: Source): boolean {
   return IS_BUNDLE || source === AppSource.SUPERAPP;
 }
 
+/** @public */
 export function isMobileBundleOrSuperapp(source?: Source): boolean {
   return IS_MOBILE_BUNDLE || source === AppSource.SUPERAPP;
 }
@@ -25,6 +26,7 @@ export function isZuntalTouch(source?: Source): boolean {
   return BUILD_VARIANT === AppVariant.TOUCH && source === AppSource.ZUNTAL_TOUCH;
 }
 
+/** @public */
 export function isZuntalApp(source?: Source): boolean {
   return (
     BUILD_VARIANT === AppVariant.ZUNTAL ||

@@ -1,5 +1,5 @@
 export const ThemeAppearance = { light: 'light', dark: 'dark' } as const;
 export type ThemeAppearance = (typeof ThemeAppearance)[keyof typeof ThemeAppearance];
 
+/** @public */
 export const ThemeLayout = { touch: 'touch', desktopS: 'desktopS' } as const;
-export type ThemeLayout = (typeof ThemeLayout)[keyof typeof ThemeLayout];

@@ -10,14 +10,17 @@ export function defaultValues(name: string): unknown {
   return settings[name];
 }
 
+/** @public */
 export function and(...args: unknown[]): boolean {
   return args.slice(0, -1).every(Boolean);
 }
 
+/** @public */
 export function or(...args: unknown[]): boolean {
   return args.slice(0, -1).some(Boolean);
 }
 
+/** @public */
 export function not(value: unknown): boolean {
   return !value;
 }

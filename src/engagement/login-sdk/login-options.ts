@@ -1,3 +1,4 @@
+import { SECONDS_IN_DAY } from '@/foundation/dates';
 import {
   LANG_RU,
   MODE_DEFAULT,
@@ -47,8 +48,6 @@ export interface LoginOptions {
   /** Suggested on the login page. */
   email?: string;
 }
-
-const SECONDS_IN_DAY = 86_400;
 
 function detectLanguage(): string {
   const asked = /[?&]lang=([a-z_-]+)/i.exec(location.search)?.[1];

@@ -1,5 +1,5 @@
 /** The labels of the mark that an advertisement must carry. */
-export const AdvertiserDescriptionKeys = {
+const AdvertiserDescriptionKeys = {
   Subject: 'Объект рекламы',
   Advertiser: 'Рекламодатель',
   INN: 'ИНН',

@@ -1,4 +1,4 @@
-import { isArray, isBoolean, isNumber, isString, matchesShape } from '@/foundation/guards';
+import { isBoolean, isNumber, isString, listOf, matchesShape } from '@/foundation/guards';
 
 /** All times are milliseconds. */
 export interface TriggerEvent {
@@ -30,10 +30,6 @@ type Test = (value: unknown) => boolean;
 
 function optional(test: Test): Test {
   return (value) => value === undefined || value === null || test(value);
-}
-
-function listOf(test: Test): Test {
-  return (value) => isArray(value) && value.every(test);
 }
 
 function isTriggerEvent(value: unknown): boolean {

@@ -2,19 +2,16 @@ export { getJitteredBackoff } from './jittered-backoff';
 export {
   createOpenPromise,
   type OpenPromise,
-  type OpenPromiseExecutor,
-  type OpenPromiseState,
 } from './open-promise';
 export { RetryError } from './retry-error';
-export { type IdleOptions, runWhenIdle } from './run-when-idle';
+export { runWhenIdle } from './run-when-idle';
 export {
   createSingleFlight,
-  type FlightStatus,
   type SingleFlight,
-  type SingleFlightOptions,
   singleFlight,
 } from './single-flight';
 export { sleep } from './sleep';
 export { TimeoutError } from './timeout-error';
+export { waitForNextTask } from './wait-for-next-task';
 export { type RetryControls, type RetryOptions, withRetry } from './with-retry';
-export { type AsyncOperation, deferWithTimeout, type TimeoutOptions, withTimeout } from './with-timeout';
+export { deferWithTimeout, withTimeout } from './with-timeout';

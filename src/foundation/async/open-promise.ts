@@ -3,7 +3,7 @@ import { AbortedByController } from '@/foundation/errors';
 type Resolve<T> = (value: T | PromiseLike<T>) => void;
 type Reject = (reason?: unknown) => void;
 
-export type OpenPromiseState = 'pending' | 'fulfilled' | 'rejected';
+type OpenPromiseState = 'pending' | 'fulfilled' | 'rejected';
 
 type Settlers<T> = [resolve: Resolve<T>, reject: Reject, controller: AbortController];
 

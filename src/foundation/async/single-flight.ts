@@ -1,7 +1,7 @@
 import { isNumber } from '@/foundation/guards';
 import { type TimeoutOptions, withTimeout } from './with-timeout';
 
-export type FlightStatus = 'idle' | 'pending' | 'fulfilled' | 'rejected';
+type FlightStatus = 'idle' | 'pending' | 'fulfilled' | 'rejected';
 
 export interface SingleFlightOptions extends TimeoutOptions {
   /** Whether a failure is forgotten, so that the next call tries again (default) or gets the same failure. */

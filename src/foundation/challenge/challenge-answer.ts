@@ -1,7 +1,7 @@
-import { hasKey, isFunction, isNumber, isString, matchesShape } from '@/foundation/guards';
+import { getMember, hasKey, isFunction, isNumber, isString, matchesShape } from '@/foundation/guards';
 
 /** What the HTTP client answers, as far as the challenge looks at it. */
-export interface HttpClientAnswer {
+interface HttpClientAnswer {
   status: number;
   headers: unknown;
   data: unknown;
@@ -26,7 +26,7 @@ function readHeader(answer: ChallengeAnswer, name: string): unknown {
   if ('getResponseHeader' in answer) return answer.getResponseHeader(name);
   const { headers } = answer;
   if (hasKey(headers, 'get') && isFunction(headers.get)) return headers.get(name);
-  return hasKey(headers, name) ? headers[name] : undefined;
+  return getMember(headers, name);
 }
 
 /** True when the anti-bot service answered in place of the API and wants a challenge solved. */

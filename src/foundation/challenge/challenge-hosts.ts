@@ -3,7 +3,7 @@ import type { Challenge429Handlers } from './handle-challenge';
 
 export const SOLUTION_HEADER = 'solution429';
 
-export type HostList = 'all' | readonly string[];
+type HostList = 'all' | readonly string[];
 
 export interface Challenge429Options extends Challenge429Handlers {
   /** Hosts that the installer acts for. */

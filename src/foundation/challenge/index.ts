@@ -1,8 +1,5 @@
-export { type ChallengeAnswer, type HttpClientAnswer, isChallenge429Response } from './challenge-answer';
-export type { Challenge429Options, HostList } from './challenge-hosts';
 export { challenge429Storage } from './challenge-storage';
 export { createChallenge429Fetch } from './fetch-challenge';
-export { type Challenge429Handlers, handleChallenge429 } from './handle-challenge';
-export { type HttpClientChallenge429Options, installHttpClientChallenge429 } from './http-client-challenge';
-export { getRequestHost, getUrlHost } from './request-host';
+export { handleChallenge429 } from './handle-challenge';
+export { installHttpClientChallenge429 } from './http-client-challenge';
 export { createChallenge429XhrHook, type OpenedXhr } from './xhr-challenge';

@@ -1,4 +1,5 @@
 import { type DateValue, ensureDate, toIsoDateTime } from './date-value';
+import { MS_IN_DAY } from './time-units';
 
 /*
  * A full-day event belongs to a calendar date, wherever the device is. Such a date travels and is stored as its
@@ -25,4 +26,8 @@ export function fullDayToLocalDate(value: DateValue): Date {
 /** A bound of a full-day event as the API takes it. */
 export function toFullDayIsoDateTime(value: DateValue): string {
   return toIsoDateTime(startOfDayLocal(ensureDate(value)));
+}
+
+export function startOfUtcDay(time: number): number {
+  return Math.floor(time / MS_IN_DAY) * MS_IN_DAY;
 }

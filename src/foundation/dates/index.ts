@@ -18,15 +18,23 @@ export {
   toWeekdayCode,
   withTimeOfDay,
 } from './day-time';
-export { endOfDayLocal, fullDayToLocalDate, startOfDayLocal, toFullDayIsoDateTime } from './full-day';
+export {
+  endOfDayLocal,
+  fullDayToLocalDate,
+  startOfDayLocal,
+  startOfUtcDay,
+  toFullDayIsoDateTime,
+} from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside, toInterval } from './interval';
 export {
   DAYS_IN_WEEK,
+  FROM_MONDAY,
   HOURS_IN_DAY,
   hoursToMinutes,
   MINUTES_IN_DAY,
   MINUTES_IN_HOUR,
+  MONTHS_IN_YEAR,
   MS_IN_DAY,
   MS_IN_HOUR,
   MS_IN_MINUTE,

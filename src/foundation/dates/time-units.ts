@@ -1,3 +1,4 @@
+export const MONTHS_IN_YEAR = 12;
 export const DAYS_IN_WEEK = 7;
 export const HOURS_IN_DAY = 24;
 export const MINUTES_IN_HOUR = 60;
@@ -10,6 +11,9 @@ export const MS_IN_SECOND = 1000;
 export const MS_IN_MINUTE = 60_000;
 export const MS_IN_HOUR = 3_600_000;
 export const MS_IN_DAY = 86_400_000;
+
+/** For the functions of date-fns that count in weeks. */
+export const FROM_MONDAY = { weekStartsOn: 1 } as const;
 
 /** Units in which reminders and recurrence are edited. */
 export const TimeUnit = {

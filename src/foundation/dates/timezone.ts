@@ -72,8 +72,18 @@ export function getTimezoneOffset(timezone: string, date: Date): number {
   return getOffsetReader(timezone)?.(timestamp) ?? Number.NaN;
 }
 
-export function isValidTimezone(timezone: string, now = new Date()): boolean {
-  return !Number.isNaN(getTimezoneOffset(timezone, now));
+let listedTimezones: ReadonlySet<string> | undefined;
+
+/** Without other names of the same zones; old web views have no such list. */
+function isListed(timezone: string): boolean {
+  const listValues: ((kind: 'timeZone') => string[]) | undefined = Reflect.get(Intl, 'supportedValuesOf');
+  listedTimezones ??= new Set(listValues?.('timeZone'));
+  return listedTimezones.has(timezone);
+}
+
+/** Every start asks. The list tells at once, while a page's first formatter takes twenty times as long to make. */
+export function isValidTimezone(timezone: string): boolean {
+  return isListed(timezone) || getOffsetReader(timezone) !== null;
 }
 
 /** Adds minutes; an unknown zone's NaN makes the date invalid. */

@@ -1,6 +1,6 @@
+import { gql } from '@apollo/client';
 import { ApolloError } from '@apollo/client/errors';
 import { AxiosError, type AxiosResponse, CanceledError } from 'axios';
-import { gql } from 'graphql-tag';
 import { expect, it } from 'vitest';
 import {
   AbortedByController,

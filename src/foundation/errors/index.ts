@@ -1,4 +1,4 @@
-export { type HttpClientErrorLike, isHttpClientError } from '@/foundation/guards';
+export { isHttpClientError } from '@/foundation/guards';
 export { isAbortError } from './abort-error';
 export { AbortedByController } from './aborted-by-controller';
 export {
@@ -12,7 +12,6 @@ export { CoreError, type CoreErrorOptions } from './core-error';
 export { defineErrorJson } from './define-error-json';
 export { type GraphqlClientErrorLike, isGraphqlClientError } from './graphql-client-error';
 export {
-  type DocumentLike,
   getOperationName,
   hasResultErrors,
   isMutationDocument,
@@ -20,11 +19,9 @@ export {
   withAbortSignal,
 } from './graphql-operations';
 export {
-  type HttpResponseLike,
   isHttpNetworkError,
   isHttpResponse,
   isNetworkError,
-  isObjectLike,
   isTimeoutError,
   markNetworkError,
   markTimeoutError,

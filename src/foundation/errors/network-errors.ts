@@ -19,6 +19,7 @@ export function isHttpResponse(value: unknown): value is HttpResponseLike {
   return hasKeys(value, 'config', 'status', 'data', 'statusText', 'headers');
 }
 
+/** @public */
 export const isObjectLike = isObject;
 
 export function isHttpNetworkError(value: unknown): boolean {

@@ -1,10 +1,12 @@
-export { type HttpClientErrorLike, isCancel, isHttpClientError } from './http-client-marks';
-export { matchesShape, type Shape } from './matches-shape';
+export { isCancel, isHttpClientError } from './http-client-marks';
+export { listOf, matchesShape, type Shape } from './matches-shape';
 export {
+  getMember,
   hasKey,
   hasKeys,
   isArray,
   isBoolean,
+  isDateText,
   isError,
   isFunction,
   isNumber,

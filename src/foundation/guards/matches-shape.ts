@@ -1,4 +1,4 @@
-import { isObject } from './type-guards';
+import { isArray, isObject } from './type-guards';
 
 type MemberTest = (value: unknown) => boolean;
 
@@ -12,4 +12,8 @@ export function matchesShape(value: unknown, shape: Shape): boolean {
   return Object.entries(shape).every(([name, expected]) =>
     typeof expected === 'function' ? expected(value[name]) : matchesShape(value[name], expected),
   );
+}
+
+export function listOf(test: MemberTest): MemberTest {
+  return (value) => isArray(value) && value.every(test);
 }

@@ -56,3 +56,12 @@ export function hasKey<K extends PropertyKey>(value: unknown, key: K): value is 
 export function hasKeys<K extends PropertyKey>(value: unknown, ...keys: K[]): value is Record<K, unknown> {
   return isObject(value) && keys.every((key) => key in value);
 }
+
+/** For values that nobody has checked: what is no object has no members. */
+export function getMember(value: unknown, key: PropertyKey): unknown {
+  return hasKey(value, key) ? value[key] : undefined;
+}
+
+export function isDateText(value: unknown): value is string {
+  return isString(value) && !Number.isNaN(Date.parse(value));
+}

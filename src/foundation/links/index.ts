@@ -5,11 +5,4 @@ export { saveFile } from './save-file';
 export {
   createWindowOpener,
   LinkTarget,
-  type LinkToOpen,
-  type WebviewBridge,
-  type WindowOpener,
-  type WindowOpenerOptions,
-  type WindowOpenFeatures,
-  type WindowOpenSettings,
-  type WindowOpenStrategy,
 } from './window-opener';

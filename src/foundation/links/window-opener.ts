@@ -5,9 +5,9 @@ export const LinkTarget = { blank: '_blank', self: '_self', parent: '_parent', t
 /** One of the four names, or the name of a window. */
 export type LinkTarget = (typeof LinkTarget)[keyof typeof LinkTarget] | (string & {});
 
-export type WindowOpenStrategy = 'element-click' | 'zuntal-bridge' | 'window' | 'window-focus';
+type WindowOpenStrategy = 'element-click' | 'zuntal-bridge' | 'window' | 'window-focus';
 
-export interface WindowOpenSettings {
+interface WindowOpenSettings {
   /** Any other text opens nothing. */
   strategy: WindowOpenStrategy | (string & {});
   /** Links for this very page change its location, whatever the strategy. */
@@ -21,13 +21,13 @@ export interface WindowOpenFeatures {
   IS_CHROME: boolean;
 }
 
-export interface LinkToOpen {
+interface LinkToOpen {
   url: string;
   target: LinkTarget;
 }
 
 /** Asks the host app to open the link. */
-export type WebviewBridge =
+type WebviewBridge =
   | ((url: string, target: LinkTarget) => unknown)
   | { send: (name: 'OpenLink', payload: LinkToOpen) => unknown };
 

@@ -30,12 +30,12 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
   };
 }
 
-export const emailCleaner = createPropCleaner('x?email');
+const emailCleaner = createPropCleaner('x?email');
 export const tokenCleaner = createPropCleaner(
   '(?:x-)?(?:csrf-)?(?:access|act|amp|auth|api|bearer|secret|client|silent|user|session)?[-_]?token',
   true,
 );
-export const cookieCleaner = createPropCleaner('cookie');
+const cookieCleaner = createPropCleaner('cookie');
 
 const cutAuthorization = createPropCleaner('authorization');
 const credentialsPattern = /\b(Bearer|ZuntalToken)(\s+|%20)[\w.~+/=-]+/gi;

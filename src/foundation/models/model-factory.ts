@@ -94,6 +94,7 @@ export function describeModel<T extends object>(
   return new ModelFactory(name, scheme, idKey);
 }
 
+/** @public */
 export function isModelFactory(value: unknown): value is ModelFactory<object> {
   return typeof value === 'object' && value !== null && 'map' in value;
 }

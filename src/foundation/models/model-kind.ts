@@ -11,9 +11,9 @@ import {
 import { buildScheme, type Scheme } from './scheme';
 
 /** True for one property per field of the defaults, or property names with what they read. */
-export type Getters = boolean | Record<string, string | ((this: ListedModel) => unknown) | undefined>;
+type Getters = boolean | Record<string, string | ((this: ListedModel) => unknown) | undefined>;
 
-export type ValueValidator = (value: unknown, key: string, record: object, model: WithCore) => unknown;
+type ValueValidator = (value: unknown, key: string, record: object, model: WithCore) => unknown;
 
 /** The settings of a model class: members given to `extend`. */
 export interface ModelSettings {

@@ -1,11 +1,14 @@
 import type { ModelFactory, ModelRecord } from './model-factory';
 
-export interface ModelRefOptions<T extends object> {
+interface ModelRefOptions<T extends object> {
   /** Its result is written in place of the value. */
   set?(value: Partial<T>, model: ModelRecord<T> | undefined): Partial<T>;
 }
 
-/** Makes properties that hold plain data until somebody reads them as a model. */
+/**
+ * Makes properties that hold plain data until somebody reads them as a model.
+ * @public
+ */
 export class ModelRef<T extends object> {
   constructor(
     private readonly factory: ModelFactory<T>,

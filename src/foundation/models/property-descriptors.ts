@@ -6,6 +6,7 @@ interface LazyProperty<T> {
   enumerable?: boolean;
 }
 
+/** @public */
 export function defineProperty<T extends object>(
   target: T,
   name: PropertyKey,
@@ -18,7 +19,10 @@ export function defineProperties<T extends object>(target: T, descriptors: Prope
   return Object.defineProperties(target, descriptors);
 }
 
-/** A value that copying or listing the fields of its object passes over. */
+/**
+ * A value that copying or listing the fields of its object passes over.
+ * @public
+ */
 export function getHiddenPropertyDescriptor(value: unknown, isWritable = true): PropertyDescriptor {
   return { value, enumerable: false, configurable: false, writable: isWritable };
 }

@@ -7,7 +7,7 @@ export type NestedContainer =
   | { kind: 'model.list'; Model: ListedClass<ListedModel>; List: typeof ModelList };
 
 /** A path whose value is not simply replaced: a record merged key by key, a nested model or a nested list. */
-export type Container = { kind: 'set' } | NestedContainer;
+type Container = { kind: 'set' } | NestedContainer;
 
 /** The containers among the defaults; all keys are paths joined with dots. */
 export interface Scheme {

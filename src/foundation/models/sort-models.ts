@@ -1,6 +1,6 @@
 import { type ListedModel, methodsOf } from './model-core';
 
-export type CompareModels<M> = (first: M, second: M) => number;
+type CompareModels<M> = (first: M, second: M) => number;
 /** An attribute, attributes with their descending flags, or a compare function. */
 export type Comparator<M> = string | Record<string, boolean> | CompareModels<M>;
 

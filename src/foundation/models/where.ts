@@ -45,7 +45,7 @@ export function createIterator<T>(predicate: Predicate<T> | Pattern, context?: u
 }
 
 /** A value holds a pattern when it contains it: [1, 2] holds [1], and a record the fields that are named. */
-export function differsFromPattern(value: unknown, pattern: unknown): boolean {
+function differsFromPattern(value: unknown, pattern: unknown): boolean {
   if (value === pattern) return false;
   const isPrimitive = ['string', 'number', 'boolean'].includes(typeof pattern);
   if (isPrimitive || (value === null) !== (pattern === null)) return !isLooselyEqual(value, pattern);

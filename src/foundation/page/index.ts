@@ -1,5 +1,4 @@
 export {
-  type CoreKeeper,
   type CoreKeeperApiOptions,
   coreKeeperAPI,
   coreKeeperAppReady,
@@ -7,7 +6,6 @@ export {
 } from './core-keeper';
 export {
   type CoreLogger,
-  type CoreLoggerRule,
   coreLoggerDispatchAPIError,
   coreLoggerDispatchError,
   coreLoggerDispatchIgnoredError,
@@ -22,8 +20,8 @@ export { isInIframe } from './is-in-iframe';
 export { isLegacy } from './is-legacy';
 export { pageConsole } from './page-console';
 export { getPageGlobal } from './page-global';
-export { createStyleElement, getPageNonce } from './page-nonce';
+export { createStyleElement } from './page-nonce';
 export { getRequirePaths } from './require-paths';
-export { getSsrData, type SsrDataResult } from './ssr-data';
-export { getTracerModules, type TracerModules } from './tracer-modules';
-export { type TimerMeta, type UserKeeper, userKeeper } from './user-keeper';
+export { getSsrData } from './ssr-data';
+export { getTracerModules } from './tracer-modules';
+export { userKeeper } from './user-keeper';

@@ -1,5 +1,5 @@
 /** What the security policy of a served page wants on a style or script element. A packaged page has none. */
-export function getPageNonce(): string {
+function getPageNonce(): string {
   return document.querySelector<HTMLScriptElement>('script[nonce]')?.nonce ?? '';
 }
 

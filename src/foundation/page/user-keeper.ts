@@ -2,7 +2,7 @@ import { noop } from '@/foundation/functions';
 import { hasKey, isFunction, isPromiseLike } from '@/foundation/guards';
 import { getPageGlobal } from './page-global';
 
-export type TimerMeta = Record<string, unknown>;
+type TimerMeta = Record<string, unknown>;
 
 export interface UserKeeper {
   readonly add: (name: string, start: number, end?: number, meta?: TimerMeta) => void;

@@ -22,7 +22,7 @@ export function createDIRegistry<D extends object>(defaults: D): DIRegistry<D> {
   return { setup, setupAll: setup };
 }
 
-export function createGlobalDIRegistryFrom<D extends object>(registry: DIRegistry<D>): GlobalDIRegistry<D> {
+function createGlobalDIRegistryFrom<D extends object>(registry: DIRegistry<D>): GlobalDIRegistry<D> {
   let record: D | undefined;
   return {
     setup(values) {

@@ -1,9 +1,6 @@
-export { type Declarable, declarable } from './declarable';
+export { declarable } from './declarable';
 export {
   createDIRegistry,
   createGlobalDIRegistry,
-  createGlobalDIRegistryFrom,
-  type DIRegistry,
-  type GlobalDIRegistry,
   type RegistryValues,
 } from './di-registry';

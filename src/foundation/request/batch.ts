@@ -1,3 +1,4 @@
+import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { hasKey, isArray } from '@/foundation/guards';
 import { type BatchMember, closeBatch, openNewBatch } from './batch-state';
@@ -25,7 +26,7 @@ function endMember(
 
 async function sendBatch(url: string): Promise<void> {
   // Whatever is asked for until the next turn travels along.
-  await new Promise((resolve) => setTimeout(resolve, 0));
+  await sleep(0);
   const members = closeBatch();
   if (members.length === 0) return;
   const list = members.map(({ url, type, data, options: { headers } }) => ({ url, type, data, headers }));

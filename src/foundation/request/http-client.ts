@@ -4,7 +4,7 @@ import { loadJsonp } from './jsonp';
 import { stringify } from './query-string';
 import { sendByDefault, settleAnswer, TestAnswers, withTestAnswers } from './test-answers';
 
-export interface CustomTransportAnswer {
+interface CustomTransportAnswer {
   status: number;
   responseText?: string;
   contentType?: string;
@@ -17,7 +17,7 @@ export type CustomTransport = (
 ) => void;
 
 /** How a request of the data layer wants to travel. */
-export interface TravelOptions {
+interface TravelOptions {
   transport?: CustomTransport;
   /** Name of the callback parameter when the answer comes as a script. */
   jsonpParam?: string;

@@ -42,4 +42,5 @@ export function reverseCodes(codes: Readonly<Record<number, string>>): Readonly<
   return Object.fromEntries(Object.entries(codes).map(([code, name]) => [name, Number(code)]));
 }
 
+/** @public */
 export const HTTP_STATUS_MAP = reverseCodes(HTTP_CODE_MAP);

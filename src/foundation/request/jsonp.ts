@@ -23,7 +23,7 @@ function createCallbackName(prefix: string): string {
 }
 
 /** Asks another origin by a script that calls back with the answer. Gives the function that calls it off. */
-export function jsonpRequest(
+function jsonpRequest(
   url: string,
   {
     prefix = '__jp',

@@ -17,7 +17,7 @@ export interface RequestCallOptions extends RequestOptions {
   Request?: RequestClass;
 }
 
-export interface RequestMock {
+interface RequestMock {
   (definition: TestAnswerDefinition): void;
   /** Answers one request only. */
   once: (definition: TestAnswerDefinition) => void;

@@ -10,7 +10,7 @@ const MAX_CHAINED_PASSES = 100;
  * The fields to change; nothing changes nothing. A field whose default is a record with fields of its own is
  * merged, so some of them are enough.
  */
-export type StateUpdate<S> = { readonly [K in keyof S]?: FieldUpdate<S[K]> } | null | undefined | false;
+type StateUpdate<S> = { readonly [K in keyof S]?: FieldUpdate<S[K]> } | null | undefined | false;
 
 type FieldUpdate<V> = [V] extends [object]
   ? V extends

@@ -32,7 +32,7 @@ interface DeleteDescriptor<T extends object> {
   model: ModelRecord<T>;
 }
 
-export type ModelSourceDescriptor<T extends object> =
+type ModelSourceDescriptor<T extends object> =
   ListDescriptor<T> | OneDescriptor<T> | SaveDescriptor<T> | DeleteDescriptor<T>;
 
 type Describer<T extends object> = (argument: never) => ModelSourceDescriptor<T>;
@@ -81,7 +81,10 @@ export function createModelSource<T extends object, D extends Record<string, Des
   return Object.fromEntries(methods);
 }
 
-/** Every later call fetches again. */
+/**
+ * Every later call fetches again.
+ * @public
+ */
 export function invalidateModelSource<T extends object>(factory: ModelFactory<T>): void {
   fetchesByFactory.delete(factory);
 }

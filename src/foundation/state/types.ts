@@ -9,7 +9,10 @@ type ReadonlyDeep<T> = T extends (...args: never[]) => unknown
     ? { readonly [K in keyof T]: ReadonlyDeep<T[K]> }
     : T;
 
-/** Mark the declared shape of defaults and of values read from stores; the values stay the same. */
+/**
+ * Mark the declared shape of defaults and of values read from stores; the values stay the same.
+ * @public
+ */
 export const types = {
   nullable: <T>(value?: T | null): T | null => value ?? null,
   nonNullable: <T>(value: T | null | undefined): NonNullable<T> => value as NonNullable<T>,

@@ -1,5 +1,5 @@
 export { capitalize } from './capitalize';
 export { isValidEmail } from './is-valid-email';
 export { joinNames } from './join-names';
-export { createTransliterator, type TransliteratorOptions } from './transliterator';
-export { type TrimOptions, trimString } from './trim-string';
+export { createTransliterator } from './transliterator';
+export { trimString } from './trim-string';

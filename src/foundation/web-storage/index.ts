@@ -3,15 +3,5 @@ export {
   createStorages,
   LocalStorageWrapper,
   SessionStorageWrapper,
-  type Storages,
-  type StoragesOptions,
 } from './page-storages';
-export {
-  type GetAsJSONOptions,
-  type GetItemOptions,
-  type KeyOptions,
-  type KeyPattern,
-  type StorageErrorHandler,
-  StorageWrapper,
-  type StorageWrapperOptions,
-} from './storage-wrapper';
+export { StorageWrapper } from './storage-wrapper';

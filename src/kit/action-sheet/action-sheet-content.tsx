@@ -44,7 +44,7 @@ export function ActionSheetContent({
   );
 }
 
-export function IosCancelItem(props: ActionSheetItemProps) {
+function IosCancelItem(props: ActionSheetItemProps) {
   return (
     <ActionSheetItem mode="cancel" isCancelItem {...props}>
       Отмена

@@ -1,5 +1,5 @@
 /** Device-independent pixels. */
-export const BREAKPOINTS = {
+const BREAKPOINTS = {
   DESKTOP: 1280,
   TABLET: 1024,
   SMALL_TABLET: 768,
@@ -11,11 +11,12 @@ export const BREAKPOINTS = {
 // Browsers scale pages to fractions of a pixel, so a range ends just below the next one.
 const below = (size: number) => Number((size - 0.1).toFixed(2));
 
-export const widthPlus = (width: number) => `(min-width: ${width}px)`;
-export const widthMinus = (width: number) => `(max-width: ${below(width)}px)`;
-export const widthHalfInterval = (from: number, to: number) => `${widthPlus(from)} and ${widthMinus(to)}`;
-export const heightPlus = (height: number) => `(min-height: ${height}px)`;
-export const heightMinus = (height: number) => `(max-height: ${below(height)}px)`;
+const widthPlus = (width: number) => `(min-width: ${width}px)`;
+const widthMinus = (width: number) => `(max-width: ${below(width)}px)`;
+const widthHalfInterval = (from: number, to: number) => `${widthPlus(from)} and ${widthMinus(to)}`;
+const heightPlus = (height: number) => `(min-height: ${height}px)`;
+const heightMinus = (height: number) => `(max-height: ${below(height)}px)`;
+/** @public */
 export const heightHalfInterval = (from: number, to: number) => `${heightPlus(from)} and ${heightMinus(to)}`;
 
 export const MEDIA_QUERIES = {

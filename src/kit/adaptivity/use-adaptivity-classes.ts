@@ -5,7 +5,7 @@ import { decideIsDesktop, type SizeType, ViewWidth } from './size-rules';
 import './adaptivity.css';
 
 /** False: draw nothing. Else draw with this class, which may still hide the element by a media query. */
-export type AdaptiveVariant = false | { className: string };
+type AdaptiveVariant = false | { className: string };
 
 export interface AdaptivityClasses {
   sizeX: Record<'compact' | 'regular', AdaptiveVariant>;

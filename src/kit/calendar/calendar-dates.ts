@@ -44,7 +44,12 @@ export function getMonthWeeks(date: Date, weekStartsOn: Weekday = 1): Date[][] {
 
 const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
+/** Ready-made, since they stand on the first screen: a page's first formatter takes as long to make as drawing that. */
+const RUSSIAN_WEEKDAYS = ['Вс', 'Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб'];
+
 export function getWeekdayNames(locale: string, weekStartsOn: Weekday = 1): string[] {
+  if (locale === 'ru')
+    return [...RUSSIAN_WEEKDAYS.slice(weekStartsOn), ...RUSSIAN_WEEKDAYS.slice(0, weekStartsOn)];
   const { format } = new Intl.DateTimeFormat(locale, { weekday: 'short' });
   // The 4th of January 1970 was a Sunday.
   return Array.from({ length: DAYS_IN_WEEK }, (_, day) =>
@@ -84,12 +89,6 @@ export function withTimeOf(day: Date, value: Date | null | undefined): Date {
 
 /** Days from the first to the last; a range still without an end holds its first day alone. */
 export type DayRange = readonly [from?: Date | null, to?: Date | null];
-
-export const isRangeStart = (day: Date, range?: DayRange | null): boolean =>
-  Boolean(range?.[0] && isSameDay(day, range[0]));
-
-export const isRangeEnd = (day: Date, range?: DayRange | null): boolean =>
-  Boolean(range?.[1] && isSameDay(day, range[1]));
 
 export function isInRange(day: Date, range?: DayRange | null): boolean {
   const [from, to] = range ?? [];

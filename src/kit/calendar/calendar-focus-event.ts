@@ -1,5 +1,5 @@
 /** A day cell sends it when it takes the focus, so that what scrolls around it can follow. */
-export const CALENDAR_FOCUS_EVENT = 'kesto-calendar-focus';
+const CALENDAR_FOCUS_EVENT = 'kesto-calendar-focus';
 
 export function dispatchCalendarFocus(element: Element): void {
   element.dispatchEvent(new CustomEvent(CALENDAR_FOCUS_EVENT, { bubbles: true }));

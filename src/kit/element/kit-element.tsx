@@ -6,10 +6,7 @@ import '../tokens/dark.css';
 import '../tokens/motion.css';
 
 /** The attributes of any element, as a control may be any; `size` and the like mean something else here. */
-export type ElementProps = Omit<
-  AllHTMLAttributes<HTMLElement>,
-  'as' | 'content' | 'coords' | 'size' | 'wrap'
->;
+type ElementProps = Omit<AllHTMLAttributes<HTMLElement>, 'as' | 'content' | 'coords' | 'size' | 'wrap'>;
 
 export interface KitElementProps extends ElementProps {
   Component?: ElementType;

@@ -3,7 +3,7 @@ import { getPageSprite } from './page-sprite';
 import { SpriteIcon, type SpriteIconProps } from './sprite-icon';
 import { SvgSymbol } from './svg-symbol';
 
-export interface IconProps extends Omit<SpriteIconProps, 'iconId' | 'width' | 'height'> {
+interface IconProps extends Omit<SpriteIconProps, 'iconId' | 'width' | 'height'> {
   width?: number | string;
   height?: number | string;
 }
@@ -15,7 +15,7 @@ export interface SpriteIconComponent {
   mountIcon: () => void;
 }
 
-export function defineSpriteIcon(
+function defineSpriteIcon(
   displayName: string,
   iconId: string,
   viewBox: string,

@@ -4,7 +4,7 @@ import { KitElement, type KitElementProps } from '../element/kit-element';
 import './flex.css';
 
 const GAP_SIZES = ['2xs', 'xs', 's', 'm', 'l', 'xl', '2xl', '3xl', '4xl'] as const;
-export type GapSize = (typeof GAP_SIZES)[number];
+type GapSize = (typeof GAP_SIZES)[number];
 export type FlexGap = number | GapSize;
 
 const ALIGN = ['start', 'end', 'center', 'stretch', 'baseline'] as const;
@@ -64,13 +64,13 @@ const gapClass = (axis: 'column' | 'row', gap: FlexGap | undefined) =>
 const ALIGN_SELF = ['start', 'end', 'center', 'baseline', 'stretch'] as const;
 const FLEX = ['grow', 'shrink', 'content', 'fixed'] as const;
 
-export interface FlexItemProps extends KitElementProps {
+interface FlexItemProps extends KitElementProps {
   alignSelf?: (typeof ALIGN_SELF)[number];
   flex?: (typeof FLEX)[number];
   flexBasis?: CSSProperties['flexBasis'];
 }
 
-export function FlexItem({ alignSelf, flex, flexBasis, style, ...rest }: FlexItemProps) {
+function FlexItem({ alignSelf, flex, flexBasis, style, ...rest }: FlexItemProps) {
   return (
     <KitElement
       {...rest}

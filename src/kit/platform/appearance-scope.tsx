@@ -14,7 +14,7 @@ import './appearance-scope.css';
 const PLATFORM_NAMES = Object.keys(TOKENS_CLASS_NAMES);
 
 /** The class that gives everything inside its element the theme's variables. */
-export function useThemeTokensClass(): string | undefined {
+function useThemeTokensClass(): string | undefined {
   const { platform, appearance = 'light', tokensClassNames } = useConfigProvider();
   return (
     findTokensClass(tokensClassNames, platform, appearance) ??
@@ -29,7 +29,7 @@ function findTokensClass(names: TokensClassNames, platform: string, appearance: 
   return typeof found === 'string' ? found : undefined;
 }
 
-export function TokensClassProvider({ children }: { children?: ReactNode }) {
+function TokensClassProvider({ children }: { children?: ReactNode }) {
   const tokensClass = useThemeTokensClass();
   return Children.map(children, (child) =>
     isValidElement<{ className?: string }>(child) && child.type !== Fragment

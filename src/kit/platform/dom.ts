@@ -6,9 +6,7 @@ export interface KitDom {
 }
 
 /** Where the kit takes its window and document from; without a page both are absent. */
-export const KitDomContext = createContext<KitDom>(
-  typeof document === 'undefined' ? {} : { window, document },
-);
+const KitDomContext = createContext<KitDom>(typeof document === 'undefined' ? {} : { window, document });
 
 export const useKitDom = (): KitDom => useContext(KitDomContext);
 

@@ -17,7 +17,7 @@ export interface KitConfig {
   customPanelHeaderAfterMinWidth: number;
 }
 
-export const KitConfigContext = createContext<KitConfig>({
+const KitConfigContext = createContext<KitConfig>({
   // Read when first asked for: the user agent is nobody's business while modules load.
   get platform() {
     return readPlatformInfo().system || 'android';

@@ -18,7 +18,7 @@ let inputCapabilities: InputCapabilities | undefined;
 const platformInfoByAgent = new Map<string, PlatformInfo>();
 
 /** The device does not change under a running page, so its facts are read once. */
-export function getIosInfo(): IosInfo {
+function getIosInfo(): IosInfo {
   iosInfo ??= readIosInfo();
   return iosInfo;
 }
@@ -28,7 +28,7 @@ export function getInputCapabilities(): InputCapabilities {
   return inputCapabilities;
 }
 
-export function readInputCapabilities(): InputCapabilities {
+function readInputCapabilities(): InputCapabilities {
   if (typeof document === 'undefined') {
     return { hasMouse: false, hasTouchEvents: false, hasHover: false, hasTouch: false };
   }

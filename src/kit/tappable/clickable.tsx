@@ -42,6 +42,7 @@ export function isClickable({ Component, disabled, href, onClick, onClickCapture
   return !disabled && Boolean(href || onClick || onClickCapture || Component === 'label');
 }
 
+/** @public */
 export function Clickable(props: ClickableProps) {
   return useClickable(props, useTimers());
 }

@@ -22,4 +22,5 @@ export function activateByKeyboard(event: KeyboardEvent): void {
   }
 }
 
+/** @public */
 export const useKeyboardActivation = () => ({ onKeyDown: activateByKeyboard });

@@ -24,7 +24,7 @@ import { useTimers } from '../tappable/use-timers';
 export type FloatingTrigger = 'click' | 'hover' | 'focus' | 'manual';
 export type ShowReason = 'hover' | 'focus' | 'click' | 'callback' | 'escape-key' | 'click-outside';
 
-export interface ShowState {
+interface ShowState {
   shown: boolean;
   reason?: ShowReason;
 }
@@ -45,7 +45,7 @@ export interface FloatingTriggersOptions {
   onShownChange?: (shown: boolean, reason?: ShowReason) => void;
 }
 
-export interface FloatingReferenceProps {
+interface FloatingReferenceProps {
   onFocus?: (event: FocusEvent<HTMLElement>) => void;
   onBlur?: (event: FocusEvent<HTMLElement>) => void;
   onClick?: (event: MouseEvent<HTMLElement>) => void;
@@ -53,7 +53,7 @@ export interface FloatingReferenceProps {
   onMouseLeave?: (event: MouseEvent<HTMLElement>) => void;
 }
 
-export interface FloatingElementProps {
+interface FloatingElementProps {
   style?: CSSProperties;
   onAnimationStart?: (event: AnimationEvent<HTMLElement>) => void;
   onAnimationEnd?: (event: AnimationEvent<HTMLElement>) => void;

@@ -4,7 +4,7 @@ import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import './typography.css';
 
-export type TypographyWeight = '1' | '2' | '3';
+type TypographyWeight = '1' | '2' | '3';
 
 export interface TypographyProps extends KitElementProps {
   /** "1" is the heaviest. */
@@ -14,7 +14,7 @@ export interface TypographyProps extends KitElementProps {
   inline?: boolean;
 }
 
-export function Typography({
+function Typography({
   Component = 'span',
   baseClassName,
   weight,

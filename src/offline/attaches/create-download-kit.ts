@@ -1,5 +1,6 @@
 import { getOAuthApiService } from '@/client/auth';
 import { networkStatus } from '@/client/network';
+import { AttachesBridgeType } from '@/config';
 import {
   OFFLINE_ATTACHES_ANALYTICS_ENABLED,
   OFFLINE_ATTACHES_BRIDGE,
@@ -8,7 +9,6 @@ import {
 } from '@/config/constants';
 import { nativeBridge, zuntalBridge } from '@/storage/bridge';
 import {
-  AttachesBridgeType,
   AttachesDownloadAnalytics,
   AttachesDownloadSdk,
   CloudTokenProvider,

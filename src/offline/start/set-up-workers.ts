@@ -19,7 +19,7 @@ function loadWorkers() {
   return import('@/offline/workers');
 }
 
-export function getServiceWorkerUrl(): string {
+function getServiceWorkerUrl(): string {
   const params = compactParams({
     'db-engine': FOUNDATION_USE_BRIDGE_DB,
     source: getAppSource(),

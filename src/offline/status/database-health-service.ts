@@ -5,7 +5,7 @@ import {
   SQL_UNRECOVERABLE_ERROR_CODES,
 } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
-import { hasKey, hasKeys, isFunction, isString } from '@/foundation/guards';
+import { getMember, hasKey, hasKeys, isFunction, isString } from '@/foundation/guards';
 import type { DatabaseEngine } from '@/storage/db';
 
 interface DatabaseHealthHooks {
@@ -18,7 +18,7 @@ function isIndexedDbOffered(): boolean {
 
 /** That member of the error and of its cause. */
 function readTexts(error: unknown, member: 'name' | 'message' | 'code'): string[] {
-  const cause = hasKey(error, 'cause') ? error.cause : undefined;
+  const cause = getMember(error, 'cause');
   return [error, cause].map((value) => hasKey(value, member) && value[member]).filter(isString);
 }
 

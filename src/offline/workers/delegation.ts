@@ -56,7 +56,7 @@ export function serviceWorkerMessageSender(message: OutgoingMessage): Promise<un
 }
 
 /** To the worker that does the offline work. */
-export function sendFoundationMessage(message: OutgoingMessage): Promise<unknown> {
+function sendFoundationMessage(message: OutgoingMessage): Promise<unknown> {
   if (FOUNDATION_EXEC !== 'ww') return serviceWorkerMessageSender(message);
   return createWorkerSender({ maxWait: WW_MSG_MAX_W, logger: plexoLogger, worker: getOfflineWorker })(
     message,

@@ -11,5 +11,4 @@ export { redirectPageTemplate } from './framework/redirect-page-template';
 export { element, escapeCss, htmlDocument, lines, parvoHtmlEncode } from './html';
 export { fillScript, inlineSources, renderInlineScript, renderJsonElement } from './inline-scripts';
 export { pageStyles } from './page-styles';
-export { removeScriptTagXss, stringifyEscapeScript } from './script-escapes';
 export { removeScriptTagXssInJson, stringifyJsonForScriptContent } from './stringify-json-for-script-content';

@@ -20,7 +20,7 @@ interface ErrorBoundaryState {
 const logLine = '[ErrorBoundary#componentDidCatch] react error';
 
 /** Shows its fallback in place of children that could not be drawn. */
-export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   override state: ErrorBoundaryState = { hasError: false };
 
   static getDerivedStateFromError(error: unknown): ErrorBoundaryState {

@@ -1,12 +1,12 @@
 import { getSsrProps } from '@/config';
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, isString } from '@/foundation/guards';
 import { fetchSilentToken } from '@/storage/services/silent-sign-on';
 import { AppLogger } from '@/telemetry/logger';
 
 const tokenPath = ['props', 'pageOptions', 'pageTemplateExtraParams', 'actToken'];
 
 function readActToken(ssrData: unknown): string | null {
-  const token = tokenPath.reduce((owner, key) => (hasKey(owner, key) ? owner[key] : undefined), ssrData);
+  const token = tokenPath.reduce((owner, key) => getMember(owner, key), ssrData);
   return isString(token) && token ? token : null;
 }
 

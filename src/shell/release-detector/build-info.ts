@@ -1,4 +1,4 @@
-import { hasKey, isNumber, isString } from '@/foundation/guards';
+import { getMember, hasKey, isNumber, isString } from '@/foundation/guards';
 
 export interface BuildInfo {
   build: string;
@@ -15,5 +15,5 @@ export function readBuild(value: unknown): BuildInfo {
 
 /** The build that the server-rendered props name. */
 export function parseBuildInfo(props: unknown): BuildInfo {
-  return readBuild(hasKey(props, 'buildInfo') ? props.buildInfo : undefined);
+  return readBuild(getMember(props, 'buildInfo'));
 }

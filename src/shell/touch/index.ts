@@ -1,9 +1,8 @@
 export type { CatalogState } from './header/form-header-info';
-export { FORM_HEADER_PATHS, VIEW_HEADER_PATHS } from './header/header-paths';
 export { HeaderStyles } from './header/header-styles';
 export { NavigationMenuButton } from './header/navigation-menu-button';
 export { TOUCH_HEADER_TEST_IDS } from './header/test-ids';
-export { VIEW_MODE_OPTIONS, type ViewModeOption } from './header/view-mode-options';
+export { VIEW_MODE_OPTIONS } from './header/view-mode-options';
 export type { TutorialRedirectProps } from './page-props';
 export { preloadAddressedPage, preloadRootView } from './router/preload-page';
 export { INITIAL_VIEWPORT_HEIGHT } from './viewport/initial-viewport-height';

@@ -1,7 +1,7 @@
 import { getRoomFrom, type HorizontalBounds } from './horizontal-bounds';
 import { createElement, findAll, getBox, trace } from './letter-page';
 
-export const WRAPPER_ELEMENT_CLASS = 'korvalo-span-scaling-wrapper';
+const WRAPPER_ELEMENT_CLASS = 'korvalo-span-scaling-wrapper';
 export const SCALED_CLASS = 'zoom-out';
 
 interface Scaling {

@@ -1,4 +1,4 @@
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, hasKey, isString } from '@/foundation/guards';
 
 /** A message from the native side. */
 export interface BridgeEvent {
@@ -10,9 +10,9 @@ export type BridgeListener = (event: BridgeEvent) => void;
 
 /** Some hosts wrap the message as the detail of a browser event. */
 export function readBridgeEvent(event: unknown): BridgeEvent {
-  const detail = hasKey(event, 'detail') ? event.detail : undefined;
+  const detail = getMember(event, 'detail');
   if (hasKey(detail, 'type') && isString(detail.type)) {
-    return { type: detail.type, payload: hasKey(detail, 'data') ? detail.data : undefined };
+    return { type: detail.type, payload: getMember(detail, 'data') };
   }
   return event as BridgeEvent;
 }

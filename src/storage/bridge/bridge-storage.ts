@@ -1,18 +1,18 @@
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, hasKey, isString } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
 import { EventEmitter } from './event-emitter';
 import { send, subscribe, supports, supportsMethods, unsubscribe } from './transport';
 
 /** Take one record. */
-export const BridgeStorageMethods = {
+const BridgeStorageMethods = {
   ReadData: 'ReadData',
   StoreData: 'StoreData',
   ClearData: 'ClearData',
 } as const;
 
 /** Take the same values as arguments of their own. */
-export const BridgeStorageMethodsV2 = {
+const BridgeStorageMethodsV2 = {
   ReadData: 'ReadDataV2',
   StoreData: 'StoreDataV2',
   ClearData: 'ClearData',
@@ -55,7 +55,7 @@ export class Storage {
       };
       const listener = (event: BridgeEvent) => {
         const { type, payload } = readBridgeEvent(event);
-        const answeredKey = hasKey(payload, 'key') ? payload.key : undefined;
+        const answeredKey = getMember(payload, 'key');
         const data = hasKey(payload, 'data') && isString(payload.data) ? payload.data : '';
         // Lengths only: values are drafts and whole caches of people's events.
         sendAndForget(

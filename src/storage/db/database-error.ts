@@ -5,7 +5,7 @@ import { SqlBridgeError } from './sql-bridge-error';
 const MAX_MESSAGE_LENGTH = 500;
 
 /** Names of SQLite's primary result codes; the last two are our own. */
-export const SQLITE_RESULT_CODES: Readonly<Record<string, string>> = {
+const SQLITE_RESULT_CODES: Readonly<Record<string, string>> = {
   1: 'SQLITE_ERROR',
   2: 'SQLITE_INTERNAL',
   3: 'SQLITE_PERM',

@@ -9,7 +9,7 @@ export interface DatabaseLogger {
   error(message: string, detail?: unknown): void;
 }
 
-export interface SchemaChange {
+interface SchemaChange {
   oldVersion: number;
   newVersion: number | null;
   action: 'upgraded' | 'downgraded';

@@ -3,7 +3,6 @@ export type { Database, DatabaseInit, DatabaseLogger, SqlBridge } from './databa
 export { DatabaseError } from './database-error';
 export type { DbTransaction } from './db-transaction';
 export { inTransaction } from './in-transaction';
-export type { Key, KeyRange, KeyRangeFactory } from './key-range';
 export { createLocalLocks, type WithLock } from './local-locks';
 export {
   type ForcedNetworkState,
@@ -20,9 +19,7 @@ export {
 } from './table-schema';
 export type {
   CallOptions,
-  Fields,
   QueryOptions,
-  SetOptions,
   TableStore,
   UpdateOptions,
 } from './table-store';

@@ -15,7 +15,7 @@ export interface KeyRange {
   readonly upperOpen: boolean;
 }
 
-export interface KeyRangeFactory {
+interface KeyRangeFactory {
   lowerBound(value: KeySource, open?: boolean): KeyRange;
   upperBound(value: KeySource, open?: boolean): KeyRange;
   bound(lower: KeySource, upper: KeySource, lowerOpen?: boolean, upperOpen?: boolean): KeyRange;

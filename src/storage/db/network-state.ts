@@ -6,7 +6,7 @@ export type ForcedNetworkState = 'online' | 'offline' | null;
 type NetworkListener = (isOnline: boolean) => void;
 
 /** Fires "online" and "offline", or is listened to as a `NetworkState` is. */
-export type NetworkEventSource =
+type NetworkEventSource =
   Pick<EventTarget, 'addEventListener'> | { on: (listener: NetworkListener) => unknown };
 
 export type NetworkStateSource = { readonly onLine: boolean } | { isOnline: () => boolean };

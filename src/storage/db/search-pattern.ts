@@ -5,21 +5,21 @@ export interface SearchGroup {
 }
 
 /** The member contains one of the words. */
-export interface LikePattern {
+interface LikePattern {
   readonly type: 'LIKE';
   readonly path: string;
   readonly like: string;
 }
 
 /** As LIKE, whatever the letter case. */
-export interface NormLikePattern {
+interface NormLikePattern {
   readonly type: 'NORM_LIKE';
   readonly path: string;
   readonly like: string | number | boolean;
 }
 
 /** The member contains the whole text, blanks included. */
-export interface FullLikePattern {
+interface FullLikePattern {
   readonly type: 'FULL_LIKE';
   readonly path: string;
   readonly like: string;
@@ -34,7 +34,7 @@ export interface ValueInPattern {
 }
 
 /** The member is a list with an element (or an element's member at `itemPath`) equal to the value. */
-export interface ArrayIncludesPattern {
+interface ArrayIncludesPattern {
   readonly type: 'ARRAY_INCLUDES';
   readonly path: string;
   readonly itemPath?: string;
@@ -42,7 +42,7 @@ export interface ArrayIncludesPattern {
   readonly not?: boolean;
 }
 
-export interface ComparePattern {
+interface ComparePattern {
   readonly type: 'COMPARE';
   readonly path: string;
   readonly operator: '>=' | '<=' | '>' | '<';

@@ -8,7 +8,7 @@ export type ColumnType = 'TEXT' | 'INTEGER' | 'REAL' | 'NUMERIC' | 'JSON' | 'BOO
 
 export type ColumnTypes = Readonly<Record<string, ColumnType>>;
 
-export interface IndexDescription {
+interface IndexDescription {
   readonly keyPath: KeyPath;
   readonly unique?: boolean;
   /** One entry for each element of a list. IndexedDB only. */

@@ -15,7 +15,7 @@ export interface LogRecord {
   detail: unknown;
 }
 
-export interface LogStoreEntry {
+interface LogStoreEntry {
   level: string;
   detail: unknown;
   /** Now when absent. */

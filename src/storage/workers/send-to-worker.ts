@@ -1,6 +1,6 @@
 import { createOpenPromise } from '@/foundation/async';
 import { resolveValue } from '@/foundation/functions';
-import { hasKey } from '@/foundation/guards';
+import { getMember } from '@/foundation/guards';
 import { randomId } from '@/foundation/ids';
 import type { WorkerOption } from './request-port';
 import { SendToWorkerTimeoutError, toMessageProcessingError } from './worker-errors';
@@ -44,7 +44,7 @@ export function sendToWorker(defaults: SenderOptions = {}): SendToWorker {
       } else if (isErrorReply(reply)) {
         reject(toMessageProcessingError(request.type, reply));
       } else {
-        resolve(hasKey(reply, 'payload') ? reply.payload : undefined);
+        resolve(getMember(reply, 'payload'));
       }
     };
     const giveUp = (limit: number) => {
@@ -60,4 +60,5 @@ export function sendToWorker(defaults: SenderOptions = {}): SendToWorker {
   };
 }
 
+/** @alias */
 export const createWorkerSender = sendToWorker;

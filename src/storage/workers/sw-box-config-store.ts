@@ -1,7 +1,7 @@
 import { createDIRegistry, type RegistryValues } from '@/foundation/registry';
 import { createDatabase, TableSchema } from '@/storage/db';
 
-export interface RoutingSettings {
+interface RoutingSettings {
   /** The service of avatars and statistics. */
   ORMEK_URL: string;
   /** Addresses that begin so are never cached. */

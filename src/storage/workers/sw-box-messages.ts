@@ -8,7 +8,7 @@ import { type OutgoingMessage, SW_BOX_MESSAGES } from './worker-message';
 
 export type SwOption = WorkerOption<ActiveWorker>;
 
-export async function toSwBoxPort(option: SwOption): Promise<RequestPort> {
+async function toSwBoxPort(option: SwOption): Promise<RequestPort> {
   const wrapper = await resolveValue(option);
   const listeners = new WeakMap<MessageListener, EventListener>();
   return {

@@ -29,7 +29,7 @@ export class WorkerUnavailableError extends Error {
   }
 }
 
-export class SwBoxMessageProcessingError extends Error {
+class SwBoxMessageProcessingError extends Error {
   override readonly name = 'SwBoxMessageProcessingError';
 
   constructor(type: string, cause: unknown) {

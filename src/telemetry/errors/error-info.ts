@@ -16,7 +16,7 @@ export interface ErrorInfo {
   meta?: Record<string, unknown>;
 }
 
-export type ErrorRuleTest = boolean | string | ((info: ErrorInfo) => unknown) | Record<string, unknown>;
+type ErrorRuleTest = boolean | string | ((info: ErrorInfo) => unknown) | Record<string, unknown>;
 
 /** How an error is sorted, counted and logged. */
 export interface ErrorRule {

@@ -1,5 +1,5 @@
 import { tryOr } from '@/foundation/functions';
-import { hasKey, isError, isFunction, isObject, isString } from '@/foundation/guards';
+import { getMember, isError, isFunction, isObject, isString } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import type { ErrorInfo, ErrorReporter, ErrorRule } from './error-info';
 import { createMetaData, type MetaData } from './meta-data';
@@ -148,7 +148,7 @@ export function createErrorIntake(early: RawReport[] = []): ErrorIntake {
       const { reason } = event;
       let error: ReportedError = reason;
       if (!isError(reason)) {
-        const inner: unknown = hasKey(reason, 'error') ? reason.error : undefined;
+        const inner: unknown = getMember(reason, 'error');
         error = isError(inner) ? inner : Object.assign(new Error(getText(reason)), { name: REJECTION_NAME });
         addNotes(error, { detail: { sender: 'promise', reason } });
       }

@@ -1,4 +1,3 @@
-export type { ErrorInfo, ErrorRule } from './error-info';
 export { isLoggingError, rules } from './foreign-errors';
 export { interceptRuntimeErrors } from './intercept-runtime-errors';
 export { Tag } from './tag';

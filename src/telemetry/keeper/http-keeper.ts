@@ -1,6 +1,6 @@
 import type { AxiosInstance, AxiosResponse, InternalAxiosRequestConfig } from 'axios';
 import { isHttpClientError } from '@/foundation/errors';
-import { hasKey, isNumber, isString } from '@/foundation/guards';
+import { getMember, hasKey, isNumber, isString } from '@/foundation/guards';
 import { type CoreKeeperApiOptions, coreKeeperAPI } from '@/foundation/page';
 import { getNow } from './get-now';
 
@@ -29,7 +29,7 @@ export interface HttpKeeperGqlSettings {
 
 /** Of a response, or of a failure: one without an answer only has its own. */
 function getConfig(source: unknown): InternalAxiosRequestConfig | undefined {
-  const response = hasKey(source, 'response') ? source.response : undefined;
+  const response = getMember(source, 'response');
   const owner = hasKey(response, 'config') ? response : source;
   return hasKey(owner, 'config') ? (owner.config as InternalAxiosRequestConfig) : undefined;
 }

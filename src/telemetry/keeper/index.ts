@@ -1,7 +1,6 @@
 export {
   addHttpKeeperGqlInterceptor,
   addHttpKeeperInterceptor,
-  KEEPER_GQL_OP_NAME_HEADER,
 } from './http-keeper';
 export { createKeeperOperationNameLink } from './operation-name-link';
 export {
@@ -13,7 +12,6 @@ export {
   endUrlOpenFormEdit,
   endViewReady,
   endViewRoute,
-  FORM_OPEN_SCORE,
   startEventsReady,
   startGoToDrafts,
   startOpenFormCreate,

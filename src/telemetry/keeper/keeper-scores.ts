@@ -1,5 +1,5 @@
 /** Bounds in milliseconds for "good", "moderate" and "needs-imp". */
-export const KEEPER_SCORES: Readonly<Partial<Record<string, readonly number[]>>> = {
+const KEEPER_SCORES: Readonly<Partial<Record<string, readonly number[]>>> = {
   latency: [30, 60, 120],
   route: [200, 400, 800],
   'route:cached': [100, 300, 600],
@@ -22,7 +22,7 @@ export const KEEPER_SCORES: Readonly<Partial<Record<string, readonly number[]>>>
   'biz:adv:await': [2000, 3000, 4000],
 };
 
-export const SCORE_LABELS = ['good', 'moderate', 'needs-imp'];
+const SCORE_LABELS = ['good', 'moderate', 'needs-imp'];
 
 /** The label of a duration, or nothing without three bounds. */
 export function getScoreLabel(

@@ -7,7 +7,7 @@ import type { TimerMeta } from './timer-tree';
  */
 
 /** Bounds in milliseconds for a form that opens. */
-export const FORM_OPEN_SCORE = [300, 1500, 3000] as const;
+const FORM_OPEN_SCORE = [300, 1500, 3000] as const;
 
 const formOptions: TimerMeta = { score: FORM_OPEN_SCORE, dwh: true };
 

@@ -17,7 +17,7 @@ const labels: [pattern: RegExp, label: string][] = [
 ];
 
 /** Names the service that a script or resource comes from. */
-export function getSourceLabel(address: string): string {
+function getSourceLabel(address: string): string {
   const label = labels.find(([pattern]) => pattern.test(address))?.[1];
   return label ?? (address.includes(`//${location.host}/`) ? 'host' : 'unk');
 }

@@ -29,7 +29,7 @@ export interface Timer {
   stop: (endOrMeta?: number | TimerMeta, meta?: TimerMeta) => Timer;
 }
 
-export interface TimerOperations {
+interface TimerOperations {
   time: (name: string, startOrUnit?: number | string, unit?: string) => Timer;
   /** Timers that are started later belong to an open group, unless it is isolated. */
   group: (
@@ -43,7 +43,7 @@ export interface TimerOperations {
   groupEnd: (name: string, endOrMeta?: number | TimerMeta, meta?: TimerMeta) => void;
 }
 
-export interface TimerGroup extends Timer, TimerOperations {
+interface TimerGroup extends Timer, TimerOperations {
   entries: Timer[];
 }
 

@@ -15,7 +15,7 @@ interface TrafficItem {
   series: readonly string[];
 }
 
-export type ProcessTraffic = (entries: ResourceEntry[]) => TrafficItem[];
+type ProcessTraffic = (entries: ResourceEntry[]) => TrafficItem[];
 
 export interface TrafficSettings {
   /** Chooses what is reported of the resources that were loaded since the last time. */

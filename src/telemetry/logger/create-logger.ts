@@ -27,7 +27,7 @@ interface OpenScope<M extends object> {
   (...values: [labelOrEntry: unknown, ...rest: unknown[]]): LogScope<M>;
 }
 
-export type LogScope<M extends object> = M & LogAdder & { scope: OpenScope<M> & (() => LogEntry) };
+type LogScope<M extends object> = M & LogAdder & { scope: OpenScope<M> & (() => LogEntry) };
 
 export type ScopedLogger<M extends object> = M &
   LogAdder & {

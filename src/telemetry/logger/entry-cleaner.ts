@@ -6,7 +6,7 @@ import type { LogEntry } from './log-entry';
 export type EntryCleaner = (entry: LogEntry) => LogEntry;
 
 /** Marks a function as a cleaner of values at every depth, and gives it its types. */
-export const createArgCleaner = (cleaner: ValueCleaner): ValueCleaner => cleaner;
+const createArgCleaner = (cleaner: ValueCleaner): ValueCleaner => cleaner;
 
 /** Marks a function as one that knows a kind of object and keeps little of it. */
 export const createTopLevelArgCleaner = createArgCleaner;
@@ -24,7 +24,10 @@ export function createCleaner(cleaners: readonly ValueCleaner[]): EntryCleaner {
   return createEntryCleaner((args) => cleanValue(args, cleaners));
 }
 
-/** Only makes the arguments harmless: no cycles, no parts of the page. */
+/**
+ * Only makes the arguments harmless: no cycles, no parts of the page.
+ * @public
+ */
 export const noopCleaner = createCleaner([]);
 
 const DEFAULT_MAX_DEPTH = 10;

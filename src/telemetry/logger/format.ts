@@ -6,18 +6,14 @@ import type { LogEntry, SourcePosition } from './log-entry';
 /** Turns an entry into the values of one console call. */
 export type LogFormat = (entry: LogEntry, name?: string) => unknown[];
 
-export interface FormatStyles {
+interface FormatStyles {
   level: Record<string, string>;
   label: Record<string, string>;
 }
 
-export type FormatBuilder = (
-  entry: LogEntry,
-  style: { base: string; label: string },
-  name?: string,
-) => unknown[];
+type FormatBuilder = (entry: LogEntry, style: { base: string; label: string }, name?: string) => unknown[];
 
-export function createFormat(styles: FormatStyles, build: FormatBuilder): LogFormat {
+function createFormat(styles: FormatStyles, build: FormatBuilder): LogFormat {
   return (entry, name) =>
     build(entry, { base: styles.level[entry.level] ?? '', label: styles.label[entry.level] ?? '' }, name);
 }
@@ -60,7 +56,7 @@ export const nodeFormat = createFormat(
 const TIME_STYLE = 'color: #ccc;';
 
 /** Takes the properties of a style back. */
-export function resetFormatStyle(style: string): string {
+function resetFormatStyle(style: string): string {
   return style.replace(/:[^;]*/g, ': inherit');
 }
 

@@ -1,7 +1,6 @@
 import type { AxiosInstance, InternalAxiosRequestConfig } from 'axios';
-import { hasKeys, isPlainObject, isString } from '@/foundation/guards';
+import { getMember, hasKeys, isPlainObject, isString } from '@/foundation/guards';
 import { safeJsonParse } from '@/foundation/plain-data';
-import { getMember } from './get-member';
 import { createLogEntry, createScopeEntry, type LogEntry } from './log-entry';
 import type { LogAdder } from './logger-options';
 import { plexoLogger } from './plexo-logger';

@@ -13,7 +13,7 @@ const badges = {
   debug: '🔎 ',
 } as const;
 
-export type LogLevel = keyof typeof badges;
+type LogLevel = keyof typeof badges;
 export type LevelMethods = Record<LogLevel, (...values: unknown[]) => LogEntry>;
 
 /** A logger with one method for each level. */

@@ -1,7 +1,6 @@
-import { hasKey, hasKeys, isString } from '@/foundation/guards';
+import { getMember, hasKey, hasKeys, isString } from '@/foundation/guards';
 import type { ValueCleaner } from '@/foundation/log-cleaners';
 import { createTopLevelArgCleaner } from './entry-cleaner';
-import { getMember } from './get-member';
 
 /** The text that a GraphQL document was parsed from. */
 function getSourceText(document: unknown): string | undefined {

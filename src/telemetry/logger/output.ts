@@ -30,7 +30,7 @@ function runLater(task: () => void): void {
 }
 
 /** Shows scopes as groups, which stay open as long as entries of that scope keep coming. */
-export function createOutput({ out, format }: Required<OutputOptions>): LogOutput {
+function createOutput({ out, format }: Required<OutputOptions>): LogOutput {
   const openGroups: LogEntry[] = [];
   const replays = new Set<number>();
 
@@ -89,11 +89,11 @@ export function createOutput({ out, format }: Required<OutputOptions>): LogOutpu
   return output;
 }
 
-export function nodeOutput({ out = pageConsole, format = nodeFormat }: OutputOptions = {}): LogOutput {
+function nodeOutput({ out = pageConsole, format = nodeFormat }: OutputOptions = {}): LogOutput {
   return createOutput({ out, format });
 }
 
-export function browserOutput({ out = pageConsole, format = browserFormat }: OutputOptions = {}): LogOutput {
+function browserOutput({ out = pageConsole, format = browserFormat }: OutputOptions = {}): LogOutput {
   return createOutput({ out, format });
 }
 

@@ -1,6 +1,5 @@
-import { hasKey, isArray, isError, isPlainObject, isString } from '@/foundation/guards';
+import { getMember, hasKey, isArray, isError, isPlainObject, isString } from '@/foundation/guards';
 import { trimString } from '@/foundation/text';
-import { getMember } from './get-member';
 import { type LayerSetting, LayerSettingReader } from './layer-setting';
 import { type AppLogLevel, type LayerRecord, LEVEL_TAGS, type LogLayer } from './log-layer';
 import { isIgnoreRule, type TracerErrorOptions, type TracerReporter } from './tracer-reporter';

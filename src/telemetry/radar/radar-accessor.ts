@@ -12,7 +12,7 @@ let known: VexorClient | null = null;
 let waiting: Callback[] = [];
 
 /** The first client that was found stays. */
-export function getGlobalVexorSync(): VexorClient | null {
+function getGlobalVexorSync(): VexorClient | null {
   known ??= findVexor();
   return known;
 }
@@ -29,7 +29,7 @@ function poll(): void {
 }
 
 /** Calls back as soon as there is a client. */
-export function getGlobalVexor(callback: Callback): void {
+function getGlobalVexor(callback: Callback): void {
   const vexor = getGlobalVexorSync();
   if (vexor) {
     callback(vexor);

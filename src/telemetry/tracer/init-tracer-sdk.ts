@@ -6,7 +6,7 @@ import type { TracerSDK } from './tracer-sdk';
 
 export const TRACER_META_PREFIX = 'tracer-meta-';
 
-export interface TracerFeatures {
+interface TracerFeatures {
   /** By name, each with its `data`. */
   list?: Record<string, unknown> | unknown[];
 }

@@ -1,6 +1,6 @@
 import { toError } from '@/foundation/errors';
 import { tryOr } from '@/foundation/functions';
-import { hasKey, isObject, isString } from '@/foundation/guards';
+import { getMember, isObject, isString } from '@/foundation/guards';
 import { getPageGlobal, type VexorClient } from '@/foundation/page';
 import { initTracerSdk, TRACER_META_PREFIX, type TracerConfig } from './init-tracer-sdk';
 import { getTracerInstance } from './page-record';
@@ -8,7 +8,7 @@ import { TracerSDK } from './tracer-sdk';
 
 /** The first of the members that has a value. */
 function findMember(value: unknown, ...names: string[]): unknown {
-  return names.map((name) => (hasKey(value, name) ? value[name] : undefined)).find(Boolean);
+  return names.map((name) => getMember(value, name)).find(Boolean);
 }
 
 /** What the native side has injected: features that describe the page, and who is signed in. */

@@ -10,13 +10,13 @@ import { TracerSessionUploader } from './session-uploader';
 
 const STACK_TRACE_LIMIT = 50;
 
-export interface TracerErrorInit {
+interface TracerErrorInit {
   /** Gives false for a crash that is to be dropped. */
   filterError: (error: Error) => boolean;
   stackTraceLimit?: number;
 }
 
-export function initTracerError({ filterError, stackTraceLimit }: TracerErrorInit): TracerErrorModule {
+function initTracerError({ filterError, stackTraceLimit }: TracerErrorInit): TracerErrorModule {
   Reflect.set(Error, 'stackTraceLimit', stackTraceLimit || STACK_TRACE_LIMIT);
   const { inner } = getTracerInstance();
   inner.errors ??= new TracerErrorStore(filterError);
@@ -26,19 +26,19 @@ export function initTracerError({ filterError, stackTraceLimit }: TracerErrorIni
   return module;
 }
 
-export function initTracerLog(): TracerLogModule {
+function initTracerLog(): TracerLogModule {
   getTracerInstance().inner.log ??= new TracerLogBuffer();
   const module = new TracerLogModule();
   addTracerModule('log', module);
   return module;
 }
 
-export function initTracerErrorUploader(options: TracerUploaderOptions): void {
+function initTracerErrorUploader(options: TracerUploaderOptions): void {
   if (typeof window === 'undefined') return;
   getTracerInstance().inner.errorUploader ??= new TracerCrashUploader(options);
 }
 
-export function initTracerSessionUploader(options: TracerUploaderOptions): void {
+function initTracerSessionUploader(options: TracerUploaderOptions): void {
   if (typeof window === 'undefined') return;
   getTracerInstance().inner.sessionUploader ??= new TracerSessionUploader(options);
 }

@@ -78,3 +78,14 @@ it('is at work: a changed event is read anew as a whole, its neighbour not at al
   expect(after[0]?.reminders[0]).not.toBe(before[0]?.reminders[0]);
   expect(after[1]).toBe(before[1]);
 });
+
+it('does not pile up the results of a list that is made anew for each read', () => {
+  createCache();
+  const list = { merge: false, read: (stored: unknown[] = []) => [...stored] };
+  const cache = new InMemoryCache({ typePolicies: { ...typePolicies, Query: { fields: { list } } } });
+  for (let uid = 0; uid < 20; uid++) {
+    cache.writeQuery({ query: Whole, data: { list: [makeEvent(() => 0, uid)] } });
+    expect(cache.readQuery({ query: Whole })).toMatchObject({ list: [{ uid: `E${uid}` }] });
+  }
+  expect(Object(cache).storeReader.executeSubSelectedArray.size).toBeLessThan(2);
+});

@@ -1,5 +1,5 @@
-import { EntityStore, InMemoryCache, isReference } from '@apollo/client/cache';
-import { isArray, isString } from '@/foundation/guards';
+import { EntityStore, InMemoryCache } from '@apollo/client/cache';
+import { isString } from '@/foundation/guards';
 
 type Dependencies = EntityStore['group'];
 type CacheKeyMaker = (part: { kind: string }, parent: unknown, ...details: unknown[]) => object | undefined;
@@ -50,9 +50,8 @@ export function makeResultCacheCoarse(): void {
   store.makeCacheKey = function (part, parent, variables, ...details) {
     // Every result begins here, and needs notes of its own.
     notedId = undefined;
-    const isKept =
-      part.kind === 'Document' || isString(parent) || (isArray(parent) && isReference(parent[0]));
-    if (!isKept) return undefined;
+    // No list is kept by itself: that of events is made anew for each read, and its result would lie here for good.
+    if (part.kind !== 'Document' && !isString(parent)) return undefined;
     return makeCacheKey.call(this, part, parent, sharedSelections.has(part) ? '' : variables, ...details);
   };
 }

@@ -1,4 +1,4 @@
-import { endOfDayLocal, MS_IN_DAY, parseDate, startOfDayLocal } from '@/foundation/dates';
+import { endOfDayLocal, parseDate, startOfDayLocal, startOfUtcDay } from '@/foundation/dates';
 import { isValidInterval, type TimeInterval } from './event-intervals';
 
 /** The asked interval, with the calendar days that it takes on this device. */
@@ -31,10 +31,6 @@ export function isEventInInterval(
   // A full-day event belongs to a calendar date, wherever the device is; the clock would also show it a day off.
   const days = { from: startOfUtcDay(event.from), to: startOfUtcDay(event.to) };
   return days.from === days.to ? undefined : overlaps(days, asked.days);
-}
-
-function startOfUtcDay(time: number): number {
-  return Math.floor(time / MS_IN_DAY) * MS_IN_DAY;
 }
 
 /** Touching ends do not count, except for an event without a length, which has nothing else. */

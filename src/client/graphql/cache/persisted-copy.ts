@@ -23,7 +23,7 @@ function isKept({ __typename, from, to, fullDay }: StoreObject, { days, times }:
 }
 
 /** Takes out what leads to events that are gone, and what is said to be fetched of other times. */
-export function pruneCacheForPersistence(
+function pruneCacheForPersistence(
   cache: NormalizedCacheObject,
   { times }: PersistenceWindow,
 ): NormalizedCacheObject {

@@ -1,17 +1,9 @@
 import type { AxiosResponse } from 'axios';
+import { waitForNextTask } from '@/foundation/async';
 import { tryOr } from '@/foundation/functions';
-import { hasKey, isNumber, isObject, isString } from '@/foundation/guards';
+import { getMember, hasKey, isNumber, isObject, isString } from '@/foundation/guards';
 
 const LONG_TEXT_LENGTH = 10_000;
-
-/** Not by a timer, which a hidden page holds back. */
-function waitForNextTask(): Promise<unknown> {
-  const { port1, port2 } = new MessageChannel();
-  return new Promise((resolve) => {
-    port1.onmessage = resolve;
-    port2.postMessage(null);
-  }).finally(() => port1.close());
-}
 
 /**
  * Has its text at hand. The platform's own class writes it as bytes and reads these back, which takes several times
@@ -44,7 +36,7 @@ class TextResponse extends Response {
 function getBodyText({ data, request }: AxiosResponse<unknown>): string {
   if (!isObject(data)) return data ? String(data) : '';
   // The browser's request still has it, unless it was told to read something else than text.
-  const text = tryOr(() => (hasKey(request, 'responseText') ? request.responseText : undefined), undefined);
+  const text = tryOr(() => getMember(request, 'responseText'), undefined);
   return isString(text) && text ? text : JSON.stringify(data);
 }
 

@@ -55,6 +55,7 @@ export const sendEmptyStatePromoAddStat = (): void => sendPromoStat('add_calenda
 export const sendEmptyStatePromoCloseStat = (): void => sendPromoStat('close_empty_state_promo');
 export const sendSharingLinkIconClickStat = (): void => getVexor().send('click_icon_sharing_link');
 
+/** @public */
 export const calendarAnalytics = {
   sendSwitchCalendarStat,
   sendInterestingEventClickStat,

@@ -22,18 +22,18 @@ export interface NewCalendar extends Omit<CalendarInput, 'attendees'> {
   attendees?: readonly { email: string; access: AccessInput; name?: string | null }[];
 }
 
-export const useCreateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+const useCreateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(CreateCalendar),
   refetchOnFail: false,
   resolvesWithErrors: true,
 });
 
-export const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(CreateSyncedCalendar),
   refetchOnFail: false,
 });
 
-export const useUpdateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+const useUpdateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(UpdateCalendar),
   refetchOnFail: false,
 });

@@ -9,7 +9,7 @@ import { orderCalendarsForUser } from './calendar-order';
 import { filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
 import { useDetailedCalendars } from './use-calendars';
 
-export interface CalendarOption {
+interface CalendarOption {
   label: string;
   value: string;
   color: string;

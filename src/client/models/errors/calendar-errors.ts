@@ -9,7 +9,7 @@ import {
 } from './failed-attendees';
 import { GqlErrorMessages, getMessage } from './gql-error-messages';
 
-export interface ErrorData {
+interface ErrorData {
   errorText: string;
   allowRetry: boolean;
 }

@@ -10,9 +10,6 @@ export type LiteEvent = FetchEventsLiteAnswer['events'][number];
 export type EventCalendar = CalendarEvent['calendar'];
 export type EventOrganizer = CalendarEvent['organizer'];
 /** A node of an event's `attendeesConnection`. */
-export type EventAttendee = CalendarEvent['attendeesConnection']['edges'][number]['node'];
-export type EventReminder = NonNullable<CalendarEvent['reminders']>[number];
-export type EventRecurrence = NonNullable<CalendarEvent['recurrence']>;
 export type EventAttach = CalendarEvent['attaches'][number];
 
 /** As much of an event as says when it is. */
@@ -28,7 +25,7 @@ export type WithDates<E> = Omit<E, 'from' | 'to'> & { from: Date; to: Date };
 export type DisplayEvent = WithDates<CalendarEvent>;
 
 /** What follows from an event, the user and the settings. */
-export interface EventTraits {
+interface EventTraits {
   uri: string;
   call: string | null;
   isEditable: boolean;

@@ -5,7 +5,7 @@ import { getModelQueryParams } from './model-params';
 type Change<D> = (answer: Unmasked<D>) => Unmasked<D> | undefined;
 
 /** Rewrites cached answers of one query. An answer that is not cached stays so; a change may give nothing. */
-export interface CacheUpdater {
+interface CacheUpdater {
   /** The factory's name in its model: "one", "list.base". */
   readonly type: string;
   readonly cache: ApolloCache<unknown>;

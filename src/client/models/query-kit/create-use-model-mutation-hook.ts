@@ -24,7 +24,7 @@ interface MutationOptions<D, V> {
   resolvesWithErrors?: boolean;
 }
 
-export type ModelMutationResult<D> = Pick<FetchResult<D>, 'data' | 'errors'>;
+type ModelMutationResult<D> = Pick<FetchResult<D>, 'data' | 'errors'>;
 
 export type ModelMutationHook<D, V> = () => [
   mutate: (variables: V) => Promise<ModelMutationResult<D>>,

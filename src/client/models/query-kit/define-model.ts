@@ -39,7 +39,7 @@ export interface ModelQuery<Q extends AnyQueryDefinition = AnyQueryDefinition> {
 export type AnswerOf<Q> = Q extends QueryDefinition<infer D, infer _V> ? D : unknown;
 type VariablesOf<Q> = Q extends QueryDefinition<infer _D, infer V> ? V : OperationVariables;
 
-export interface ModelFactory<Q extends AnyQueryDefinition = AnyQueryDefinition> {
+interface ModelFactory<Q extends AnyQueryDefinition = AnyQueryDefinition> {
   (variables?: VariablesOf<Q>): ModelQuery<Q>;
   readonly query: Q;
 }

@@ -11,7 +11,7 @@ interface Registration {
 }
 
 /** Variables with which screens query a document outside the kit. */
-export const modelExtraParams = new Map<DocumentNode, Registration[]>();
+const modelExtraParams = new Map<DocumentNode, Registration[]>();
 
 /** The variables with which the query is known to be in the cache. */
 export function getModelQueryParams(query: AnyQueryDefinition): OperationVariables[] {

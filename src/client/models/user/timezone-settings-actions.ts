@@ -10,7 +10,7 @@ import {
 } from '@/client/state';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
 import { noop } from '@/foundation/functions';
-import { hasKey } from '@/foundation/guards';
+import { getMember } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
@@ -37,7 +37,7 @@ export const setTimezone = createGlobalAction(`${state.name}/setTimezone`, async
 async function fetchSimilarRegions(regionName: string): Promise<unknown> {
   try {
     const { body } = await fetchRegionSuggest({ q: regionName });
-    return hasKey(body, 'regions') ? body.regions : undefined;
+    return getMember(body, 'regions');
   } catch {
     return undefined;
   }
@@ -71,4 +71,5 @@ state.on(setTimezone.rejected, ({ error }) => {
   });
 });
 
+/** @public */
 export const timezoneSettingsActions = { initTimezone, initTimezoneOnce, setSearchBy, setTimezone };

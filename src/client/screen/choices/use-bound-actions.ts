@@ -7,7 +7,10 @@ type BoundActions<Creators> = {
     : never;
 };
 
-/** For each creator of a reducer's actions, a function that dispatches what it makes. */
+/**
+ * For each creator of a reducer's actions, a function that dispatches what it makes.
+ * @public
+ */
 export function useBoundActions<Action, Creators extends Record<string, (...args: never[]) => Action>>(
   dispatch: (action: Action) => void,
   creators: Creators,

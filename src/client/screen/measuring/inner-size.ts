@@ -1,5 +1,5 @@
 /** "12.5px" gives 12.5. */
-export function parseCssLength(length: string): number {
+function parseCssLength(length: string): number {
   return Number(length.replace(/[A-Za-z_]+/g, ''));
 }
 
@@ -10,11 +10,15 @@ function measureEdges(element: Element, sides: readonly string[]): number {
     .reduce((sum, property) => sum + parseCssLength(style.getPropertyValue(property)), 0);
 }
 
-/** Without borders and paddings. */
+/**
+ * Without borders and paddings.
+ * @public
+ */
 export function getInnerWidth(element: Element): number {
   return element.getBoundingClientRect().width - measureEdges(element, ['left', 'right']);
 }
 
+/** @public */
 export function getInnerHeight(element: Element): number {
   return element.getBoundingClientRect().height - measureEdges(element, ['top', 'bottom']);
 }

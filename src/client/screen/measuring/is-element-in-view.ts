@@ -3,7 +3,7 @@ import type { RefObject } from 'react';
 type Edges = Pick<DOMRect, 'left' | 'top' | 'right' | 'bottom'>;
 type ElementOrRef = Element | RefObject<Element | null> | null | undefined;
 
-export interface InViewOptions {
+interface InViewOptions {
   el: ElementOrRef;
   /** The window, unless given. */
   container?: ElementOrRef;
@@ -12,7 +12,7 @@ export interface InViewOptions {
   margin?: Partial<Edges>;
 }
 
-export function isRectInside(rect: Edges, container: Edges, { x = 0, y = 0 } = {}): boolean {
+function isRectInside(rect: Edges, container: Edges, { x = 0, y = 0 } = {}): boolean {
   return (
     rect.left - x >= container.left &&
     rect.right + x <= container.right &&
@@ -35,7 +35,10 @@ function applyMargin(rect: Edges, { left = 0, top = 0, right = 0, bottom = 0 }: 
   };
 }
 
-/** Nothing when there is no element. */
+/**
+ * Nothing when there is no element.
+ * @public
+ */
 export function isElementInView({
   el,
   container,

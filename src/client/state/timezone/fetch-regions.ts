@@ -1,12 +1,12 @@
 import { fetchRegionLookup, fetchRegionSuggest } from '@/client/rest';
-import { hasKey, isArray } from '@/foundation/guards';
+import { getMember, hasKey, isArray } from '@/foundation/guards';
 import { toTimezoneOptions } from './timezone-options';
 
 /** Nothing when the service fails: the zone works without the name of its city. */
 export async function fetchCityName(regionID?: number | null): Promise<string | undefined> {
   try {
     const { body } = await fetchRegionLookup(regionID ? [String(regionID)] : []);
-    const data = hasKey(body, 'data') ? body.data : undefined;
+    const data = getMember(body, 'data');
     const regions = hasKey(data, 'regions') && isArray(data.regions) ? data.regions : [];
     // The first element is a record of regions, or a region itself.
     const [city] = toTimezoneOptions(hasKey(regions[0], 'cityName') ? regions : regions[0]);

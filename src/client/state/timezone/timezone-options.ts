@@ -1,4 +1,4 @@
-import { hasKey, isNumber, isObject, isString } from '@/foundation/guards';
+import { getMember, isNumber, isObject, isString } from '@/foundation/guards';
 import { formatUtcOffset } from './format-utc-offset';
 
 export interface TimezoneOption {
@@ -12,7 +12,7 @@ export interface TimezoneOption {
 }
 
 function readText(region: unknown, field: string): string {
-  const value = hasKey(region, field) ? region[field] : undefined;
+  const value = getMember(region, field);
   return isString(value) || isNumber(value) ? String(value) : '';
 }
 

@@ -5,6 +5,7 @@ import { createTestIdPrefixer, getTestIdProps } from '@/client/test-attributes';
 import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
 import { toUserZoneIfEnabled } from '@/client/view-state';
 import { AppButton, FormField, Input } from '@/components/controls';
+import { formatTime } from '@/components/form-model';
 import type { Interval } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
@@ -50,8 +51,8 @@ function TimeBlock({ title, kind, from, to }: Interval & { title: string; kind: 
           <span className={styles.date} {...getTestIdProps(toTestId(`${kind}-date`))}>
             {capitalize(format(from, 'EEEEEE, d MMM'))}
           </span>
-          <span {...getTestIdProps(toTestId(`${kind}-from`))}>{format(from, 'HH:mm')}</span>–
-          <span {...getTestIdProps(toTestId(`${kind}-to`))}>{format(to, 'HH:mm')}</span>
+          <span {...getTestIdProps(toTestId(`${kind}-from`))}>{formatTime(from)}</span>–
+          <span {...getTestIdProps(toTestId(`${kind}-to`))}>{formatTime(to)}</span>
         </div>
       </FormField>
     </section>

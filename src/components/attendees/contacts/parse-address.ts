@@ -3,7 +3,7 @@ const NON_ASCII_LETTERS = '\\p{L}';
 const ADDRESS = `${LOCAL_CHARACTER}+@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_LETTERS}]+`;
 
 // Without the look behind, a long word would be tried again from each of its letters, and hold the page.
-export const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER})${ADDRESS}`, 'u');
+const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER})${ADDRESS}`, 'u');
 /** The name is whatever stands before the match. */
 const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
 const ONLY_BRACKETS = /^["'<>()]*$/;

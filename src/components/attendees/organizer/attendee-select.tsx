@@ -1,6 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { type ReactNode, type RefObject, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { avatarUrlBuilder } from '@/client/avatars';
+import { useBackToCloseList } from '@/client/native';
 import { useAppearance } from '@/client/theme';
 import { AppSubhead } from '@/client/ui';
 import { Avatar } from '@/components/controls';
@@ -49,6 +50,7 @@ interface AttendeeSelectProps {
 export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectProps) {
   const { contacts, searchString, selectedEmail, setSelectedEmail } = props;
   const inputId = useId();
+  const setIsOpen = useBackToCloseList();
   const [searchAfterPause] = useState(() => debounce(contacts.search, SEARCH_PAUSE_MS));
   const options = useMemo(
     () =>
@@ -118,9 +120,15 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
               searchString.current = target.value;
               searchAfterPause(target.value);
             }}
-            onOpen={() => contacts.search('')}
+            onOpen={() => {
+              setIsOpen(true);
+              contacts.search('');
+            }}
             onChange={({ target }) => setSelectedEmail(target.value)}
-            onClose={takeTypedTextSoon}
+            onClose={() => {
+              setIsOpen(false);
+              takeTypedTextSoon();
+            }}
             onKeyDown={({ key }) => key === 'Enter' && takeTypedTextSoon()}
           />
         )}

@@ -16,7 +16,7 @@ export interface StateChipProps extends Omit<AttendeeChipProps, 'mode'> {
   state: AttendeesSelectState;
 }
 
-export function AttendeeChipStateWrapper({ state, ...chip }: StateChipProps) {
+function AttendeeChipStateWrapper({ state, ...chip }: StateChipProps) {
   const isCollapsed = state === 'initial';
   return <AttendeeChip {...chip} mode={isCollapsed ? 'dark' : 'light'} isFocusable={!isCollapsed} />;
 }

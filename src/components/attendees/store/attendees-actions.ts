@@ -65,14 +65,17 @@ export const deleteAttendee = defineAction(
 );
 
 export const deleteAllAttendees = defineAction<void>('deleteAllAttendees', deleteAllUpdater);
+/** @public */
 export const setAttendees = defineAction('setAttendees', setAttendeesUpdater);
 export const followEventAttendees = defineAction('followEventAttendees', followEventUpdater, 'pending');
 
+/** @public */
 export const setSelected = defineAction('setSelected', (state, selected: readonly FormAttendee[] = []) => ({
   selected,
   searchedFiltered: filterSearchedAttendees(state.organizer, selected, state.searchedFiltered),
 }));
 
+/** @public */
 export const setAttendeesCount = defineAction('setAttendeesCount', (_state, attendeesCount: number) => ({
   attendeesCount,
 }));
@@ -80,6 +83,7 @@ export const setAttendeesCount = defineAction('setAttendeesCount', (_state, atte
 export const setUserAndCalendarReducer = defineAction('setUserAndCalendarReducer', setOwnerUpdater);
 export const setAttendeeRole = defineAction('setAttendeeRole', setRoleUpdater);
 export const toggleFreeBusyVisible = defineAction('toggleFreeBusyVisible', toggleVisibleUpdater);
+/** @public */
 export const reInviteAttendee = defineAction('reInviteAttendee', reInviteUpdater);
 export const setInputValue = defineAction(
   'setInputValue',
@@ -91,6 +95,7 @@ export const setSuggests = defineAction('setSuggests', (_state, suggests: readon
   suggests,
 }));
 export const resetAttendeeStatus = defineAction<void>('resetAttendeeStatus', resetStatusUpdater);
+/** @public */
 export const resetDeletedAttendees = defineAction('resetDeletedAttendees', () => ({ deleted: [] }));
 export const reset = defineAction('reset', () => ATTENDEES_INITIAL_STATE);
 

@@ -53,16 +53,22 @@ function select<Value>(projection: (state: AttendeesState) => Value) {
   return createGlobalStateSelector(attendeesState, projection);
 }
 
+/** @public */
 export const selectAttendeesInputValue = select((state) => state.inputValue);
 export const selectSelectedAttendees = select((state) => state.selected);
+/** @public */
 export const selectDeletedAttendees = select((state) => state.deleted);
 export const selectSearchedOriginal = select((state) => state.searchedOriginal);
+/** @public */
 export const selectSearchedFiltered = select((state) => state.searchedFiltered);
+/** @public */
 export const selectIsOrganizerBusyHidden = select((state) => state.organizer?.isFreeBusyVisible === false);
 export const selectOrganizer = select((state) => state.organizer);
 export const selectOrganizerEmail = select((state) => state.organizer?.email);
 export const selectAttendeesCount = select((state) => state.attendeesCount);
+/** @public */
 export const selectFreeBusyVisibleCount = select((state) => state.freeBusyVisibleCount);
+/** @public */
 export const selectHasReInvitedAttendees = select((state) => state.hasReInvitedAttendees);
 export const selectIsSuggestsShown = select((state) => state.isSuggestsShown);
 export const selectVisibleBusyCount = select((state) => state.visibleBusyCount);

@@ -4,7 +4,7 @@ import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '../conta
 import { applyEdits } from './apply-edits';
 import type { AttendeesState, AttendeesUpdate } from './attendees-state';
 
-export function isAttendeeSelected({ email }: { email: string }, normalEmails: ReadonlySet<string>): boolean {
+function isAttendeeSelected({ email }: { email: string }, normalEmails: ReadonlySet<string>): boolean {
   return normalEmails.has(normalizeEmail(email));
 }
 

@@ -97,6 +97,7 @@ function ImportCalendarUrlFormView({ link, error, isLoading, onChange, onSubmit,
         <AppText secondary Component="p">
           {formatMessage(messages.importLinkExplanation, { nbsp: NBSP })}{' '}
           <Link
+            className={styles.help}
             href={IMPORT_CALENDAR_HELP_URL}
             target="_blank"
             rel="noopener noreferrer"

@@ -3,7 +3,7 @@ import { useCurrentTime } from '@/client/screen';
 import { AppText, AppTitle, EmptyStatePicture } from '@/client/ui';
 import { DateWithArrowsHeader, DayInCalendarIcon, parseIsoDay } from '@/components/controls';
 import { useDayScrollPosition } from '@/components/views/day';
-import { DAY_VIEW_TEST_IDS, GridDay, GridLoadNotice } from '@/components/views/grid';
+import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
@@ -71,24 +71,16 @@ function HourlySheet({
   useDayScrollPosition({ containerRef, gridRef, from: day, userWorkingTime: WORKING_DAY_START });
 
   return (
-    <div className={styles.sheet}>
-      <GridLoadNotice isLoading={isLoading} isFailed={isFailed} onRetry={refetch} />
-      <div ref={containerRef} className={styles.scroller}>
-        <GridDay
-          day={day}
-          events={gridEvents}
-          fullDayEvents={fullDayEvents}
-          currentTime={currentTime}
-          isTouch={!IS_IFRAME_IN_SILVANO}
-          isMonthView={IS_IFRAME_IN_SILVANO}
-          gridRef={gridRef}
-          testId={DAY_VIEW_TEST_IDS.container}
-          eventTestId={DAY_VIEW_TEST_IDS.event}
-          currentTimeTestId={DAY_VIEW_TEST_IDS.currentTime}
-          fullDayHeaderTestId={DAY_VIEW_TEST_IDS.fullDayHeader}
-        />
-      </div>
-    </div>
+    <DaySheet
+      notice={{ isLoading, isFailed, onRetry: refetch }}
+      scrollerRef={containerRef}
+      className={styles.sheet}
+      day={day}
+      events={gridEvents}
+      fullDayEvents={fullDayEvents}
+      currentTime={currentTime}
+      gridRef={gridRef}
+    />
   );
 }
 

@@ -6,6 +6,7 @@ import { createGlobalAction, createGlobalStateSelector } from '@/foundation/stat
 import { CreatePublicToken, DeletePublicToken } from './public-token.generated';
 
 export const selectPublicSharingUid = createGlobalStateSelector(state, ({ uid }) => uid);
+/** @public */
 export const selectPublicSharedToken = createGlobalStateSelector(state, ({ sharedToken }) => sharedToken);
 export const selectPublicCalendarUrl = createGlobalStateSelector(state, ({ sharedToken }) =>
   sharedToken ? `${SHARING_CALENDAR_WITH_NO_AUTH_URL}/${sharedToken}` : '',

@@ -21,7 +21,7 @@ export interface SharingLinkOptions {
   shareOffRadar?: string;
 }
 
-export function getCalendarShareUrl(token?: string | null): string {
+function getCalendarShareUrl(token?: string | null): string {
   return token ? `${SHARE_CLND_URL}/?calendar=${token}` : '';
 }
 

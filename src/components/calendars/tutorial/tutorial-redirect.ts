@@ -13,7 +13,7 @@ import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
 /** Once in the page's life, leads a new user to the tutorial. */
-export function useTutorialRedirect(
+function useTutorialRedirect(
   location: string,
   autoSkip: boolean,
   excludedPaths: readonly string[] = [],

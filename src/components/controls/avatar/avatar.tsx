@@ -9,7 +9,7 @@ export interface AvatarProps extends KitAvatarProps {
   testId?: string;
 }
 
-export const DefaultAvatar = memo(function DefaultAvatar({ size = 20, testId, ...rest }: AvatarProps) {
+const DefaultAvatar = memo(function DefaultAvatar({ size = 20, testId, ...rest }: AvatarProps) {
   const iconSize = getAvatarFallbackIconSize(size);
   return (
     <KitAvatar

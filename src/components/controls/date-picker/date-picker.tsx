@@ -9,8 +9,6 @@ import { DatePickerOverlay } from './date-picker-overlay';
 import { messages } from './messages';
 import { useParentScrollControl } from './use-parent-scroll-control';
 
-export { formatWeekdayDayMonth };
-
 export interface DatePickerProps {
   date: Date;
   fullDay?: boolean;

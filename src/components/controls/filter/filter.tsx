@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Chip } from '@/kit';
 import styles from './filter.module.css';
 
-export interface FilterChipDescriptor<Key extends string = string> {
+interface FilterChipDescriptor<Key extends string = string> {
   type: Key;
   text: string;
   Icon?: ReactNode;
@@ -17,12 +17,7 @@ interface FilterChipProps<Key extends string> {
   onClick: (key: Key) => void;
 }
 
-export function FilterChip<Key extends string>({
-  chip,
-  isSelected,
-  hasCloseMark,
-  onClick,
-}: FilterChipProps<Key>) {
+function FilterChip<Key extends string>({ chip, isSelected, hasCloseMark, onClick }: FilterChipProps<Key>) {
   return (
     <Chip
       before={chip.Icon && <span aria-hidden>{chip.Icon}</span>}

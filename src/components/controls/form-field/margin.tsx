@@ -4,6 +4,7 @@ interface MarginProps {
   desktop?: number | string;
 }
 
+/** @public */
 export function Margin({ mobile }: MarginProps) {
   return <div style={{ height: mobile, flexShrink: 0 }} data-test-id="margin-mobile" />;
 }

@@ -1,8 +1,9 @@
 import { createContext, createRef, useContext } from 'react';
 
-export const PopupPosition = { CENTER: 'center', RIGHT: 'right', NEAR_ELEMENT: 'nearElement' } as const;
-export type PopupPosition = (typeof PopupPosition)[keyof typeof PopupPosition];
+const PopupPosition = { CENTER: 'center', RIGHT: 'right', NEAR_ELEMENT: 'nearElement' } as const;
+type PopupPosition = (typeof PopupPosition)[keyof typeof PopupPosition];
 
+/** @public */
 export const PopupCloseMessage = {
   CLOSE: 'close',
   NEED_PERMISSION_FOR_CLOSE: 'need-permission-for-close',
@@ -14,7 +15,7 @@ const ignore: (...args: unknown[]) => void = () => {};
 const getNearElement = (): PopupPosition => PopupPosition.NEAR_ELEMENT;
 
 /** A popup beside an element, as wide screens have it. On a phone nobody provides one, and these calls do nothing. */
-export const PositionedPopupContext = createContext({
+const PositionedPopupContext = createContext({
   containerRef: createRef<HTMLElement>(),
   gridRef: createRef<HTMLElement>(),
   messagePopupRef: createRef<HTMLElement>(),
@@ -44,6 +45,7 @@ export const PositionedPopupContext = createContext({
   setModalPosition: ignore,
 });
 
+/** @public */
 export function usePositionedPopup() {
   return useContext(PositionedPopupContext);
 }

@@ -1,5 +1,5 @@
-import { type MouseEvent, type ReactNode, useState } from 'react';
-import { useBackToClose } from '@/client/native';
+import type { MouseEvent, ReactNode } from 'react';
+import { useBackToCloseList } from '@/client/native';
 import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import {
   CustomSelect,
@@ -52,11 +52,7 @@ export function FixedSelect<Option extends SelectOption = SelectOption>({
 }: FixedSelectProps<Option>) {
   const lastOption = rest.options?.[rest.options.length - 1];
 
-  const [isOpen, setIsOpen] = useState(false);
-  // The list closes with its field's focus.
-  useBackToClose(isOpen, () => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-  });
+  const setIsOpen = useBackToCloseList();
 
   const handleClick = (event: MouseEvent<HTMLElement>) => {
     onClick?.(event);

@@ -45,14 +45,8 @@ import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
 export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps) {
   const { mode, access, status, isEditable, slots } = props;
   const { localCurrentFormState: state, setLocalCurrentFormStateWithDebounce: setState } = props;
-  const {
-    initialFormState,
-    hiddenFields,
-    autoFocusField,
-    isFullFormEnabled,
-    errors,
-    setErrors,
-  } = useEventFormState();
+  const { initialFormState, hiddenFields, autoFocusField, isFullFormEnabled, errors, setErrors } =
+    useEventFormState();
   const { radars } = useEventFormRadars(mode);
   const [isScrollEnabled, setIsScrollEnabled] = useState(true);
   const enableScroll = useLatestCallback(() => setIsScrollEnabled(true));

@@ -8,7 +8,7 @@ import {
   ZUNTAL_CALLS_AUTO_UPDATE_DESCRIPTION_ENABLED,
 } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
-import { hasKey, isNumber, isString } from '@/foundation/guards';
+import { getMember, isNumber, isString } from '@/foundation/guards';
 import { CreateCallLink } from './create-call-link.generated';
 
 export interface CreatedCall {
@@ -51,12 +51,12 @@ async function requestFromIntranet(): Promise<CreatedCall> {
   const link = readText(body, 'join_link');
   if (!link) throw createNoLinkError();
   if (!TESMAR_CALLS_AUTO_UPDATE_DESCRIPTION_ENABLED) return { link };
-  const credentials = hasKey(body, 'short_credentials') ? body.short_credentials : undefined;
+  const credentials = getMember(body, 'short_credentials');
   return { link, info: { id: readText(credentials, 'id'), password: readText(credentials, 'password') } };
 }
 
 function readText(record: unknown, key: string): string | undefined {
-  const value = hasKey(record, key) ? record[key] : undefined;
+  const value = getMember(record, key);
   return isString(value) || isNumber(value) ? String(value) : undefined;
 }
 

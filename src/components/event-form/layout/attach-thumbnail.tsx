@@ -5,7 +5,7 @@ import styles from './layout.module.css';
 
 const ICON_TEST_ID = 'attach-thumb-icon';
 
-export function ImgWithFallbackIcon({ url, Icon }: { url: string; Icon: ComponentType }) {
+function ImgWithFallbackIcon({ url, Icon }: { url: string; Icon: ComponentType }) {
   const [hasFailed, setHasFailed] = useState(false);
   if (hasFailed) return <Icon {...getTestIdProps(ICON_TEST_ID)} />;
   return (

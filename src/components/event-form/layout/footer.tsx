@@ -2,6 +2,7 @@ import type { HTMLAttributes } from 'react';
 import { usePreventTouchMove } from '@/client/screen';
 import { classNames } from '@/kit';
 import styles from './layout.module.css';
+import { useToastsAbove } from './use-toasts-above';
 
 interface FooterProps extends HTMLAttributes<HTMLDivElement> {
   flexDirection?: 'row' | 'column';
@@ -10,6 +11,7 @@ interface FooterProps extends HTMLAttributes<HTMLDivElement> {
 /** Stays under the rows while they scroll. */
 export function Footer({ flexDirection, className, ...rest }: FooterProps) {
   const { ref } = usePreventTouchMove();
+  useToastsAbove(ref);
   return (
     <div
       {...rest}

@@ -1,7 +1,7 @@
-import { closestTo, format, startOfDay } from 'date-fns';
+import { closestTo, startOfDay } from 'date-fns';
 import { groupBy, partition, sortBy } from 'es-toolkit';
 import { AGENDA_AVATARS_ALL_SHOWN_AT, AGENDA_AVATARS_SHOWN } from '@/client/agenda-rows';
-import { getLocalStart } from '@/components/form-model';
+import { formatTime, getLocalStart } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
 import { toIsoDate } from '@/foundation/dates';
 
@@ -54,8 +54,8 @@ function toDraftRow(draft: DatedDraft, userEmail: string): DraftRow {
     calendarColor: calendar.color,
     color,
     fromDate,
-    from: format(draft.from, 'HH:mm'),
-    to: format(draft.to, 'HH:mm'),
+    from: formatTime(draft.from),
+    to: formatTime(draft.to),
     attendees: summariseAttendees(draft, userEmail),
     initialEvent: draft,
   };

@@ -1,6 +1,6 @@
 import { getCurrentUserEmail } from '@/client/user';
 import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/services';
-import { isArray, isPlainObject, isString, matchesShape } from '@/foundation/guards';
+import { isArray, isDateText, isPlainObject, matchesShape } from '@/foundation/guards';
 import { createGlobalAction } from '@/foundation/state';
 import { withWebLock } from '@/storage/db';
 import { getKeyValueStorage } from '@/storage/key-value';
@@ -11,12 +11,10 @@ export type DraftsMap = Readonly<Record<string, EventDraft>>;
 
 const getStorageKey = () => `${getCurrentUserEmail()}__draft`;
 
-export const setUserDrafts = createGlobalAction(
+const setUserDrafts = createGlobalAction(
   `${DRAFTS_NAMESPACE}/setUserDrafts`,
   ({ drafts }: { drafts: DraftsMap }) => draftsState.set(() => ({ drafts })),
 );
-
-const isDateText = (value: unknown) => isString(value) && !Number.isNaN(Date.parse(value));
 
 function isDraft(value: unknown): value is EventDraft {
   return matchesShape(value, {
@@ -64,7 +62,7 @@ export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefin
 }
 
 /** Tells whether they were written. */
-export async function setDraftsToStorage(drafts: DraftsMap): Promise<boolean> {
+async function setDraftsToStorage(drafts: DraftsMap): Promise<boolean> {
   try {
     await (await getKeyValueStorage()).setItem(getStorageKey(), JSON.stringify(drafts));
     AppLogger.get().info('[setDraftsToStorage] drafts updated');

@@ -7,11 +7,11 @@ import { x4 } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { messages } from './messages';
 
-export const EventNotFoundErrorType = {
+const EventNotFoundErrorType = {
   redirectTo404: 'redirect_err',
   editEventPageError: 'edit_page_err',
 } as const;
-export type EventNotFoundErrorType = (typeof EventNotFoundErrorType)[keyof typeof EventNotFoundErrorType];
+type EventNotFoundErrorType = (typeof EventNotFoundErrorType)[keyof typeof EventNotFoundErrorType];
 
 export interface EventNotFoundPageProps {
   onReturnClick: () => void;

@@ -4,7 +4,7 @@ import { useEventFormState } from '@/components/services';
 import { toIsoString } from '@/foundation/dates';
 
 /** Nothing for an event that is not saved yet. */
-export function toConfroomsEventRef(
+function toConfroomsEventRef(
   uid: string,
   calendarUid: string,
   organizerEmail: string | undefined,

@@ -28,7 +28,7 @@ export function getUnitNoun(amount: number, unit: TimeUnit): string {
   return formatMessage(pluralize(amount, ...NOUNS[unit]));
 }
 
-export function splitReminderInterval(seconds: number, unit: TimeUnit) {
+function splitReminderInterval(seconds: number, unit: TimeUnit) {
   const time = Math.floor(seconds / SECONDS_BY_UNIT[unit]);
   const rest = unit === TimeUnit.MINUTES ? 0 : seconds % SECONDS_BY_UNIT[unit];
   return { time, noun: getUnitNoun(time, unit), rest };

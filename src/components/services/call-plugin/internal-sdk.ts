@@ -1,5 +1,5 @@
 import { toError } from '@/foundation/errors';
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, hasKey, isString } from '@/foundation/guards';
 
 type PluginAnswer = { value: unknown };
 export type PluginHandler = (payload: unknown) => PluginAnswer | Promise<PluginAnswer>;
@@ -45,7 +45,7 @@ export class InternalSDK<Name extends string> {
       return;
     if (!hasKey(data, 'id') || !hasKey(data, 'method') || !isString(data.method)) return;
     const { id } = data;
-    void this.answer(data.method, hasKey(data, 'payload') ? data.payload : undefined).then((answer) =>
+    void this.answer(data.method, getMember(data, 'payload')).then((answer) =>
       connection.remoteWindow.postMessage({ id, ...answer }, origin),
     );
   };

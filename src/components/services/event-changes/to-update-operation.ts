@@ -11,7 +11,7 @@ import { castIntervalToZone } from '../event-basics';
 import { toConfroomsInput } from './event-inputs';
 
 /** The event's fields as the form has them; what is left out stays as it is. */
-export interface EventBody extends Omit<UpdateEventInput, 'from' | 'to'> {
+interface EventBody extends Omit<UpdateEventInput, 'from' | 'to'> {
   from?: DateValue | null;
   to?: DateValue | null;
 }

@@ -1,3 +1,3 @@
-export { getCollapsedFieldGroups, getCollapsedFieldGroupsLabel } from './collapsed-field-groups';
+export { getCollapsedFieldGroups } from './collapsed-field-groups';
 export type { FieldGroup } from './field-group';
 export { clearUsedFieldGroups, markFieldGroupUsed } from './used-field-groups';

@@ -32,10 +32,12 @@ export const selectIsCreateEventFormChange = createGlobalStateSelector(
   draftsState,
   (state) => state.isCreateEventFormChange,
 );
+/** @public */
 export const selectCurrentCreateFormState = createGlobalStateSelector(
   draftsState,
   (state) => state.currentCreateFormState,
 );
+/** @public */
 export const selectDraftMetrics = createGlobalStateSelector(draftsState, (state) => state.metrics);
 export const selectDrafts = createGlobalStateSelector(draftsState, (state) => state.drafts);
 

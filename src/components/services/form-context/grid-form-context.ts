@@ -18,7 +18,7 @@ interface GridFormValue {
   resetGridFormState: () => void;
 }
 
-export const GridFormContext = createContext<GridFormValue>({
+const GridFormContext = createContext<GridFormValue>({
   event: null,
   setEvent: noop,
   virtualGridEvent: null,
@@ -49,7 +49,7 @@ interface FreeBusyValue {
   clear: () => void;
 }
 
-export const FreeBusyContext = createContext<FreeBusyValue>({
+const FreeBusyContext = createContext<FreeBusyValue>({
   isVisible: false,
   freeBusyIntervals: [],
   toggleVisible: noop,

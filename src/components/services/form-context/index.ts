@@ -3,15 +3,12 @@ export {
   DRAFTS_NAMESPACE,
   draftsState,
   type EventDraft,
-  selectCurrentCreateFormState,
-  selectDraftMetrics,
   selectDrafts,
   selectIsCreateEventFormChange,
 } from './drafts-state';
 export {
   type EventFormErrors,
   type EventFormStateValue,
-  GridClickPermission,
   useEditModeEventUid,
   useEventFormState,
 } from './event-form-state-context';

@@ -1,7 +1,7 @@
 import type { VexorParams } from '@/foundation/page';
 import { ERadarTFeatures, getVexor } from '@/telemetry/radar';
 
-export interface FormRadar {
+interface FormRadar {
   label: string;
   params?: VexorParams;
   ga?: boolean | string;

@@ -1,4 +1,3 @@
 export { increasePromoCounter, nativePromoState } from './native-promo-state';
-export { NativePromoType, type PromoConfigEntry } from './promo-config';
+export { NativePromoType } from './promo-config';
 export { useChosenPromo, usePromoVisibility } from './promo-hooks';
-export { choosePromoToShow } from './promo-rules';

@@ -4,7 +4,7 @@ import { getActivePromos, getPromoEntries, type PromoConfigEntry } from './promo
 import { createDefaultPromoInfo, type PromoInfo, updateStoredPromoInfo } from './promo-rules';
 import { readPromoInfo, writePromoInfo } from './promo-storage';
 
-export const NATIVE_PROMO_NAMESPACE = 'calendar/nativePromoState';
+const NATIVE_PROMO_NAMESPACE = 'calendar/nativePromoState';
 
 interface NativePromoState {
   storedInfo: readonly PromoInfo[];
@@ -27,7 +27,7 @@ export const loadPromoInfo = once(async () => {
   }));
 });
 
-export const storePromoInfo = createGlobalAction(
+const storePromoInfo = createGlobalAction(
   `${NATIVE_PROMO_NAMESPACE}/storePromoInfo`,
   async ({ info }: { info: readonly PromoInfo[] }) => ((await writePromoInfo(info)) ? info : undefined),
 );

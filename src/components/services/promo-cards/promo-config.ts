@@ -14,7 +14,7 @@ export const NativePromoType = {
 } as const;
 export type NativePromoType = (typeof NativePromoType)[keyof typeof NativePromoType];
 
-export interface PromoContent {
+interface PromoContent {
   title?: string;
   description?: string;
   submitBtnTitle?: string;

@@ -6,9 +6,9 @@ import { getVexor } from '@/telemetry/radar';
 import { NativePromoType } from './promo-config';
 import type { PromoInfo } from './promo-rules';
 
-export const PROMO_STORAGE_KEY = 'promo_widget_info';
-export const PROMO_APP_STORAGE_ERROR = 'promo_err_from_super_app_storage';
-export const PROMO_LOCAL_STORAGE_ERROR = 'promo_err_from_local_storage';
+const PROMO_STORAGE_KEY = 'promo_widget_info';
+const PROMO_APP_STORAGE_ERROR = 'promo_err_from_super_app_storage';
+const PROMO_LOCAL_STORAGE_ERROR = 'promo_err_from_local_storage';
 
 /** Null when nothing is stored or it cannot be read. */
 export async function readPromoInfo(): Promise<PromoInfo[] | null> {

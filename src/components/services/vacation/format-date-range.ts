@@ -3,7 +3,7 @@ import { EM_DASH } from '@/foundation/messages';
 
 const SHORT_DAY_PATTERN = ' d MMM';
 
-export function formatDate(date: Date, pattern: string): string {
+function formatDate(date: Date, pattern: string): string {
   return format(date, pattern);
 }
 

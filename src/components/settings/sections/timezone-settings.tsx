@@ -1,6 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { type ChangeEvent, useEffect, useMemo, useState } from 'react';
 import { setTimezone, useCurrentUser } from '@/client/models';
+import { useBackToCloseList } from '@/client/native';
 import { SETTINGS_TEST_IDS, setSearchBy, type TimezoneOption, timezoneSettingsState } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
@@ -34,6 +35,7 @@ function changeZone({ value, regionName, timezone }: TimezoneOption): void {
 function TimezoneSettings() {
   const [{ options, isLoading, regionID, regionName }] = useGlobalState(timezoneSettingsState);
   const [phase, setPhase] = useState<'open' | 'closing' | 'closed'>('closed');
+  const setIsOpen = useBackToCloseList();
   const searchSoon = useMemo(() => debounce(search, SEARCH_DELAY_MS), []);
 
   // The account's zone reaches the store with the user.
@@ -43,6 +45,7 @@ function TimezoneSettings() {
   const open = () => {
     getVexor().send('timezone-settings');
     setPhase('open');
+    setIsOpen(true);
     search('');
   };
 
@@ -82,7 +85,10 @@ function TimezoneSettings() {
       onOpen={open}
       onInputChange={({ target }) => searchSoon(target.value)}
       onChange={choose}
-      onClose={() => setPhase('closing')}
+      onClose={() => {
+        setPhase('closing');
+        setIsOpen(false);
+      }}
       {...getTestIdProps(SETTINGS_TEST_IDS.TIMEZONE_SELECT)}
     />
   );

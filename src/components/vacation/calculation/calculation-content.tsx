@@ -95,7 +95,7 @@ export function CalculationContent({ yearInfo }: { yearInfo: readonly YearMonth[
         <Button size="l" stretched onClick={planVacation} {...getTestIdProps('plan-vacation-button')}>
           {formatMessage(messages.plan, { text: result.planVacationBtnText })}
         </Button>
-        <Button size="l" mode="secondary" stretched onClick={openChecklist}>
+        <Button size="l" mode="secondary" appearance="neutral" stretched onClick={openChecklist}>
           {formatMessage(messages.check)}
         </Button>
       </div>

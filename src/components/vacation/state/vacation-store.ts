@@ -30,7 +30,7 @@ export function readVacationState(params = getSearchParams()): VacationState {
   };
 }
 
-export function toggleVacationBodyClass(isOpen: boolean): void {
+function toggleVacationBodyClass(isOpen: boolean): void {
   document.body.classList.toggle('vacation-calc-open', isOpen);
 }
 

@@ -8,7 +8,7 @@ import { TouchViewMode } from '@/config';
 import { dateFromYmd } from '@/navigation';
 
 /** The 29th of February becomes the 28th, not the 1st of March. */
-export function moveToYear(date: Date, year: number): Date {
+function moveToYear(date: Date, year: number): Date {
   const moved = setYear(date, year);
   if (moved.getMonth() !== date.getMonth()) moved.setDate(0);
   return moved;

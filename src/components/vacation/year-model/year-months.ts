@@ -4,16 +4,13 @@ import { range } from 'es-toolkit';
 import { getNonWorkingDays, toWeekdayIndexes } from '@/client/user';
 import { MONTH_NAME_PATTERN } from '@/components/services';
 import type { WeekDayName } from '@/config';
-import { toIsoDate } from '@/foundation/dates';
+import { FROM_MONDAY, MONTHS_IN_YEAR, toIsoDate } from '@/foundation/dates';
 import {
   getYearHolidays,
   type Holiday,
   PRODUCTION_CALENDAR,
   type ProductionYear,
 } from './production-calendar';
-
-const MONTHS_IN_YEAR = 12;
-const FROM_MONDAY = { weekStartsOn: 1 } as const;
 
 export const YearDayType = {
   ordinary: 'ordinary',
@@ -52,7 +49,7 @@ export function getMonthName(date: Date): string {
   return format(date, MONTH_NAME_PATTERN, { locale: ru });
 }
 
-export function getYearDayType(
+function getYearDayType(
   date: Date,
   monthNumber: number,
   nonWorkingWeekdays: readonly number[],

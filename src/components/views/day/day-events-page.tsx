@@ -19,13 +19,9 @@ import {
   useLoadingTimeoutToast,
   useViewSwipe,
 } from '@/components/views/frame';
-import { DAY_VIEW_TEST_IDS, GridDay, GridLoadNotice } from '@/components/views/grid';
+import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
-import {
-  HIDE_DATE_PICKER_IN_TOUCH_VIEWS,
-  IS_IFRAME_IN_SILVANO,
-  IS_TABLET_YEAR_VIEW,
-} from '@/config/constants';
+import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { useCombinedRef } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
@@ -95,33 +91,25 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
           viewDateNameTestId={DAY_VIEW_TEST_IDS.viewDateNameTestId}
         />
       )}
-      <div className={styles.sheet}>
-        <GridLoadNotice
-          isLoading={areEventsLoading && !loaded && isEmpty}
-          isFailed={isFailed && isEmpty}
-          onRetry={refetch}
-        />
-        <div id={SCROLL_ELEMENT_ID} ref={scrollerRef} className={styles.scroller}>
-          <GridDay
-            day={day}
-            events={gridEvents}
-            fullDayEvents={fullDayEvents}
-            virtualEvent={onboardingTempEvent}
-            currentTime={currentTime}
-            onEventClick={openEvent}
-            onFreeTimeClick={createEvent}
-            isTouch={!IS_IFRAME_IN_SILVANO}
-            isMonthView={IS_IFRAME_IN_SILVANO}
-            headerTop={HIDE_DATE_PICKER_IN_TOUCH_VIEWS ? 0 : -1}
-            gridRef={gridRef}
-            columnRef={columnRef}
-            testId={DAY_VIEW_TEST_IDS.container}
-            eventTestId={DAY_VIEW_TEST_IDS.event}
-            currentTimeTestId={DAY_VIEW_TEST_IDS.currentTime}
-            fullDayHeaderTestId={DAY_VIEW_TEST_IDS.fullDayHeader}
-          />
-        </div>
-      </div>
+      <DaySheet
+        notice={{
+          isLoading: areEventsLoading && !loaded && isEmpty,
+          isFailed: isFailed && isEmpty,
+          onRetry: refetch,
+        }}
+        scrollerId={SCROLL_ELEMENT_ID}
+        scrollerRef={scrollerRef}
+        day={day}
+        events={gridEvents}
+        fullDayEvents={fullDayEvents}
+        virtualEvent={onboardingTempEvent}
+        currentTime={currentTime}
+        onEventClick={openEvent}
+        onFreeTimeClick={createEvent}
+        headerTop={HIDE_DATE_PICKER_IN_TOUCH_VIEWS ? 0 : -1}
+        gridRef={gridRef}
+        columnRef={columnRef}
+      />
     </div>
   );
 });

@@ -2,7 +2,7 @@ import { isSameDay } from 'date-fns';
 import { type RefObject, useLayoutEffect } from 'react';
 import { GRID_GEOMETRY } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
-import { MINUTES_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
+import { hoursToMinutes, MINUTES_IN_DAY } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
 import { dayPageState, setVerticalScrollPosition } from './day-page-state';
@@ -47,5 +47,5 @@ function getFirstMinute(day: Date, workStart: string): number {
   const [hours = Number.NaN, minutes = Number.NaN] = isSameDay(day, now)
     ? [now.getHours(), now.getMinutes()]
     : workStart.split(':').map(Number);
-  return hours * MINUTES_IN_HOUR + minutes;
+  return hoursToMinutes(hours, minutes);
 }

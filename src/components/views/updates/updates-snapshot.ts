@@ -1,8 +1,7 @@
-import { isValid } from 'date-fns';
 import type { CalendarEvent } from '@/client/models';
 import { getCurrentUserEmail } from '@/client/user';
 import type { Interval } from '@/foundation/dates';
-import { hasKey, isString, matchesShape } from '@/foundation/guards';
+import { hasKey, isDateText, isString, matchesShape } from '@/foundation/guards';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
 
@@ -14,8 +13,6 @@ export interface Snapshot {
 
 const getEventsKey = () => `updates-events-cache-${getCurrentUserEmail()}`;
 const getIntervalKey = () => `updates-interval-cache-${getCurrentUserEmail()}`;
-
-const isDateText = (value: unknown) => isString(value) && isValid(new Date(value));
 
 function isStoredInterval(value: unknown): value is { from: string; to: string } {
   return matchesShape(value, { from: isDateText, to: isDateText });

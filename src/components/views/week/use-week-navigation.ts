@@ -1,19 +1,15 @@
-import { useNavigate } from 'react-router';
 import { useOpenCreateEventForm } from '@/client/screen';
-import { useAppearance } from '@/client/theme';
 import { useNavigateToView } from '@/client/view-state';
-import { type GridCell, type GridEventData, getLocalInterval } from '@/components/views/grid';
-import { getAppSource, TouchViewMode } from '@/config';
+import { type GridCell, type GridEventData, useOpenGridEvent } from '@/components/views/grid';
+import { TouchViewMode } from '@/config';
 import { type Interval, startOfDayLocal } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
-import { routes } from '@/navigation';
 import { weekPageState } from './week-page-state';
 
 /** Where taps on the grid lead. The functions stay the same, so no card is drawn again for them. */
 export function useWeekNavigation() {
-  const navigate = useNavigate();
+  const openGridEvent = useOpenGridEvent();
   const navigateToView = useNavigateToView();
-  const theme = useAppearance();
   const openCreateForm = useOpenCreateEventForm();
 
   /** Swiping leaves the address alone; the way back must still lead to the days that were on the screen. */
@@ -24,16 +20,7 @@ export function useWeekNavigation() {
   return {
     handleOpenEvent: useLatestCallback(({ data: event }: GridCell<GridEventData>) => {
       recordPosition();
-      void navigate(
-        routes.edit.getLocation({
-          uid: event.uid,
-          calendar: event.calendar.uid,
-          recurrenceId: event.recurrenceID,
-          theme,
-          from: getLocalInterval(event).from,
-          source: getAppSource(),
-        }),
-      );
+      openGridEvent(event);
     }),
     handleFreeTimeClick: useLatestCallback(({ from, to }: Interval) => {
       recordPosition();

@@ -21,7 +21,7 @@ export interface PromoDocument {
 
 const FETCH_TIMEOUT_MS = 10_000;
 
-export function isPromoDocument(value: unknown): value is PromoDocument {
+function isPromoDocument(value: unknown): value is PromoDocument {
   return hasKey(value, 'json') && hasKey(value.json, 'card');
 }
 

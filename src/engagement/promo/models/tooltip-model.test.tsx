@@ -18,7 +18,10 @@ function Hint() {
   const { closePromo } = useModelActions(manager, 'hint');
   return (
     <p>
-      Hint <button type="button" onClick={closePromo}>Close</button>
+      Hint{' '}
+      <button type="button" onClick={() => void closePromo()}>
+        Close
+      </button>
     </p>
   );
 }
@@ -52,7 +55,9 @@ beforeEach(() => {
   vi.useFakeTimers();
   setAsJSON.mockClear();
   // Nothing has a box without a layout.
-  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue(Object.assign([new DOMRect()], { item: () => null }));
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue(
+    Object.assign([new DOMRect()], { item: () => null }),
+  );
 });
 afterEach(() => {
   act(() => manager.destroy());

@@ -9,7 +9,7 @@ export interface StoreData {
 
 export const EMPTY_STORE_DATA: StoreData = { state: false, time: 0, counts: { close: 0, show: 0 } };
 
-export abstract class SelfDataKeeper extends BaseStore {
+abstract class SelfDataKeeper extends BaseStore {
   protected data = EMPTY_STORE_DATA;
 
   getShowCount(): number {

@@ -146,7 +146,9 @@ export class SurveyChecks {
     const { triggerEvents } = this.survey;
     const { eventsLogger } = this.options;
     if (!triggerEvents?.length || !eventsLogger) return undefined;
-    return triggerEvents.map((event) => eventsLogger.getEventTriggerTimesWithDelay(event, now)).filter(isNumber);
+    return triggerEvents
+      .map((event) => eventsLogger.getEventTriggerTimesWithDelay(event, now))
+      .filter(isNumber);
   }
 
   private concludeCheck(isPassed: boolean, check: string): boolean {

@@ -1,8 +1,8 @@
-import { MS_IN_DAY } from '@/foundation/dates';
+import { MS_IN_DAY, startOfUtcDay } from '@/foundation/dates';
 
 /** Surveys count in UTC days, so that all devices of a user agree on them. */
 export function getDayStart(now: number): number {
-  return Math.floor(now / MS_IN_DAY) * MS_IN_DAY;
+  return startOfUtcDay(now);
 }
 
 export function isDateOlderThan(time: number, days: number, now: number): boolean {

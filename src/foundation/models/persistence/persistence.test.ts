@@ -1,7 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { request } from '../../request/request';
-import type { List } from './list';
-import { Model } from './model';
+import { type List, Model } from '.';
 
 interface Sent {
   url?: string;

@@ -3,7 +3,7 @@ import { parseQueryString } from '../../request/query-string';
 import type { RpcBackend, RpcPath } from '../rpc-types';
 import { fillPlaceholders } from './fill-placeholders';
 
-export interface BackendOptions {
+interface BackendOptions {
   baseUrl?: string;
   [option: string]: unknown;
 }

@@ -6,7 +6,7 @@ import type { RpcAnswer, RpcMock, RpcRequest } from '../rpc-types';
 import { rpcScopeLogger } from '../scope-logger';
 
 /** What the adapter needs of the backend that sends through it. */
-export interface LegacyBackend {
+interface LegacyBackend {
   readonly baseUrl: string;
   parseResponse: (raw: RawMailResponse) => RpcAnswer;
 }

@@ -8,7 +8,7 @@ import { parseMailapiAnswer } from './parse-answer';
 import type { RestBackend } from './rest-backend';
 
 /** The mail API takes lists and records as JSON text; they are replaced in the given record. */
-export function serializeDataByField(data: Record<string, unknown>): Record<string, unknown> {
+function serializeDataByField(data: Record<string, unknown>): Record<string, unknown> {
   for (const [field, value] of Object.entries(data)) {
     if (isObject(value)) data[field] = JSON.stringify(value);
   }

@@ -15,13 +15,13 @@ export function parseRestAnswer(raw: unknown): RpcAnswer {
   return { status: toStatus(raw.status), headers: readHeaders(raw.headers), body: raw.body };
 }
 
-export interface MailAPIEnvelope {
+interface MailAPIEnvelope {
   status: unknown;
   body?: unknown;
   [member: string]: unknown;
 }
 
-export function isMailAPIResponse(value: unknown): value is MailAPIEnvelope {
+function isMailAPIResponse(value: unknown): value is MailAPIEnvelope {
   return hasKey(value, 'status');
 }
 

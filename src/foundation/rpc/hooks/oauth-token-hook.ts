@@ -1,4 +1,4 @@
-import { hasKey, isFunction } from '@/foundation/guards';
+import { getMember, isFunction } from '@/foundation/guards';
 import { countRenewal, createRpcHook, INFO_MARK, replaceRequestData, WARNING_MARK } from './rpc-hook';
 
 export interface OAuthState {
@@ -9,7 +9,7 @@ export interface OAuthState {
 
 type OAuthRequest = (callback: (state: OAuthState) => void) => unknown;
 
-export type OAuthProvider = OAuthRequest | { auth: OAuthRequest; getState?: () => OAuthState };
+type OAuthProvider = OAuthRequest | { auth: OAuthRequest; getState?: () => OAuthState };
 
 export interface OAuthTokenHookOptions {
   access_token?: string;
@@ -71,7 +71,7 @@ export const oauthTokenHook = createRpcHook<OAuthTokenHookOptions>(
         } catch (state) {
           if (attempt >= retries) {
             log.add(`${WARNING_MARK}OAuth2 AuthState failed`, {
-              status: hasKey(state, 'status') ? state.status : undefined,
+              status: getMember(state, 'status'),
             });
             attempt = 0;
             return answer;

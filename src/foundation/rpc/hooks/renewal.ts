@@ -1,4 +1,4 @@
-export type RenewalOutcome = 'renewed' | 'failed' | 'given-up';
+type RenewalOutcome = 'renewed' | 'failed' | 'given-up';
 
 export interface Renewal<C> {
   /** Renewals that were started in a row without a success. */

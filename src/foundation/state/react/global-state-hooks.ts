@@ -50,7 +50,10 @@ export function useChangeGlobalStateSelector<T>(
   return reader.read();
 }
 
-/** Both hooks for one selector: the value, and the report of its changes. */
+/**
+ * Both hooks for one selector: the value, and the report of its changes.
+ * @public
+ */
 export function createHooksGlobalStateSelector<T>(
   selector: GlobalStateSelector<T>,
 ): [useValue: () => T, useChange: (onChange: (change: ValueChange<T>) => void) => T] {

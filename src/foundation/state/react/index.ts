@@ -1,28 +1,11 @@
+export { useGlobalActionSubscribe } from './global-action-hooks';
 export {
-  type ActionListener,
-  type DispatchStatus,
-  useGlobalAction,
-  useGlobalActionDispatch,
-  useGlobalActionSubscribe,
-} from './global-action-hooks';
-export {
-  createHooksGlobalStateSelector,
   useChangeGlobalStateSelector,
   useGlobalState,
   useGlobalStateSelector,
-  type ValueChange,
 } from './global-state-hooks';
-export {
-  internal_createUpdateModelMethods,
-  type ModelSelectorOptions,
-  type SelectionChange,
-  useChangeModelSelector,
-  useModelFactory,
-  useModelMethods,
-  useModelSelector,
-} from './model-hooks';
-export { modelsObserver } from './models-observer';
+export { useModelFactory } from './model-hooks';
 export { useInitRef } from './use-init-ref';
-export { useLatestCallback, useLatestCallback as useSyncFunc } from './use-latest-callback';
-export { useLatestRef, useLatestRef as useSyncRef } from './use-latest-ref';
+export { useLatestCallback } from './use-latest-callback';
+export { useLatestRef } from './use-latest-ref';
 export { useMemoArg } from './use-memo-arg';

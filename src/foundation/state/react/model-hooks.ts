@@ -13,7 +13,7 @@ import { observedRender } from './observed-render';
 import { useInitRef } from './use-init-ref';
 import { useLatestRef } from './use-latest-ref';
 
-export interface SelectionChange<V> extends ValueChange<V | null> {
+interface SelectionChange<V> extends ValueChange<V | null> {
   /** Found while rendering, because the component was given another model or selector. */
   inRender: boolean;
 }
@@ -25,7 +25,10 @@ export interface ModelSelectorOptions {
 
 type MaybeModel<T extends object> = ModelRecord<T> | null | undefined;
 
-/** Selects a part of a model and reports its changes instead of drawing again. */
+/**
+ * Selects a part of a model and reports its changes instead of drawing again.
+ * @public
+ */
 export function useChangeModelSelector<T extends object, V>(
   model: MaybeModel<T>,
   selector: (model: ModelRecord<T>) => V,
@@ -132,7 +135,10 @@ export function useModelFactory<T extends object>(
   return [selection.value, update, model];
 }
 
-/** The methods that `make` gives for the model, made once for each model. */
+/**
+ * The methods that `make` gives for the model, made once for each model.
+ * @public
+ */
 export function useModelMethods<T extends object, R>(
   model: ModelRecord<T>,
   make: (update: UpdateModel<T>, model: ModelRecord<T>) => R,
@@ -141,7 +147,7 @@ export function useModelMethods<T extends object, R>(
   return useMemo(() => internal_createUpdateModelMethods(model, latestMake.current), [model, latestMake]);
 }
 
-export function internal_createUpdateModelMethods<T extends object, R>(
+function internal_createUpdateModelMethods<T extends object, R>(
   model: ModelRecord<T>,
   make: (update: UpdateModel<T>, model: ModelRecord<T>) => R,
 ): R {

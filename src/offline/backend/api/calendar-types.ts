@@ -23,12 +23,12 @@ export interface CalendarAttendee {
   inviteType: CalendarInviteType;
 }
 
-export interface SharingToken {
+interface SharingToken {
   token?: string | null;
   access?: Access | null;
 }
 
-export interface CalendarHiddenStatus {
+interface CalendarHiddenStatus {
   mobile?: boolean | null;
   web?: boolean | null;
   webWidget?: boolean | null;

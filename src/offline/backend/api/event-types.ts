@@ -26,7 +26,7 @@ export interface EventAttendeesEdge {
   cursor: string;
 }
 
-export interface EventAttendeesConnection {
+interface EventAttendeesConnection {
   pageInfo: { startCursor: string; endCursor: string; hasNextPage: boolean; hasPreviousPage: boolean };
   edges: EventAttendeesEdge[];
 }
@@ -71,14 +71,14 @@ export interface Attach {
   isFolder?: boolean | null;
 }
 
-export interface SuggestedEventTime {
+interface SuggestedEventTime {
   from: string;
   to: string;
   author: PublicUser;
   comment?: string | null;
 }
 
-export interface CustomProps {
+interface CustomProps {
   advent: boolean;
   specProject?: string | null;
   MLPhone?: string | null;
@@ -87,7 +87,7 @@ export interface CustomProps {
 }
 
 /** What an event knows of its calendar: all of it in an answer, two members in a stored record. */
-export type EventCalendar = Pick<Calendar, 'uid' | 'type'> & Partial<Calendar>;
+type EventCalendar = Pick<Calendar, 'uid' | 'type'> & Partial<Calendar>;
 
 export interface Event {
   uid: string;

@@ -1,11 +1,11 @@
-export interface TimezoneInfo {
+interface TimezoneInfo {
   name: string;
   /** Seconds east of UTC. */
   offset: number;
   regionID: number;
 }
 
-export interface EmailNotificationsSettings {
+interface EmailNotificationsSettings {
   changeNotificationsEnabled: boolean;
   acceptedNotificationsEnabled: boolean;
   declinedNotificationsEnabled: boolean;

@@ -1,4 +1,3 @@
-import { deepMerge } from '@/foundation/plain-data';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type {
   CalendarAttendeeInput,
@@ -9,7 +8,7 @@ import type {
 import { AttendeeStatus, CalendarReaction } from '../api/enums';
 import type { OfflineConfigService } from '../config/offline-config-service';
 import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
-import { ARRAY_MERGE_STRATEGIES } from '../merge/array-merge-strategies';
+import { applyPatch } from '../merge/apply-patch';
 import { removeUndefinedDeep } from '../merge/remove-undefined-deep';
 import type { OfflineUserService } from '../users/offline-user-service';
 import {
@@ -53,11 +52,6 @@ const REACTION_STATUSES: Readonly<Record<string, AttendeeStatus | undefined>> = 
 function toMembers({ reminders, sharingToken, ...input }: UpdateCalendarInput): object {
   const given = Object.entries(input).filter(([, value]) => value !== null);
   return removeUndefinedDeep({ ...Object.fromEntries(given), reminders, sharingToken });
-}
-
-function applyPatch(calendar: CalendarRecord, patch: CalendarPatch): CalendarRecord {
-  if (typeof patch === 'function') return patch(calendar);
-  return deepMerge(calendar, patch, { arrayMerge: ARRAY_MERGE_STRATEGIES.replace });
 }
 
 /** The calendars of one login. */

@@ -31,7 +31,7 @@ export class WrongCoordinatesError extends GraphQLError {
   }
 }
 
-export class FormatMismatchError extends GraphQLError {
+class FormatMismatchError extends GraphQLError {
   constructor(value: string, format: string, formatText: string) {
     super(`${value} doesn't match format ${formatText}`, {
       extensions: { type: 'format', mismatch: { format, value } },

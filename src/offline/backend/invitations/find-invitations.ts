@@ -13,7 +13,7 @@ import { expandOccurrences } from '../recurrence/expand-occurrences';
 const LOOK_AHEAD_MS = 366 * MS_IN_DAY;
 
 /** The next occurrence of a series that has not been answered by itself. */
-export function findNearestMasterOccurrence(
+function findNearestMasterOccurrence(
   master: EventRecord,
   overrides: readonly EventRecord[],
   { now, timezone }: UserMoment,

@@ -9,7 +9,7 @@ import {
 import { createConsoleLogger, type LayerSetting, type PersistedLogProvider } from '@/telemetry/logger';
 import { defineOfflineDatabase, type OpenDatabaseOptions } from '../database/define-offline-database';
 
-export interface LogTables {
+interface LogTables {
   logger: LogRecord;
 }
 

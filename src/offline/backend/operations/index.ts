@@ -1,5 +1,4 @@
 export { isOfflineFirstExcluded, setOfflineFirstExclusions } from './offline-first-exclusions';
-export { OFFLINE_OPERATIONS, STUBBED_FIELDS, STUBBED_OPERATIONS } from './operation-lists';
 export {
   isBackendSync,
   isDeleteOfflineCreatedDisallowed,
@@ -19,7 +18,6 @@ export {
 export {
   collectRootFields,
   inList,
-  intersectSets,
   isOfflineOperation,
   isStubbedOperation,
   isStubbedQuery,

@@ -16,7 +16,7 @@ export function inList<T>(value: T, list: T | readonly T[] | ReadonlySet<T>): bo
   return isArray(list) ? list.includes(value) : list === value;
 }
 
-export function intersectSets<T>(first: ReadonlySet<T>, second: ReadonlySet<T>): Set<T> {
+function intersectSets<T>(first: ReadonlySet<T>, second: ReadonlySet<T>): Set<T> {
   const [larger, smaller] = first.size > second.size ? [first, second] : [second, first];
   return new Set([...larger].filter((member) => smaller.has(member)));
 }

@@ -1,9 +1,8 @@
-import { deepMerge } from '@/foundation/plain-data';
 import type { UserMoment } from '../dates/user-moment';
 import { toIsoDateTime } from '../dates/zoned-dates';
 import { withEventKeys } from '../events/event-keys';
 import type { EventRecord } from '../events/event-record';
-import { ARRAY_MERGE_STRATEGIES } from '../merge/array-merge-strategies';
+import { applyPatch } from '../merge/apply-patch';
 
 type DeepPartial<T> = T extends readonly unknown[]
   ? T
@@ -11,19 +10,13 @@ type DeepPartial<T> = T extends readonly unknown[]
     ? { [K in keyof T]?: DeepPartial<T[K]> }
     : T;
 
-/** One change of an event: a function, or members to merge into it; their lists take the place of its own. */
 export type EventPatch = ((record: EventRecord) => EventRecord) | DeepPartial<EventRecord>;
-
-function applyPatch(record: EventRecord, patch: EventPatch): EventRecord {
-  if (typeof patch === 'function') return patch(record);
-  return deepMerge(record, patch, { arrayMerge: ARRAY_MERGE_STRATEGIES.replace });
-}
 
 /** The patched event under the keys that its new content gives it. */
 export function applyPatches(record: EventRecord, patches: readonly EventPatch[]): EventRecord {
   const { calendarID, calendarType } = record;
   const start: EventRecord = { ...record, calendar: { uid: calendarID, type: calendarType } };
-  return withEventKeys(patches.reduce(applyPatch, start));
+  return withEventKeys(patches.reduce<EventRecord>(applyPatch, start));
 }
 
 /** As `applyPatches`, and the event counts as changed now. */

@@ -18,7 +18,7 @@ export interface FoundEvents {
 }
 
 /** False for a series whose last occurrence is over when the interval begins. */
-export function notEndedBefore(interval: Interval<Instant>): (master: EventRecord) => boolean {
+function notEndedBefore(interval: Interval<Instant>): (master: EventRecord) => boolean {
   const from = toEpochMs(interval.from);
   return (master) => {
     const { until } = master.recurrence ?? {};

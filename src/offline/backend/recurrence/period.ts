@@ -1,4 +1,4 @@
-import { MS_IN_DAY } from '@/foundation/dates';
+import { DAYS_IN_WEEK, MONTHS_IN_YEAR, MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceFreq } from '../api/enums';
 import type { WallClock } from '../dates/wall-clock';
 
@@ -7,8 +7,6 @@ import type { WallClock } from '../dates/wall-clock';
  * makes "how many later" a subtraction, however many years lie between.
  */
 
-const DAYS_IN_WEEK = 7;
-const MONTHS_IN_YEAR = 12;
 const EPOCH_YEAR = 1970;
 /** The epoch was a Thursday, the third day after a Monday. */
 const EPOCH_WEEKDAY = 3;

@@ -13,7 +13,7 @@ import { DescType } from '@/config';
 import { OAUTH_URL } from '@/config/constants';
 import { toIsoDate, toIsoDateTime } from '@/foundation/dates';
 import { isNetworkError, isTokenErrorResponse, withAbortSignal } from '@/foundation/errors';
-import { hasKey, isNumber } from '@/foundation/guards';
+import { getMember, hasKey, isNumber } from '@/foundation/guards';
 import type { EventReference, OfflineLogger, ServerEvent } from '@/offline/backend';
 import { markPrefetch } from '@/offline/backend/operations';
 import { OFFLINE_PASSTHROUGH_HEADER } from '../address-book/offline-responses';
@@ -129,7 +129,7 @@ export class OfflineFetchService {
       isTokenError: (result) =>
         isTokenErrorResponse(result) || (result.ok && isRefusal(result.response.data)),
     });
-    return hasKey(data, 'body') ? data.body : undefined;
+    return getMember(data, 'body');
   }
 
   private async query<Data>(

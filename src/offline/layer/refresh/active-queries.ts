@@ -2,6 +2,8 @@ import type { ObservableQuery } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
+import { waitForNextTask } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import { hasKey } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
 import {
@@ -101,8 +103,12 @@ export class ActiveQueries {
     // Before the first sync has ended, nothing on the device does not mean nothing on the server.
     if (isOfflineDataEmpty({ query }, { data }) && !(await this.meta.getSyncInfo()).caldav.updatedAt) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
-    if (hasKey(data, 'events') || !isEqual(this.client.readQuery({ query, variables }), data))
-      this.client.writeQuery({ query, variables, data });
+    if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
+    // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
+    const { cache } = this.client;
+    cache.writeQuery({ query, variables, data, broadcast: false });
+    await waitForNextTask();
+    cache.batch({ update: noop });
   }
 }
 

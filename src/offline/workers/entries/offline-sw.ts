@@ -1,5 +1,5 @@
 // The service worker: lets the page start without a server. The calendar's data is the page's own affair.
-import { hasKey, isArray, isString } from '@/foundation/guards';
+import { getMember, isArray, isString } from '@/foundation/guards';
 import { isWorkerMessage, makeErrorReply, SW_BOX_MESSAGES, type WorkerMessage } from '@/storage/workers';
 import { TabToWorkerMessageType } from '../message-types';
 import { PageCache } from './page-cache';
@@ -30,12 +30,8 @@ declare const $BUILD_FILES: readonly string[];
 
 const cache = new PageCache($BUILD_FILES);
 
-function read(value: unknown, member: string): unknown {
-  return hasKey(value, member) ? value[member] : undefined;
-}
-
 function readTexts(value: unknown, member: string): string[] {
-  const list = read(value, member);
+  const list = getMember(value, member);
   return isArray(list) ? list.filter(isString) : [];
 }
 
@@ -52,8 +48,8 @@ async function handle({ type, payload }: WorkerMessage): Promise<unknown> {
       return self.registration.unregister();
     case SW_BOX_MESSAGES.SET_GLOBAL_CONFIG:
     case SW_BOX_MESSAGES.REQUEST_GLOBAL_CONFIG: {
-      const config = type === SW_BOX_MESSAGES.SET_GLOBAL_CONFIG ? read(payload, 'config') : payload;
-      cache.blacklist = readTexts(read(config, 'routing'), 'ANY_CONTENT_DOMAINS_BLACKLIST');
+      const config = type === SW_BOX_MESSAGES.SET_GLOBAL_CONFIG ? getMember(payload, 'config') : payload;
+      cache.blacklist = readTexts(getMember(config, 'routing'), 'ANY_CONTENT_DOMAINS_BLACKLIST');
       return true;
     }
     case SW_BOX_MESSAGES.TAB_CAN_TALK:

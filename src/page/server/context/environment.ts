@@ -1,10 +1,11 @@
 import { featureTable, livrac } from './config-readers';
 import { get, getAllVars, getSlot, getUnsafe, getUnsafeQueryParam, is, isSet } from './variables';
 
-export const HEADLINE_SLOT = 3355;
-export const FOOTER_SLOT = 4548;
+const HEADLINE_SLOT = 3355;
+const FOOTER_SLOT = 4548;
 export const COUNTERS_SLOT = 71734;
 export const AUX_SLOT_ID = 3382;
+/** @public */
 export const CORE_ACCOUNT_SETTINGS_SLOT = 342937;
 
 export const env = {

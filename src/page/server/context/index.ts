@@ -3,13 +3,12 @@ export { type ContextData, isParvoEnv } from './engine';
 export { AUX_SLOT_ID, COUNTERS_SLOT, env, parvoFeatures, slot, user } from './environment';
 export { removeURLParameter, utils } from './host-utils';
 export { capturedEntries, logError, parvoConsole } from './parvo-console';
-export { getParvoContext, type ParvoContext, setParvoContextData } from './parvo-context';
+export { getParvoContext, setParvoContextData } from './parvo-context';
 export {
   createServerSidePropsContext,
   ParvoIncomingMessage,
   ParvoServerResponse,
   parseQueryString,
-  type Query,
   type ServerSidePropsContext,
 } from './request';
 export { get, getAllVars, getSlot, getUnsafe, getUnsafeQueryParam, is, isSet, setVars } from './variables';

@@ -103,7 +103,10 @@ interface DecoratedCall extends Pick<ApiContext, 'req' | 'utils'> {
   resp?: ParvoServerResponse;
 }
 
-/** A decorator that has `callback` run before a getter of a page or of an endpoint. */
+/**
+ * A decorator that has `callback` run before a getter of a page or of an endpoint.
+ * @public
+ */
 export function createParvoTemplateDecorator(callback: (call: DecoratedCall) => void) {
   return <Args extends Parameters<PageGetter> | Parameters<ApiGetter>, Result>(
     getter: (...args: Args) => Result,

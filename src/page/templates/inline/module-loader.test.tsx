@@ -25,14 +25,14 @@ async function answer(src: string, define: () => void): Promise<void> {
 }
 
 it('runs each module once, after what it needs', async () => {
-  const { define, require } = loader;
+  const { define } = loader;
   const run = vi.fn((base: { name: string }) => `${base.name} and more`);
   define('base', { name: 'base' });
   define('more', ['base'], run);
   expect(await load('more', 'base')).toEqual(['base and more', { name: 'base' }]);
-  expect(require('more')).toBe('base and more');
+  expect(loader.require('more')).toBe('base and more');
   expect(run).toHaveBeenCalledOnce();
-  expect(() => require('unknown')).toThrow('Module "unknown" has not been loaded yet');
+  expect(() => loader.require('unknown')).toThrow('Module "unknown" has not been loaded yet');
 });
 
 it('fetches scripts, also one that holds several modules', async () => {

@@ -16,7 +16,7 @@ export interface LoaderRequire {
   onError(error: LoaderError): void;
 }
 
-export interface LoaderDefine {
+interface LoaderDefine {
   (name: string, dependencies: string[], factory: unknown): void;
   (dependencies: string[], factory: unknown): void;
   (name: string, factory: unknown): void;
@@ -24,7 +24,7 @@ export interface LoaderDefine {
   amd: object;
 }
 
-export interface LoaderConfig {
+interface LoaderConfig {
   baseUrl?: string | undefined;
   paths?: Record<string, string>;
   /** The script that defines several modules at once, and their names. */

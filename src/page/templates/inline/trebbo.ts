@@ -3,7 +3,7 @@ import type { LoaderRequire } from './module-loader';
 /** The kind of address table that a package is loaded from. */
 export const SourceType = { default: 'default', hb: 'hb', cdn: 'cdn' } as const;
 
-export interface PackageSettings {
+interface PackageSettings {
   /** The file inside the package; "/index" when there is none. */
   path?: string;
   /** Several files, each with an entry of its own. */
@@ -33,7 +33,7 @@ export interface PackageResolverInput {
   url: PackageUrls;
 }
 
-export interface PackageUrls {
+interface PackageUrls {
   /** The local package folder. */
   local?: string;
   [source: string]: string | { dev?: string; prod?: string } | undefined;

@@ -1,7 +1,7 @@
 import { isAppearance, setAppearance } from '@/client/theme';
 import { AppSource, superappConfig, ThemeAppearance } from '@/config';
 import { IS_TOUCH, THEME_INFO, THEMES_ENABLED } from '@/config/constants';
-import { hasKey } from '@/foundation/guards';
+import { getMember, hasKey } from '@/foundation/guards';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 
@@ -17,7 +17,7 @@ export function resolveAppearance(source: Source, theme: string | null | undefin
 /** Messengers spell the field in two ways. */
 export function appearanceFromThemeSettings(settings: unknown): ThemeAppearance | undefined {
   const field = hasKey(settings, 'colorsScheme') ? 'colorsScheme' : 'colorScheme';
-  const scheme = hasKey(settings, field) ? settings[field] : undefined;
+  const scheme = getMember(settings, field);
   return isAppearance(scheme) ? scheme : undefined;
 }
 

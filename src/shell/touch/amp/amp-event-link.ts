@@ -2,7 +2,7 @@ import { TESTING_ASYNC_ACTION_QUERY_PARAMS } from '@/config/constants';
 
 const prefix = TESTING_ASYNC_ACTION_QUERY_PARAMS ? 'test_' : '';
 
-export const AMP_EVENT_ACTIONS = { EVENT_VIEW: `${prefix}eventView`, OPEN_EVENT: `${prefix}openEvent` };
+const AMP_EVENT_ACTIONS = { EVENT_VIEW: `${prefix}eventView`, OPEN_EVENT: `${prefix}openEvent` };
 
 interface AmpEventLink {
   token: string;

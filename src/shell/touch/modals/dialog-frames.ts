@@ -1,11 +1,14 @@
 import { CalendarModalId, ModalId } from '@/client/modals';
 import { IS_MOBILE_BUNDLE } from '@/config';
 import { DISABLE_CHANGE_EVENT_ORGANIZER_MODAL_CLOSE_BUTTON, IS_TOUCH } from '@/config/constants';
+import { CREATE_CALENDAR_TITLE, EDIT_CALENDAR_TITLE, IMPORT_CALENDAR } from '@/navigation';
 import type { DialogId } from './dialog-props';
 
 /** How the kit frames a dialog. */
 export interface DialogFrame {
   kind: 'card' | 'page';
+  /** Its name for a screen reader, where its first heading is not its title. */
+  label?: string;
   hasDismissButton?: boolean;
   /** Width in pixels, where the screen is wide enough. */
   size?: number;
@@ -40,7 +43,7 @@ export const dialogFrames: Record<DialogId, DialogFrame> = {
   [ModalId.CUSTOM_RECURRENCE_POPUP]: { ...card, size: 440 },
   [ModalId.SUBSCRIBE_CALENDAR_POPUP]: { ...bareCard, size: calendarFormWidth },
   [ModalId.ADD_IMPORT_CALENDAR_LINK_POPUP]: bareCard,
-  [ModalId.ADD_IMPORT_CALENDAR_POPUP]: bareCard,
+  [ModalId.ADD_IMPORT_CALENDAR_POPUP]: { ...bareCard, label: IMPORT_CALENDAR },
   [ModalId.SHOW_AGAIN_POPUP]: card,
   [ModalId.CREATE_ALTERNATIVE_TIME_SUGGEST_POPUP]: card,
   [ModalId.CUSTOM_REMINDERS_POPUP]: card,
@@ -61,6 +64,6 @@ export const dialogFrames: Record<DialogId, DialogFrame> = {
     closesSilently: true,
   },
   [ModalId.UPDATE_TIMEZONE_SUGGEST]: card,
-  [CalendarModalId.EDIT_CALENDAR_POPUP]: calendarForm,
-  [CalendarModalId.CREATE_CALENDAR_POPUP]: calendarForm,
+  [CalendarModalId.EDIT_CALENDAR_POPUP]: { ...calendarForm, label: EDIT_CALENDAR_TITLE },
+  [CalendarModalId.CREATE_CALENDAR_POPUP]: { ...calendarForm, label: CREATE_CALENDAR_TITLE },
 };

@@ -49,7 +49,7 @@ interface FrameProps {
 
 function Frame({ frame, ...given }: FrameProps) {
   const { kind, hasDismissButton, size, settlingHeight, isFullHeight, noInnerPadding, preventClose } = frame;
-  const common = { ...given, size, noInnerPadding, preventClose };
+  const common = { ...given, size, noInnerPadding, preventClose, 'aria-label': frame.label };
   if (kind === 'page')
     return <ModalPage {...common} settlingHeight={settlingHeight} hideCloseButton={!hasDismissButton} />;
   return (

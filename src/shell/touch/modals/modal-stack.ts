@@ -1,7 +1,7 @@
 import type { AlertModalId, AnyModalId, CalendarModalId, ModalCallbacks, ModalId } from '@/client/modals';
 import { createStateCell, type StateCell } from '@/client/state';
 
-export interface ModalStackState<Id extends AnyModalId> {
+interface ModalStackState<Id extends AnyModalId> {
   activeModalType: Id | null;
   /** They stay after closing: a dialog is still drawn on its way out. */
   modalPropsStorage: Partial<Record<Id, ModalCallbacks>>;

@@ -92,7 +92,7 @@ it('Escape closes a calendar form only when nothing else is open, and a licence 
   await run(({ showAdditionalModal }) =>
     showAdditionalModal('edit_calendar_popup', { uid: 'A', onClose: onFormClose }),
   );
-  await findDialog('calendar');
+  await findDialog('Настройки календаря');
   await run(({ showModal }) => showModal('CLOUD_LICENSE', { onClose: onLicenceClose, onConfirm: vi.fn() }));
   await findDialog('licence');
 

@@ -48,7 +48,11 @@ export function UpdateTimezoneSuggestPopup({
       <Title level="2" Component="h2" className={styles.title}>
         {formatMessage(messages.title)}
       </Title>
-      <Paragraph className={styles.description} {...getTestIdProps('update-timezone-suggest-description')}>
+      <Paragraph
+        Component="p"
+        className={styles.description}
+        {...getTestIdProps('update-timezone-suggest-description')}
+      >
         {formatMessage(messages.description, {
           timezone: formatUtcOffset(timezone),
           regionName: capitalize(regionName),

@@ -1,5 +1,5 @@
 import { noop } from '@/foundation/functions';
-import { hasKey, isFunction } from '@/foundation/guards';
+import { getMember, hasKey, isFunction } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 
 /** Names that the messenger's platform defines. */
@@ -38,7 +38,7 @@ export interface ZuntalBridge {
 /** Without a messenger a call is never answered: silence is how the start learns that there is none. */
 async function callHost(method: keyof ZuntalBridge, ...args: unknown[]): Promise<unknown> {
   const host = getPageGlobal('ZuntalBridge');
-  const call = hasKey(host, method) ? host[method] : undefined;
+  const call = getMember(host, method);
   return isFunction(call) ? Reflect.apply(call, host, args) : new Promise(noop);
 }
 

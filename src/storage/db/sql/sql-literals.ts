@@ -5,7 +5,7 @@ export function escapeText(text: string): string {
   return text.replace(/'/g, "''").replace(/\0/g, '');
 }
 
-export function toTextLiteral(text: string): string {
+function toTextLiteral(text: string): string {
   return `'${escapeText(text)}'`;
 }
 

@@ -39,7 +39,7 @@ export const AB_CONTACT_FIELDS = [
 ] as const;
 
 /** What every answer shows of a contact. */
-export const AB_CONTACT_BASE_FIELDS = ['id', 'emails', 'display_name', 'priority'] as const;
+const AB_CONTACT_BASE_FIELDS = ['id', 'emails', 'display_name', 'priority'] as const;
 
 export const AB_SUGGEST_FIELDS = [
   'id',

@@ -10,4 +10,4 @@ export {
 } from './address-book-schema';
 export { AddressBookService, type ContactSuggests } from './address-book-service';
 export { AddressBookSuggestSearch } from './address-book-suggest-search';
-export { AB_CONTACT_FIELDS, type Contact } from './contact';
+export type { Contact } from './contact';

@@ -15,7 +15,7 @@ export function getAttachmentIdString(id: AttachmentId | null | undefined): stri
   return id.type === 'cloud' ? `cloud:${id.publicId}` : `${id.type}:${id.messageId}::${id.attachId}`;
 }
 
-export function isCloudAttachmentId(id: AttachmentId): boolean {
+function isCloudAttachmentId(id: AttachmentId): boolean {
   return id.type === 'cloud';
 }
 

@@ -1,14 +1,9 @@
+import { AttachesBridgeType } from '@/config';
 import { createOpenPromise } from '@/foundation/async';
 import { hasKey, isPlainObject } from '@/foundation/guards';
 import type { Unsubscribe } from '@/foundation/state';
 import { type BridgeListener, type nativeBridge, readBridgeEvent, type zuntalBridge } from '@/storage/bridge';
 import { type AttachesOutcome, failWith, toBridgeFailure } from './attaches-outcome';
-
-export const AttachesBridgeType = {
-  ZUNTAL: 'zuntal',
-  MAIL_CORE: 'daro-reza',
-  MAIL_CORE_LEGACY: 'daro-reza-legacy',
-} as const;
 
 type NativeBridge = Pick<typeof nativeBridge, 'send' | 'subscribe' | 'unsubscribe'>;
 type MessengerBridge = typeof zuntalBridge;

@@ -19,7 +19,7 @@ export interface XhrNetworkConfig {
   xhrOptions: { method?: string; headers?: Record<string, string>; withCredentials?: boolean };
 }
 
-export const DEFAULT_XHR_CONFIG: Readonly<XhrNetworkConfig> = {
+const DEFAULT_XHR_CONFIG: Readonly<XhrNetworkConfig> = {
   checkInterval: 60_000,
   checkOnVisibilityChange: true,
   checkUrl: '',

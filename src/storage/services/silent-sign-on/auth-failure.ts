@@ -19,7 +19,7 @@ export const SsoDisabledReason = {
 } as const;
 
 /** Codes of the messenger's server. */
-export const SsoErrorCode = {
+const SsoErrorCode = {
   MissingAuthHeader: '40000',
   InvalidAccessToken: '40107',
   FernbowTimeout: '50000',

@@ -4,7 +4,7 @@ import { API_PREFIXES, getHttpInstances, REST_PROXY_PREFIXES } from '@/client/ht
 import { type RestCall, RestMutationClient } from '@/components/services';
 import { CLOUD_PUBLIC_URL, CLOUD_THUMB_URL, CLOUD_URL } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
-import { hasKey, isString } from '@/foundation/guards';
+import { getMember, isString } from '@/foundation/guards';
 import { isUnderAddress } from '@/foundation/links';
 import { readRefusal } from './cloud-errors';
 import { toCloudPath } from './to-cloud-path';
@@ -20,13 +20,9 @@ export interface Weblink {
   id: string;
 }
 
-function readField(answer: unknown, field: string): unknown {
-  return hasKey(answer, field) ? answer[field] : undefined;
-}
-
 /** Empty when the answer lacks it. */
 function readText(answer: unknown, field: string): string {
-  const value = readField(answer, field);
+  const value = getMember(answer, field);
   return isString(value) ? value : '';
 }
 
@@ -152,7 +148,7 @@ export class CloudStorageClient {
       responseSchema: 'type link',
       controller,
     });
-    return { type: readText(answer, 'type'), linkId: readText(readField(answer, 'link'), 'id') };
+    return { type: readText(answer, 'type'), linkId: readText(getMember(answer, 'link'), 'id') };
   }
 
   async getIsExists({ type, ...place }: { path: string[]; type: string } & Abortable): Promise<boolean> {
@@ -172,7 +168,7 @@ export class CloudStorageClient {
       responseSchema: 'agreed_la',
       controller,
     });
-    return { agreed_la: readField(answer, 'agreed_la') === true };
+    return { agreed_la: getMember(answer, 'agreed_la') === true };
   }
 
   async acceptUserLicense({ controller }: Abortable = {}): Promise<void> {
@@ -191,7 +187,7 @@ export class CloudStorageClient {
       responseSchema: 'active',
       controller,
     });
-    return { active: readField(answer, 'active') !== false };
+    return { active: getMember(answer, 'active') !== false };
   }
 
   private async call(call: Omit<RestCall, 'endpoint' | 'method'> & { method?: 'GET' }): Promise<unknown> {

@@ -4,7 +4,7 @@ export function getFileExtension(name: string): string | null {
   return dot > 0 && dot < name.length - 1 ? name.slice(dot + 1).toLowerCase() : null;
 }
 
-export function getFileBaseName(name: string): string {
+function getFileBaseName(name: string): string {
   return getFileExtension(name) === null ? name : name.slice(0, name.lastIndexOf('.'));
 }
 

@@ -72,7 +72,7 @@ const extensions: Record<FileType, string> = {
   SKETCH: 'sketch',
 };
 
-export const FILE_TYPE_BY_EXTENSION: ReadonlyMap<string, FileType> = new Map(
+const FILE_TYPE_BY_EXTENSION: ReadonlyMap<string, FileType> = new Map(
   Object.values(FileType).flatMap((type) =>
     (extensions[type].match(/\S+/g) ?? []).map((extension) => [extension, type] as const),
   ),

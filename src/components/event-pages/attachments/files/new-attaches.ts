@@ -3,7 +3,7 @@ import { createUuid } from '@/foundation/ids';
 import { type AttachEntry, AttachErrorType } from './attach-entry';
 import { normalizeFileName, toFreeFileName } from './file-name';
 
-export function isAttachOversized(size: number): boolean {
+function isAttachOversized(size: number): boolean {
   return size >= MAX_ATTACHES_SIZE;
 }
 

@@ -17,6 +17,7 @@ import {
 import { isNumber, isString } from '@/foundation/guards';
 import { formatMessage, type Message, NEWLINE } from '@/foundation/messages';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
+import { VisuallyHidden } from '@/kit';
 import { INTRANET_ERROR_CATEGORY } from '../intranet/booking-actions';
 import { refreshAfterBooking } from '../intranet/refresh-after-booking';
 import { messages } from '../messages';
@@ -107,29 +108,32 @@ export function ConfroomsBookingFormModal(props: BookingFormModalProps) {
   });
 
   return (
-    <BookingForm
-      {...toFormData(props.booking)}
-      {...CONFIGURATION}
-      {...(props.isSyncEnabled && changeCallbacks)}
-      id={props.id}
-      intranetApiAccessToken={getOAuthAccessToken() ?? undefined}
-      theme={useIsDarkTheme() ? 'mailDark' : 'mail'}
-      onClose={close}
-      onError={useConfroomsErrorReporter(INTRANET_ERROR_CATEGORY)}
-      onNotification={notify}
-      onOtherOfficesClick={isSwitchAvailable ? () => switchPlanner(PlannerVersion.NEW) : undefined}
-      fallback={
-        <EmptyStateStub
-          flexGrow
-          paddingX={IS_TOUCH}
-          className={styles.failure}
-          mascotVariant={MascotVariant.WITH_ROLLING_EYES}
-          title={formatMessage(messages.formFailed)}
-          text={formatMessage(messages.formFailedText, { lsep: NEWLINE })}
-          buttonText={formatMessage(messages.closeForm)}
-          onButtonClick={() => close('closed')}
-        />
-      }
-    />
+    <>
+      <VisuallyHidden Component="h2">{formatMessage(messages.plannerTitle)}</VisuallyHidden>
+      <BookingForm
+        {...toFormData(props.booking)}
+        {...CONFIGURATION}
+        {...(props.isSyncEnabled && changeCallbacks)}
+        id={props.id}
+        intranetApiAccessToken={getOAuthAccessToken() ?? undefined}
+        theme={useIsDarkTheme() ? 'mailDark' : 'mail'}
+        onClose={close}
+        onError={useConfroomsErrorReporter(INTRANET_ERROR_CATEGORY)}
+        onNotification={notify}
+        onOtherOfficesClick={isSwitchAvailable ? () => switchPlanner(PlannerVersion.NEW) : undefined}
+        fallback={
+          <EmptyStateStub
+            flexGrow
+            paddingX={IS_TOUCH}
+            className={styles.failure}
+            mascotVariant={MascotVariant.WITH_ROLLING_EYES}
+            title={formatMessage(messages.formFailed)}
+            text={formatMessage(messages.formFailedText, { lsep: NEWLINE })}
+            buttonText={formatMessage(messages.closeForm)}
+            onButtonClick={() => close('closed')}
+          />
+        }
+      />
+    </>
   );
 }

@@ -1,10 +1,9 @@
-import { format } from 'date-fns';
 import { useId, useLayoutEffect, useRef } from 'react';
 import { useBackToClose } from '@/client/native';
 import { AppTitle } from '@/client/ui';
 import { AppButton } from '@/components/controls';
 import { Footer } from '@/components/event-form';
-import { type EventFormState, getLocalStart } from '@/components/form-model';
+import { type EventFormState, formatTime, getLocalStart } from '@/components/form-model';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { formatDayMonth } from '@/config/date-texts';
 import { formatMessage } from '@/foundation/messages';
@@ -15,7 +14,7 @@ import styles from './planner-panel.module.css';
 
 function describeTime(state: EventFormState): string {
   const day = formatDayMonth(getLocalStart(state));
-  return state.fullDay ? day : `${day}, ${format(state.from, 'HH:mm')}–${format(state.to, 'HH:mm')}`;
+  return state.fullDay ? day : `${day}, ${formatTime(state.from)}–${formatTime(state.to)}`;
 }
 
 /** The focus goes into the panel while it is open, and back to where it was. */

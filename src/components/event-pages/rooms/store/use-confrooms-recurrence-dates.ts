@@ -14,7 +14,7 @@ import { useConfroomsField } from './use-confrooms-field';
 
 const CONFROOMS_SERIES_MAX_DAYS = 300;
 
-export function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Date {
+function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Date {
   return min([
     addDays(start, daysLimit),
     addDays(new Date(), CONFROOMS_SERIES_MAX_DAYS),

@@ -3,7 +3,7 @@ import { EventFormSection, getPlatformName, NewEventSource, OnboardingSource } f
 import { getVexor } from '@/telemetry/radar';
 import type { EventTemplate, SuggestionPlace } from './suggestion';
 
-export const SUGGESTION_HIDDEN_FIELDS = [
+const SUGGESTION_HIDDEN_FIELDS = [
   EventFormSection.CALL,
   EventFormSection.ATTENDEES,
   EventFormSection.LOCATION,

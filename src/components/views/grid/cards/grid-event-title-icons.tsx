@@ -10,8 +10,8 @@ import { getEventTitleClass } from './card-status';
 import { getWholeMinutes } from './card-times';
 import styles from './grid-event-title-icons.module.css';
 
-export const GridEventTitleIconSize = { SMALL: 0, DEFAULT: 1, TOUCH: 2 } as const;
-export type GridEventTitleIconSize = (typeof GridEventTitleIconSize)[keyof typeof GridEventTitleIconSize];
+const GridEventTitleIconSize = { SMALL: 0, DEFAULT: 1, TOUCH: 2 } as const;
+type GridEventTitleIconSize = (typeof GridEventTitleIconSize)[keyof typeof GridEventTitleIconSize];
 
 const PIXELS_BY_SIZE = [10, 12, 16] as const;
 

@@ -8,7 +8,7 @@ import { type GridPoint, getColumnBoundingInset, isInsetCornerInside } from '../
 import type { GridCell, GridColumns } from '../packing/grid-cell';
 
 /** `minutes` are read off the clock: 570 is 09:30 also on a day of a clock change. */
-export function makeSlotAt(day: Date, minutes: number, length: number | undefined): Interval {
+function makeSlotAt(day: Date, minutes: number, length: number | undefined): Interval {
   const from = startOfDay(day);
   from.setHours(0, minutes);
   return { from, to: addMinutes(from, length || 0) };
@@ -36,7 +36,7 @@ export function getFreeSlot(
 }
 
 /** Starts the slot below the card above the point and ends it at the card below. */
-export function getFreeSlotInColumn(
+function getFreeSlotInColumn(
   proposal: Interval,
   point: GridPoint,
   cells: readonly GridCell[],

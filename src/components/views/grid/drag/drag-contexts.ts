@@ -11,7 +11,7 @@ import { ObservableValue } from './observable-value';
  * state and provides the resize context; while none does, a released card stays where it was.
  */
 
-export class GridDragState {
+class GridDragState {
   readonly draggableRect$ = new ObservableValue<SlotRect | null>(null);
   readonly isDragging$ = new ObservableValue(false);
   initialDraggableCell: GridCell | null = null;

@@ -1,3 +1,4 @@
+import { clamp } from 'es-toolkit';
 import { type RefObject, useContext, useRef, useState } from 'react';
 import type { GridInset } from '../geometry/grid-inset';
 import { RESIZE_END_LEFT_OFFSET_PX } from '../grid-constants';
@@ -27,8 +28,7 @@ export function useResizableCell({ cell, cellRef, day }: ResizableCellOptions) {
     const edges = edgesRef.current;
     if (!area || !edges) return;
     edges.moved += deltaY;
-    const pixels =
-      Math.min(Math.max(edges.start[side] + edges.moved, area.top), area.bottom) - edges.start[side];
+    const pixels = clamp(edges.start[side] + edges.moved, area.top, area.bottom) - edges.start[side];
     const share = side === 'top' ? host.onResizeTopMove(cell, pixels) : host.onResizeBottomMove(cell, pixels);
     const moved = { ...cell.inset, [side]: cell.inset[side].add(share) };
     setResizingDirection(side === 'top' ? ResizeDirection.TOP : ResizeDirection.BOTTOM);

@@ -1,11 +1,11 @@
 import type Fraction from 'fraction.js';
 import { roundTo } from '@/foundation/numbers';
 
-export function toPercent(value: Fraction | number): number {
+function toPercent(value: Fraction | number): number {
   return roundTo(value.valueOf() * 100);
 }
 
-export function withPercentSign(value: number): string {
+function withPercentSign(value: number): string {
   return `${value}%`;
 }
 

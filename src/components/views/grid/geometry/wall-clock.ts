@@ -1,4 +1,11 @@
-import { type Interval, MINUTES_IN_DAY, MINUTES_IN_HOUR, MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
+import {
+  hoursToMinutes,
+  type Interval,
+  MINUTES_IN_DAY,
+  MINUTES_IN_HOUR,
+  MS_IN_DAY,
+  MS_IN_MINUTE,
+} from '@/foundation/dates';
 
 /*
  * The grid has 24 rows on every day, also on one of 23 or 25 hours. So its times are readings of the clock on
@@ -10,7 +17,7 @@ export function toWallTime(date: Date): number {
   return date.getTime() - date.getTimezoneOffset() * MS_IN_MINUTE;
 }
 
-export function getWallMinutes({ from, to }: Interval): number {
+function getWallMinutes({ from, to }: Interval): number {
   return Math.trunc((toWallTime(to) - toWallTime(from)) / MS_IN_MINUTE);
 }
 
@@ -43,7 +50,7 @@ export function formatMinutesAsClock(minutes: number): string {
 }
 
 export function getClockMinute(date: Date): number {
-  return date.getHours() * MINUTES_IN_HOUR + date.getMinutes();
+  return hoursToMinutes(date.getHours(), date.getMinutes());
 }
 
 export function formatClock(date: Date): string {

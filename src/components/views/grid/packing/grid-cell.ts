@@ -9,7 +9,7 @@ export interface GridAdjacency {
   hasBottom: boolean;
 }
 
-export const DEFAULT_ADJACENCY: Readonly<GridAdjacency> = {
+const DEFAULT_ADJACENCY: Readonly<GridAdjacency> = {
   hasRight: false,
   hasLeft: false,
   hasTop: false,

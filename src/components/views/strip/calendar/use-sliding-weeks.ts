@@ -1,9 +1,10 @@
 import { getWeeksInMonth } from 'date-fns';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useSwipeable } from 'react-swipeable';
+import { FROM_MONDAY } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
-import { FROM_MONDAY, type PageStep, turnPage } from './week-sets';
+import { type PageStep, turnPage } from './week-sets';
 
 /** Only under one of these do the weeks move smoothly; without, they jump back to rest unseen. */
 const Animation = {

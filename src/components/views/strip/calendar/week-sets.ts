@@ -9,10 +9,8 @@ import {
   startOfMonth,
   startOfWeek,
 } from 'date-fns';
-import { type Interval, toInterval } from '@/foundation/dates';
+import { FROM_MONDAY, type Interval, toInterval } from '@/foundation/dates';
 import { getMonthWeeks } from '@/kit';
-
-export const FROM_MONDAY = { weekStartsOn: 1 } as const;
 
 /** One page back or forth. */
 export type PageStep = -1 | 1;

@@ -1,3 +1,4 @@
+import { useBackToCloseList } from '@/client/native';
 import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import { toUserTimezone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
@@ -11,6 +12,7 @@ const YEAR_OPTIONS = getYearsAround(toUserTimezone().getFullYear(), 100).map((ye
 }));
 
 export function YearSelect({ year, onChange }: { year: number; onChange: (year: number) => void }) {
+  const setIsOpen = useBackToCloseList();
   return (
     <CustomSelect
       id="calendar-footer-year-select"
@@ -28,6 +30,8 @@ export function YearSelect({ year, onChange }: { year: number; onChange: (year: 
       renderOption={({ option, ...props }) => (
         <CustomSelectOption {...props} {...getTestIdProps(`year-select-${option.value}`)} />
       )}
+      onOpen={() => setIsOpen(true)}
+      onClose={() => setIsOpen(false)}
       onChange={({ target }) => {
         sendStripStat('change_date_picker', { action: 'Year' });
         onChange(Number(target.value));

@@ -1,7 +1,7 @@
 import { type EventTimes, isFullDayEventOnDate } from '@/client/models';
 import type { WeekDay } from '../week-days';
 
-export interface AllDayRowItem<E> {
+interface AllDayRowItem<E> {
   data: E;
   /** Counted from 1, as the lines of a CSS grid are. */
   columnStart: number;
@@ -11,12 +11,12 @@ export interface AllDayRowItem<E> {
 export type AllDayRow<E> = readonly AllDayRowItem<E>[];
 type Days = readonly Pick<WeekDay, 'day'>[];
 
-export function countEventDays(event: EventTimes, days: Days): number {
+function countEventDays(event: EventTimes, days: Days): number {
   return days.filter(({ day }) => isFullDayEventOnDate(event, day)).length;
 }
 
 /** By columns, not by instants: two long events that meet at noon still need the same day. */
-export function insertIntoAllDayRow<E>(
+function insertIntoAllDayRow<E>(
   item: AllDayRowItem<E>,
   row: AllDayRow<E>,
 ): [row: AllDayRow<E>, placed: boolean] {
