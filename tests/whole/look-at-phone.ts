@@ -57,7 +57,10 @@ export async function lookAtPhone(): Promise<Sight> {
   function judge(page: Document): Sight['state'] {
     if (page.body.textContent?.includes('Уже чиним')) return 'apology';
     const main = page.querySelector('main');
-    if ((main && isShown(main) && main.textContent?.trim()) || findDialogs(page.body).length > 0)
+    if (
+      (main && isShown(main) && (main.textContent?.trim() || main.querySelector('input'))) ||
+      findDialogs(page.body).length > 0
+    )
       return 'drawn';
     const signs = page.querySelectorAll('[aria-busy=true], [role=status], [role=progressbar]');
     return [...signs].some((sign) => isShown(sign) && sign.clientHeight > 1) ? 'loading' : 'blank';
