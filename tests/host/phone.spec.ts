@@ -35,6 +35,10 @@ test("the app's own add button opens the form over the view", async ({ page }) =
 });
 
 test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {
+  // The calendar describes its own toolbar again whenever something arrives, and would replace the example.
+  await page
+    .frame('calendar')
+    ?.evaluate(() => Object.assign(window.CalendarJsBridge ?? {}, { onLayoutChange() {} }));
   await send(page, 'Views and dates');
   const bar = page.locator('.title-bar');
 

@@ -1,7 +1,7 @@
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { desk, Phone } from '../screens/phone';
-import { test } from '../support/calendar-test';
+import { TEST_NOW, test } from '../support/calendar-test';
 
 /** Not a test: `npm run shots -- --readme` runs this. */
 const file = 'docs/calendar.jpg';
@@ -23,13 +23,22 @@ test("the README's picture", async ({ page, host }) => {
     pictures.push((await page.locator('.phone').screenshot({ omitBackground: true })).toString('base64'));
   };
 
+  const scrollTo = (hour: string) => async () => {
+    // After the view has found its own place.
+    await page.waitForTimeout(settleMs);
+    await phone.calendar
+      .getByText(hour, { exact: true })
+      .first()
+      .evaluate((label) => label.scrollIntoView({ block: 'center' }));
+  };
+
   await take('light');
-  await take('light', undefined, async () => {
+  await take('light', '/week/2027/3/17', scrollTo('15:00'));
+  await take('dark', '/day/2027/3/17', scrollTo('12:00'));
+  await take('dark', `/agenda/${TEST_NOW}`, async () => {
     await new AgendaScreen(phone.calendar).open('Обсуждение макетов');
     await new EventFormScreen(phone.calendar).form.waitFor();
   });
-  await take('dark', '/day/2027/3/17');
-  await take('dark', '/week/2027/3/17');
 
   await page.setViewportSize({ width: 1800, height: 940 });
   await page.goto('about:blank');
