@@ -133,6 +133,29 @@ test('quick swipes end on the right week with its own events', async ({ page, ho
   await expect(strip.backToToday).toHaveCount(0);
 });
 
+test('a swipe counts although the row under the finger is replaced meanwhile', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.change({
+    features: {
+      'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
+      'view-mode-page-swipe-duration': 60_000,
+    },
+  });
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  const { y = 0 } = (await agenda.row(lunch).boundingBox()) ?? {};
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: y + 20 })) });
+
+  await touch('touchStart', 340);
+  await page.evaluate((moment) => location.assign(`#/agenda/${moment}`), Date.parse('2027-03-24T12:00Z'));
+  await expect(agenda.row(lunch)).toHaveCount(0);
+  for (const x of [280, 200, 60]) await touch('touchMove', x);
+  await touch('touchEnd');
+  await expect(agenda.chosenDay).toHaveText('31 марта');
+});
+
 test('a slow server is waited for, never taken for a free week', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
   await host.fail({ request: 'FetchEvents', kind: 'delay', value: 1500 });

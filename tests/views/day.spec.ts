@@ -103,7 +103,8 @@ test('a finger that scrolls, or swipes too little, neither taps nor changes the 
   await drag(page, start, { ...start, y: start.y + 200 });
   await swipe(page, 'down');
 
-  await expect(day.getCard(LUNCH)).not.toBeInViewport();
+  // How far it glides on depends on the machine.
+  await expect.poll(async () => (await day.getCard(LUNCH).boundingBox())?.y).toBeGreaterThan(y + 200);
   await expect(page).toHaveURL(/#\/day\/2027\/3\/17/);
   await expect(day.column).toHaveCSS('transform', 'none');
   expect(await readMessages(host, 'OpenPopup')).toEqual([]);

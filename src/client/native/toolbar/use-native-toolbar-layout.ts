@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { inboxCountAtom, sidebarOpenAtom } from '@/client/state';
 import { useViewStateFromPath } from '@/client/view-state';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -10,7 +10,9 @@ import { useToolbarHandlers } from './use-toolbar-handlers';
 /** Has the native side draw the screen's title bar and the menu. Without a route, as while loading, nothing is sent. */
 export function useNativeToolbarLayout(route?: NativeRoute | null): void {
   const handlers = useToolbarHandlers();
-  const { viewDate, viewMode } = useViewStateFromPath();
+  const { viewDate: shownDate, viewMode } = useViewStateFromPath();
+  // A layout is a large message: the page shows its next date first.
+  const viewDate = useDeferredValue(shownDate);
 
   useEffect(() => {
     if (!route) {

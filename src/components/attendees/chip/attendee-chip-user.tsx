@@ -50,7 +50,11 @@ export function AttendeeChipUser({
         onMouseMove={() => setIsHovered(true)}
         onMouseLeave={() => setIsHovered(false)}
       >
-        <Avatar size={28} src={withoutPicture ? undefined : avatar} className={styles.avatar} aria-hidden />
+        {withoutPicture ? (
+          <span className={styles.avatarPlace} />
+        ) : (
+          <Avatar size={28} src={avatar} className={styles.avatar} aria-hidden />
+        )}
         <AttendeeNameText {...text} testId={textTestId} isSecondary={status === 'declined'} />
         {statusLabel && <VisuallyHidden>, {statusLabel}</VisuallyHidden>}
       </div>

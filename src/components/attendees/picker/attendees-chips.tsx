@@ -56,6 +56,7 @@ export const AttendeesChips = memo(function AttendeesChips({
       className={classNames(
         styles.chips,
         row.state !== 'initial' && styles.expanded,
+        isLong && styles.long,
         hasThinScrollbar && customScroll,
       )}
       style={{ height: Math.min(height, MAX_HEIGHT_PX) }}
@@ -63,7 +64,7 @@ export const AttendeesChips = memo(function AttendeesChips({
       data-show-attendees-count={chips.length}
       {...getTestIdProps('attendees-container')}
     >
-      <ul className={classNames(styles.rows, isLong && styles.long)} style={{ height }}>
+      <ul className={styles.rows} style={{ height }}>
         {isLong ? (
           <VirtualRows
             count={rowCount}

@@ -34,7 +34,7 @@ const AttendeeOption = memo(function AttendeeOption({
       onClick={() => onSelect(option)}
       {...getTestIdProps(`attendees-option-${option.uniqueKey}`)}
     >
-      <Avatar size={32} src={option.avatar} aria-hidden />
+      <Avatar size={32} src={option.avatar} className={styles.optionAvatar} aria-hidden />
       <div className={styles.optionTexts}>
         <AppText Component="div">{option.name}</AppText>
         <AppFootnote Component="div" secondary>

@@ -13,6 +13,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { relayOrphanedTouch } from './relay-orphaned-touch';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 
@@ -63,6 +64,7 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
   const isSideways = useRef(false);
   const handlers = useSwipeable({
     swipeDuration: VIEW_MODE_PAGE_SWIPE_DURATION,
+    onTouchStartOrOnMouseDown: ({ event }) => relayOrphanedTouch(event),
     // A finger that began by scrolling stays a scroll, however far it drifts.
     onSwipeStart: ({ absX, absY }) => {
       isSideways.current = absX > absY;

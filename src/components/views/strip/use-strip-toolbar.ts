@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import {
   CustomLabelNativeRoute,
   MINI_CALENDAR_TOOLBAR_ASSETS,
@@ -28,7 +28,10 @@ export function useStripToolbar({
   onToggle,
 }: StripToolbarOptions): void {
   const { actions, sendHapticEvent } = useHapticEvents();
-  const { title, subtitle } = isHidden ? getPageLabel(viewMode, viewDate) : getMonthLabel(monthDate);
+  // As late as the layout's own date, so that one message tells of both.
+  const pageDate = useDeferredValue(viewDate);
+  const stripDate = useDeferredValue(monthDate);
+  const { title, subtitle } = isHidden ? getPageLabel(viewMode, pageDate) : getMonthLabel(stripDate);
   const toggle = useLatestCallback(() => {
     sendHapticEvent(isHidden ? actions.openNavigation : actions.hideNavigation);
     onToggle();

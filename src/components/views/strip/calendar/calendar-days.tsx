@@ -1,4 +1,4 @@
-import { startOfMonth } from 'date-fns';
+import { isSameMonth, startOfMonth } from 'date-fns';
 import {
   type CSSProperties,
   type FocusEvent,
@@ -94,6 +94,7 @@ export function CalendarDays({
               set={current}
               isCurrent
               shownWeek={onlyCurrentWeek ? weekIndex : undefined}
+              isShownWeekOnly={onlyCurrentWeek && !isSameMonth(laterDate, viewDate)}
               focusedDay={focusedDay}
             />
             <CalendarWeeks {...common} set={next} />

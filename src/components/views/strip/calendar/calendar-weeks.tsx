@@ -12,6 +12,8 @@ interface CalendarWeeksProps {
   isCurrent?: boolean;
   /** The only row that can be seen, while the strip is collapsed. */
   shownWeek?: number;
+  /** The other rows stay empty, for the first frame of another month. */
+  isShownWeekOnly?: boolean;
   value: Date;
   today: Date;
   focusedDay?: Date;
@@ -24,6 +26,7 @@ export const CalendarWeeks = memo(function CalendarWeeks({
   set,
   isCurrent = false,
   shownWeek,
+  isShownWeekOnly = false,
   value,
   today,
   focusedDay,
@@ -43,7 +46,7 @@ export const CalendarWeeks = memo(function CalendarWeeks({
           )}
           aria-hidden={!isCurrent || (shownWeek ?? index) !== index || undefined}
         >
-          {week.map((day) => {
+          {(isShownWeekOnly && index !== shownWeek ? [] : week).map((day) => {
             const key = day.toDateString();
             return (
               <CalendarDay
