@@ -6,6 +6,6 @@ export {
 } from './global-state-hooks';
 export { useModelFactory } from './model-hooks';
 export { useInitRef } from './use-init-ref';
-export { useLatestCallback } from './use-latest-callback';
-export { useLatestRef } from './use-latest-ref';
+export { useLatestCallback, /** @public */ useLatestCallback as useSyncFunc } from './use-latest-callback';
+export { useLatestRef, /** @public */ useLatestRef as useSyncRef } from './use-latest-ref';
 export { useMemoArg } from './use-memo-arg';
