@@ -41,7 +41,7 @@ export {
   parseCreateEventActionParams,
   parseOpenEventActionParams,
 } from './start-actions';
-export { convertHashToRouterPath, normalizeStartLocation } from './start-location';
+export { convertHashToRouterPath, normalizeStartLocation, openOutside } from './start-location';
 export type { StartResult } from './start-route';
 export { buildStartCreateLocation, resolveStartRoute } from './start-route';
 export type { RouteName } from './templates';

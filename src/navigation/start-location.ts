@@ -67,12 +67,10 @@ export function convertHashToRouterPath(): StartResult | null {
 }
 
 /** Outside the calendar: in a popup of the host, or in place of this page. */
-function openOutside(url: string): void {
+export function openOutside(url: string, { hasPageBefore }: { hasPageBefore: boolean }): void {
   if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
     MailCoreBridge.get().openPopup(url);
-    // Before an entry that the router has not made lies no page of ours. Leaving for it would lose the popup as well,
-    // since the host hears of that only once the app has started.
-    if (window.history.state) locationService.history.back();
+    if (hasPageBefore) locationService.history.back();
   } else {
     window.open(url, '_self', 'noopener,noreferrer');
   }
@@ -98,7 +96,9 @@ function normalizeHashLocation(): void {
   if (result?.url !== undefined) {
     // Whatever becomes of the popup, this page shows its root, not an address that it cannot route.
     replaceAddress('#/');
-    openOutside(result.url);
+    // Before an entry that the router has not made lies no page of ours. Leaving for it would lose the popup as well,
+    // since the host hears of that only once the app has started.
+    openOutside(result.url, { hasPageBefore: Boolean(window.history.state) });
   } else if (result) {
     // The "?" empties the page's own query, so that the start parameters are not read twice.
     replaceAddress(`${isIOS() ? '' : '?'}#${result.path}`);

@@ -112,14 +112,14 @@ test('"Poll" brings what was added elsewhere, and nothing on the screen moves', 
   await expect.poll(() => agenda.getScrollTop()).toBe(0);
 });
 
+const swipes = {
+  'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
+  'view-mode-page-swipe-duration': 60_000,
+};
+
 test('quick swipes end on the right week with its own events', async ({ page, host }) => {
   const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
-  await host.change({
-    features: {
-      'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
-      'view-mode-page-swipe-duration': 60_000,
-    },
-  });
+  await host.change({ features: swipes });
   await page.goto('/');
   await expect(agenda.row(lunch)).toBeVisible();
   await host.fail({ request: 'FetchEvents', kind: 'delay', value: 400 });
@@ -135,12 +135,7 @@ test('quick swipes end on the right week with its own events', async ({ page, ho
 
 test('a swipe counts although the row under the finger is replaced meanwhile', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
-  await host.change({
-    features: {
-      'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
-      'view-mode-page-swipe-duration': 60_000,
-    },
-  });
+  await host.change({ features: swipes });
   await page.goto('/');
   await expect(agenda.row(lunch)).toBeVisible();
   const { y = 0 } = (await agenda.row(lunch).boundingBox()) ?? {};

@@ -13,7 +13,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
-import { relayOrphanedTouch } from './relay-orphaned-touch';
+import { relayOrphanedTouch } from './follow-touch-target';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 

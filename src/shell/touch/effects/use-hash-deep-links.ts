@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { setSidebarOpen } from '@/client/state';
-import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { convertHashToRouterPath, locationService } from '@/navigation';
-import { MailCoreBridge } from '@/storage/bridge';
+import { convertHashToRouterPath, openOutside } from '@/navigation';
 
 /** The native app steers the open page by fragments of its own, "#path=…" and "#url=…". */
 export function useHashDeepLinks(): void {
@@ -14,7 +13,7 @@ export function useHashDeepLinks(): void {
     if (!target) return;
     setSidebarOpen(false);
     if (target.url === undefined) void navigate(target.path, { replace: true });
-    else openOutside(target.url);
+    else openOutside(target.url, { hasPageBefore: true });
   });
 
   useEffect(() => {
@@ -23,13 +22,4 @@ export function useHashDeepLinks(): void {
     window.addEventListener('hashchange', follow);
     return () => window.removeEventListener('hashchange', follow);
   }, [follow]);
-}
-
-function openOutside(url: string): void {
-  if (!OPEN_IN_NEW_WEBVIEW_ENABLED) {
-    window.open(url, '_self', 'noopener,noreferrer');
-    return;
-  }
-  MailCoreBridge.get().openPopup(url);
-  locationService.history.back();
 }

@@ -1,3 +1,5 @@
+import { followTouchTarget } from '@/components/views/frame';
+
 export interface PointerSample {
   x: number;
   y: number;
@@ -9,18 +11,8 @@ export interface PointerFollower {
   onEnd: (time: number) => void;
 }
 
-/** Passive, so that the vertical scroll never waits. Gives the way to stop. */
-function listen(target: EventTarget, types: readonly string[], listener: (event: Event) => void): () => void {
-  for (const type of types) target.addEventListener(type, listener, { passive: true });
-  return () => {
-    for (const type of types) target.removeEventListener(type, listener);
-  };
-}
-
-/** On the touched element itself: its events go on even when a refresh takes that card off the page. */
 export function followTouch(target: EventTarget, identifier: number, follower: PointerFollower): () => void {
-  const stop = listen(target, ['touchmove', 'touchend', 'touchcancel'], (event) => {
-    if (!(event instanceof TouchEvent)) return;
+  const stop = followTouchTarget(target, (event) => {
     const touch = Array.from(event.changedTouches).find((changed) => changed.identifier === identifier);
     if (!touch) return;
     if (event.type === 'touchmove')
@@ -33,12 +25,17 @@ export function followTouch(target: EventTarget, identifier: number, follower: P
 
 /** On the window: the button may be let go anywhere. */
 export function followMouse(follower: PointerFollower): () => void {
-  const stop = listen(window, ['mousemove', 'mouseup'], (event) => {
-    if (!(event instanceof MouseEvent)) return;
+  const hear = (event: MouseEvent) => {
     if (event.buttons !== 0)
       return follower.onMove({ x: event.clientX, y: event.clientY, time: event.timeStamp });
     stop();
     follower.onEnd(event.timeStamp);
-  });
+  };
+  const stop = () => {
+    window.removeEventListener('mousemove', hear);
+    window.removeEventListener('mouseup', hear);
+  };
+  window.addEventListener('mousemove', hear);
+  window.addEventListener('mouseup', hear);
   return stop;
 }
