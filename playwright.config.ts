@@ -1,6 +1,7 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findBrowser } from './scripts/commands/browser.mjs';
 import { getFreePort } from './tests/support/free-port';
+import { PATIENCE_MS } from './tests/support/patience';
 
 // Read again in every worker, which must talk to the same server.
 process.env.TEST_PORT ??= String(await getFreePort());
@@ -15,7 +16,7 @@ export default defineConfig({
   fullyParallel: true,
   // A busy machine may take its time.
   timeout: 60_000,
-  expect: { timeout: 15_000 },
+  expect: { timeout: PATIENCE_MS },
   workers: 4,
   forbidOnly: Boolean(process.env.CI),
   reporter: reportFile ? [['list'], ['json', { outputFile: reportFile }]] : 'list',

@@ -6,16 +6,33 @@ export default {
     'plugin/no-unsupported-browser-features': [true, { browsers: ['chrome 87'], ignorePartialSupport: true }],
     // What the table behind the rule above does not know, or takes for partly there.
     'property-disallowed-list': [
-      ['aspect-ratio', 'accent-color', 'translate', 'scale', 'rotate', 'scrollbar-gutter', 'text-wrap'],
+      [
+        'aspect-ratio',
+        'accent-color',
+        'translate',
+        'scale',
+        'rotate',
+        'scrollbar-gutter',
+        'text-wrap',
+        /^container/,
+      ],
       { message: (name) => `Chromium 87 lacks "${name}"` },
     ],
     'selector-pseudo-class-disallowed-list': [
       ['has', 'is', 'where', 'modal'],
       { message: (name) => `Chromium 87 lacks "${name}"` },
     ],
+    'unit-disallowed-list': [['lh', 'rlh'], { message: (name) => `Chromium 87 lacks "${name}"` }],
+    'declaration-property-value-disallowed-list': [
+      { '/^overflow/': ['clip'] },
+      { message: 'Chromium 87 lacks "overflow: clip"' },
+    ],
     'color-no-hex': [true, { message }],
     'color-named': ['never', { message }],
-    'function-disallowed-list': [[/^(rgb|hsl)a?$/, 'color-mix', 'oklch', 'light-dark'], { message }],
+    'function-disallowed-list': [
+      [/^(rgb|hsl)a?$/, /^(ok)?(lab|lch)$/, 'hwb', 'color', 'color-mix', 'light-dark'],
+      { message },
+    ],
   },
   overrides: [
     {

@@ -1,18 +1,21 @@
 import { defineConfig } from 'vitest/config';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
+import { preloadTestImports } from './scripts/build/preload-test-imports.ts';
+import { PATIENCE_MS } from './tests/support/patience.ts';
 
 const shared = {
   setupFiles: ['./tests/unit-setup.ts'],
   restoreMocks: true,
   testTimeout: 30_000,
   hookTimeout: 30_000,
+  expect: { poll: { timeout: PATIENCE_MS } },
 };
 // `npm test` adds up the results of all runners from files like this one.
 const reportFile = process.env.TEST_REPORT;
 
 export default defineConfig({
   resolve: { tsconfigPaths: true },
-  plugins: [inlineScripts()],
+  plugins: [inlineScripts(), preloadTestImports()],
   test: {
     reporters: reportFile ? ['default', ['json', { outputFile: reportFile }]] : ['default'],
     projects: [

@@ -1,10 +1,10 @@
 import { createErrorIntake } from '../src/telemetry/errors/error-intake';
 import { createRadarReporter } from '../src/telemetry/errors/radar-reporter';
-import { createApiMetrics } from '../src/telemetry/keeper/api-metrics';
-import { createPendingRadars } from '../src/telemetry/keeper/pending-radars';
-import { createRadarAddon } from '../src/telemetry/keeper/radar-addon';
-import { responseRpcLike } from '../src/telemetry/keeper/status-parsers';
-import { createTimerTree } from '../src/telemetry/keeper/timer-tree';
+import { createPendingRadars } from '../src/telemetry/keeper/reporting/pending-radars';
+import { createRadarAddon } from '../src/telemetry/keeper/reporting/radar-addon';
+import { createApiMetrics } from '../src/telemetry/keeper/requests/api-metrics';
+import { responseRpcLike } from '../src/telemetry/keeper/requests/status-parsers';
+import { createTimerTree } from '../src/telemetry/keeper/timers/timer-tree';
 import { createVexor } from '../src/telemetry/radar/create-vexor';
 import type { BenchResult } from './bench-result';
 import { getMedian } from './median';

@@ -1,5 +1,6 @@
 interface BookingFormProps {
   title?: string;
+  theme?: string;
   onClose: (reason: string) => void;
   onTitleChange?: (title: string) => void;
   onOtherOfficesClick?: () => void;
@@ -31,6 +32,7 @@ function mountBookingForm(container: HTMLElement, props: BookingFormProps): () =
   ];
   for (const control of controls) control.style.cssText = controlStyle;
   container.style.cssText = 'display: grid; gap: 8px; font-size: 16px';
+  container.dataset.bookingTheme = props.theme;
   container.append(...controls);
   return () => {
     for (const control of controls) control.remove();

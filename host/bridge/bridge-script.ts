@@ -18,7 +18,7 @@ window.name ||= `tab-${Math.random().toString(36).slice(2, 8)}`;
 
 const id = window.name;
 const phone = findPhone();
-const reports = new MessageReports(id);
+const reports = new MessageReports(id, phone ? window.parent : window);
 const listeners = new Set<BridgeListener>();
 
 window.CalendarJsBridge = Object.fromEntries(

@@ -47,12 +47,18 @@ export interface BridgeConfig {
 export interface MessagesPost {
   view: string;
   messages: ViewMessage[];
+  /** With these two a message may be posted again, and counts once. */
+  documentId?: string;
+  /** How many messages of the document came before the first of these. */
+  offset?: number;
 }
 
 /** Body of a POST to "/host/bridge/answers", for a message that was noted before. */
 export interface AnswerPost {
   view: string;
   message: ViewMessage;
+  /** What has to be noted first, if that may not have happened yet. */
+  before?: MessagesPost;
 }
 
 declare global {

@@ -1,4 +1,5 @@
 import type { AnswerPost, MessagesPost, ViewMessage } from './host-view';
+import { keepLastWords, postLastWords } from './last-words';
 import { onNextTurn } from './next-turn';
 import { writeBody, writeJson } from './write-body';
 
@@ -13,28 +14,38 @@ const request = window.fetch.bind(window);
 /** A request that outlives its document may carry no more than this. */
 const keepaliveLimit = 60_000;
 
-/** Brings every message to the server, in order, and fetches the answers. */
+/** Brings every message to the server, in order and once, and fetches the answers. */
 export class MessageReports {
-  private waiting: ViewMessage[] = [];
+  private readonly documentId = Math.random().toString(36).slice(2);
+  /** Those on their way too: every post begins with the oldest, so none can overtake another. */
+  private readonly unconfirmed: ViewMessage[] = [];
+  private confirmedCount = 0;
   private onArrival: (() => void)[] = [];
   private isPosting = false;
 
-  constructor(private readonly view: string) {
+  /** The `keeper` makes the last post: a window that outlives this one, where there is any. */
+  constructor(
+    private readonly view: string,
+    private readonly keeper: Window,
+  ) {
+    postLastWords(view);
     // What was said last, such as a setting stored just before a reload, must not be lost.
-    // A long post needs the time between the two events; a frame that is removed hears only the second.
+    // A frame that is removed hears only the second of these events.
     for (const type of ['beforeunload', 'pagehide']) window.addEventListener(type, () => this.postAtOnce());
   }
 
   tell(message: ViewMessage): void {
-    this.waiting.push(message);
+    this.unconfirmed.push(message);
     void this.postWaiting();
   }
 
   /** Goes out after what was told before, and holds up nothing that is told later. */
   async ask(message: ViewMessage): Promise<Reply> {
     this.tell(message);
-    await this.settled();
     const post: AnswerPost = { view: this.view, message };
+    // The page waits two seconds for a stored text: too little for three requests in a row on a busy machine.
+    if (message.name.startsWith('ReadData')) post.before = this.getUnconfirmed();
+    else await this.settled();
     return (await this.post('answers', await writeBody(post))) ?? {};
   }
 
@@ -46,36 +57,41 @@ export class MessageReports {
     });
   }
 
+  private getUnconfirmed(): MessagesPost {
+    const { view, documentId, confirmedCount } = this;
+    return { view, documentId, offset: confirmedCount, messages: [...this.unconfirmed] };
+  }
+
   private async postWaiting(): Promise<void> {
     if (this.isPosting) return;
     this.isPosting = true;
     await new Promise<void>(onNextTurn);
-    while (this.waiting.length > 0 || this.onArrival.length > 0) {
+    while (this.unconfirmed.length > 0 || this.onArrival.length > 0) {
       const arrived = this.onArrival.splice(0);
-      if (this.waiting.length > 0) await this.postMessages();
+      if (this.unconfirmed.length > 0) await this.postMessages();
       for (const resolve of arrived) resolve();
     }
     this.isPosting = false;
   }
 
-  /** Messages stay in the list while their body is written, in case the page ends meanwhile. */
   private async postMessages(): Promise<void> {
-    const post: MessagesPost = { view: this.view, messages: [...this.waiting] };
-    const body = await writeBody(post);
-    if (this.waiting[0] !== post.messages[0]) return;
-    this.waiting.splice(0, post.messages.length);
-    await this.post('messages', body);
+    const post = this.getUnconfirmed();
+    await this.post('messages', await writeBody(post));
+    this.unconfirmed.splice(0, post.messages.length);
+    this.confirmedCount += post.messages.length;
   }
 
   /** A frame that is being removed does not live to the next microtask. */
   private postAtOnce(): void {
-    const post: MessagesPost = { view: this.view, messages: this.waiting.splice(0) };
-    if (post.messages.length > 0) void this.post('messages', writeJson(post));
+    if (this.unconfirmed.length === 0) return;
+    const body = writeJson(this.getUnconfirmed());
+    keepLastWords(this.view, body);
+    void this.post('messages', body, this.keeper === window ? request : this.keeper.fetch.bind(this.keeper));
   }
 
-  private async post(path: string, body: string | Blob): Promise<Reply | undefined> {
+  private async post(path: string, body: string | Blob, by = request): Promise<Reply | undefined> {
     const send = (keepalive: boolean) =>
-      request(`/host/bridge/${path}`, {
+      by(`/host/bridge/${path}`, {
         method: 'POST',
         headers: { 'content-type': 'application/json' },
         body,

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Hono } from 'hono';
-import { isArray, isString, matchesShape } from '@/foundation/guards';
+import { isArray, isString, matchesShape, type Shape } from '@/foundation/guards';
 import type { AnswerPost, BridgeConfig, MessagesPost, ViewMessage } from '../bridge/host-view';
-import type { messageFaultsAtLoad } from './fault-kinds';
+import type { messageFaultsAtLoad } from './faults/fault-kinds';
 import type { HostSession } from './host-context';
 import type { MessageCenter } from './message-center';
 import { readBody } from './read-body';
@@ -37,6 +37,8 @@ const plainMessages = [
 /** Longer texts, such as a stored cache, are cut in the journal: the store itself can be read. */
 const longestText = 20_000;
 
+const messagesShape: Shape = { view: isString, messages: (list) => isArray(list) && list.every(isMessage) };
+
 interface BridgeParts {
   sessions: Sessions;
   messages: MessageCenter;
@@ -53,22 +55,29 @@ export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgePar
     });
   });
 
-  app.post('/host/bridge/messages', async (request) => {
-    const session = sessions.of(request);
-    const { view, messages: told } = await readBody<MessagesPost>(request, {
-      view: isString,
-      messages: (list) => isArray(list) && list.every(isMessage),
-    });
-    for (const message of told) {
+  const takenCounts = new Map<string, number>();
+  function take({ view, messages: told, documentId, offset = 0 }: MessagesPost, session: HostSession): void {
+    const taken = Math.max((documentId && takenCounts.get(documentId)) || 0, offset);
+    if (documentId) takenCounts.set(documentId, Math.max(taken, offset + told.length));
+    for (const message of told.slice(taken - offset)) {
       note(session, view, message);
       if (message.direction === 'out') messages.tell({ view, ...message }, session);
     }
+  }
+
+  app.post('/host/bridge/messages', async (request) => {
+    take(await readBody<MessagesPost>(request, messagesShape), sessions.of(request));
     return request.json({});
   });
 
   app.post('/host/bridge/answers', async (request) => {
     const session = sessions.of(request);
-    const { view, message } = await readBody<AnswerPost>(request, { view: isString, message: isMessage });
+    const { view, message, before } = await readBody<AnswerPost>(request, {
+      view: isString,
+      message: isMessage,
+      before: (post) => post === undefined || matchesShape(post, messagesShape),
+    });
+    if (before) take(before, session);
     return request.json((await messages.ask({ view, ...message }, session)) ?? {});
   });
 }

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono';
 import { isString } from '@/foundation/guards';
-import type { Fault } from './faults';
+import type { Fault } from './faults/faults';
 import type { SessionSettings } from './host-context';
 import type { JournalEntry } from './journal';
 import { readBody } from './read-body';

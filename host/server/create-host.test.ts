@@ -98,3 +98,8 @@ it('writes calls down without tokens', async () => {
   ]);
   expect(JSON.stringify(entries)).not.toContain('secret');
 });
+
+it('leads to the gallery when its address lacks the slash, without which its files are not found', async () => {
+  const answer = await (await start()).request('/host/gallery?section=sign-in');
+  expect(answer.headers.get('location')).toBe('/host/gallery/?section=sign-in');
+});

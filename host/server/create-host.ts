@@ -3,6 +3,7 @@ import { serveMailViews } from '../mail-views/serve-mail-views';
 import { servePageServer } from '../page-server/serve-page-server';
 import { serveBridge } from './bridge-routes';
 import { serveControl } from './control-routes';
+import { guardRequests } from './faults/request-gate';
 import type { HostContext } from './host-context';
 import { serveInjectedScripts } from './injected-scripts';
 import { serveLiveReload } from './live-reload';
@@ -10,7 +11,6 @@ import { MessageCenter } from './message-center';
 import { servePage } from './page-routes';
 import { servePhone } from './phone-routes';
 import { refuseStrangers } from './refuse-strangers';
-import { guardRequests } from './request-gate';
 import { services } from './services';
 import { type Beginning, Sessions } from './sessions';
 

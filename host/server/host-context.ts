@@ -1,5 +1,5 @@
 import type { Context, Hono } from 'hono';
-import type { Faults } from './faults';
+import type { Faults } from './faults/faults';
 import type { Journal } from './journal';
 
 /**

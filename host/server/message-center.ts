@@ -1,5 +1,5 @@
 import { sleep } from '@/foundation/async';
-import { messageFaults } from './fault-kinds';
+import { messageFaults } from './faults/fault-kinds';
 import type {
   HostSession,
   MessageHandler,

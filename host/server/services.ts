@@ -11,17 +11,17 @@ import { promoService } from '../promo/promo-service';
 import { signInProvider } from '../sign-in/sign-in-provider';
 import { crashService } from '../telemetry/crash-service';
 import { radarService } from '../telemetry/radar-service';
-import { attachmentsService } from './attachments-service';
-import { fonts } from './font-routes';
+import { workerFaults } from './faults/worker-faults';
 import type { HostService } from './host-context';
-import { intranetService } from './intranet-service';
-import { keyValueStore } from './key-value-store';
-import { networkProbe } from './network-probe';
-import { outsidePages } from './outside-pages';
-import { releaseService } from './release-service';
-import { sqlService } from './sql-service';
-import { tokenService } from './token-service';
-import { workerFaults } from './worker-faults';
+import { attachmentsService } from './small-services/attachments-service';
+import { fonts } from './small-services/font-routes';
+import { intranetService } from './small-services/intranet-service';
+import { keyValueStore } from './small-services/key-value-store';
+import { networkProbe } from './small-services/network-probe';
+import { outsidePages } from './small-services/outside-pages';
+import { releaseService } from './small-services/release-service';
+import { sqlService } from './small-services/sql-service';
+import { tokenService } from './small-services/token-service';
 
 /** Every service of the stand-in. Routes are asked in this order. */
 export const services: HostService[] = [

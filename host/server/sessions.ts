@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Context } from 'hono';
 import { getCookie } from 'hono/cookie';
 import { getProviderSession } from '../sign-in/provider-origin';
-import { Faults } from './faults';
+import { Faults } from './faults/faults';
 import type { HostSession, SessionSettings } from './host-context';
 import { Journal } from './journal';
 import { createTokens, getTokenSession } from './tokens';

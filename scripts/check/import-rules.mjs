@@ -31,13 +31,14 @@ export function findImportFaults(file, text, hasDoor) {
 }
 
 function readImports(file, text) {
-  const { staticImports, staticExports, dynamicImports } = parseSync(file, text).module;
+  const { staticImports, staticExports } = parseSync(file, text).module;
   const fixed = [...staticImports, ...staticExports.flatMap(({ entries }) => entries)]
     .flatMap(({ moduleRequest }) => moduleRequest ?? [])
     .map(({ value, start }) => ({ request: value, offset: start, isLazy: false }));
-  const lazy = dynamicImports.map(({ moduleRequest: { start, end } }) => ({
-    request: text.slice(start + 1, end - 1),
-    offset: start,
+  // By the text: the parser does not list those that stand in a type.
+  const lazy = [...text.matchAll(/\bimport\(\s*'([^']+)'/g)].map(({ 1: request, index }) => ({
+    request,
+    offset: index,
     isLazy: true,
   }));
   return [...new Map([...fixed, ...lazy].map((entry) => [entry.offset, entry])).values()];
@@ -58,15 +59,15 @@ function findNarrowFault(file, request, target) {
   const rule = narrowLayers.find(({ folder }) => isInside(file, folder));
   if (!rule || (isTestCode(file) && !target)) return undefined;
   const isForeign = target && ![rule.folder, ...rule.allowed].some((folder) => isInside(target, folder));
-  const isRefused = isForeign || rule.refused?.some((pattern) => pattern.test(request));
+  const isRefused = isForeign || rule.refused?.some((pattern) => pattern.test(target ?? request));
   return isRefused ? `"${request}": ${rule.reason}` : undefined;
 }
 
 function findDirectionFault(file, request, target) {
   // A test may set its scene with anything.
   if (isTestCode(file)) return undefined;
-  if (request.startsWith('@host/'))
-    return 'The stand-in is no part of the calendar: only tests may import it';
+  if (request.startsWith('@host/') || target?.startsWith('../') || (target && isTestCode(`${target}/`)))
+    return `"${request}" is no part of the calendar: only tests may import it`;
   if (target === undefined || getLayer(target) <= getLayer(file)) return undefined;
   return `"${request}" comes after ${layers[getLayer(file)]}: move what is shared down, or have it handed in`;
 }
@@ -80,5 +81,6 @@ function findDoorFault(file, request, target, hasDoor) {
     if (hasDoor(folder)) return `"${request}" goes past a front door: import it from "@/${folder}"`;
     folder = posix.dirname(folder);
   }
-  return undefined;
+  if (getLayer(target) === getLayer(file)) return undefined;
+  return `"${request}" has no front door: export what is shared from an index.ts of its folder`;
 }

@@ -42,7 +42,7 @@ export const narrowLayers = [
   {
     folder: 'offline/backend',
     allowed: ['foundation', 'config', 'telemetry', 'storage'],
-    refused: [/^react\b/, /\/react$/, /^@\/config\/constants$/],
+    refused: [/^react\b/, /\/react$/, /^config\/(constants|user-time|date-texts|settings-tab|devtools)$/],
     reason: 'The backend also runs in the worker and in Node: take settings as arguments, and no React',
   },
 ];

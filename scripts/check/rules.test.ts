@@ -18,6 +18,11 @@ it.each([
   ['offline/backend/a.ts', "import { useState } from 'react';", 'also runs in the worker'],
   ['kit/a.ts', "import { noop } from '@/foundation/functions';", 'knows nothing of ours'],
   ['shell/a.ts', "import { a } from '@host/sql';", 'only tests'],
+  ['shell/a.ts', "import { a } from '../../host/sql';", 'only tests'],
+  ['shell/a.ts', "import { renderScreen } from './testing';", 'only tests'],
+  ['telemetry/a.ts', "type A = import('@/storage/bridge').A;", 'comes after telemetry'],
+  ['offline/backend/a.ts', "import { A } from '../../config/constants';", 'also runs in the worker'],
+  ['components/views/a.ts', "import { a } from '@/components/event-pages/edit/a';", 'no front door'],
   ['components/new/a.ts', '', 'needs its place'],
 ])('%s: %s', (file, text, fault) => {
   const messages = findImportFaults(file, text, hasDoor).map(({ message }) => message);
@@ -25,7 +30,8 @@ it.each([
 });
 
 it('finds a misspelt class and a misspelt token', () => {
-  const css = ':root { --kesto--gap: 1px } .card { gap: var(--kesto--gap); margin: var(--kesto--gab, 0) }';
+  const css =
+    ':root { --kesto--gap: 1px } /* .crad */ .card { gap: var(--kesto--gap); margin: var(--kesto--gab, 0) }';
   const script = "import styles from './card.module.css';\nexport const names = [styles.card, styles.crad];";
   const files = new Map([['a/card.module.css', css]]);
   expect(findUnknownTokens(css, collectTokens(files))).toMatchObject([

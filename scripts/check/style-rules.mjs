@@ -1,13 +1,13 @@
 import { posix } from 'node:path';
 
-const TOKEN = /--kesto--[\w-]+/g;
+const TOKEN = /--kesto[\w-]+/g;
 
 /**
  * Tokens that something gives a value: a style sheet, or a script by their name in quotation marks.
  * @param {Map<string, string>} files
  */
 export function collectTokens(files) {
-  const given = /(--kesto--[\w-]+)(?=['"]?\s*:|['"],)/g;
+  const given = /(--kesto[\w-]+)(?=['"]?\s*:|['"],)/g;
   return new Set([...files.values()].flatMap((text) => text.match(given) ?? []));
 }
 
@@ -22,8 +22,9 @@ export function findUnknownTokens(text, tokens) {
 export function findUnknownClasses(file, text, files) {
   return [...text.matchAll(/^import (\w+) from '(.+\.module\.css)';/gm)].flatMap(([, name, request]) => {
     const path = request.startsWith('@/') ? request.slice(2) : posix.join(posix.dirname(file), request);
-    const classes = new Set(files.get(path)?.match(/(?<=\.|@keyframes )[a-zA-Z_][\w-]*/g));
-    return [...text.matchAll(new RegExp(`(?<![\\w./-])${name}\\.(\\w+)`, 'g'))]
+    const rules = files.get(path)?.replace(/\/\*.*?\*\//gs, '');
+    const classes = new Set(rules?.match(/(?<=\.|@keyframes )[a-zA-Z_][\w-]*/g));
+    return [...text.matchAll(new RegExp(`(?<![\\w./-])${name}(?:\\.|\\[')([\\w-]+)`, 'g'))]
       .filter(([, used]) => !classes.has(used))
       .map(({ 1: used, index }) => ({ offset: index, message: `${request} has no class "${used}"` }));
   });

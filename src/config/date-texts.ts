@@ -98,3 +98,8 @@ export function formatMonthYearCapitalized(date: Date): string {
 export function formatIsoDayRange(from: Date, to?: Date | null): string {
   return [from, ...(to ? [to] : [])].map(toIsoDate).join('-');
 }
+
+/** "9:05": inside a sentence the hour has no leading zero. */
+export function formatShortTime(date: Date): string {
+  return write(date, 'H:mm');
+}

@@ -19,6 +19,7 @@ export { dispatchCalendarFocus } from './calendar/calendar-focus-event';
 export { CalendarHeader } from './calendar/calendar-header';
 export { classNames } from './element/class-names';
 export { KitElement } from './element/kit-element';
+export type { StyleWithVariables } from './element/style-with-variables';
 export { useCombinedRef } from './element/use-combined-ref';
 export type { Placement } from './floating/placement';
 export { Popper } from './floating/popper';

@@ -80,6 +80,8 @@ test('an address left in the input is saved, and a removal does not reach the ne
   await expect
     .poll(async () => (await findMeeting(host, 'Обсуждение макетов'))?.guests)
     .toEqual(['darya.zimina@korvalo.example', DENIS]);
+  // The server has the change before the page has left the form.
+  await expect(page).toHaveURL(/#\/agenda/);
   await openEvent(page, host, 'Планёрка', 1);
   await expect(people.getChip('Ольга Крылова')).toBeVisible();
 });

@@ -42,6 +42,32 @@ test('a picked guest becomes the organizer, and the pop-up closes once', async (
   await expect(new AttendeesRow(page).chips.first()).toContainText(/Олег Белов\s—\sорганизатор/);
 });
 
+test('above a keyboard the suggestions stay on the screen and off the button; "back" closes them first', async ({
+  page,
+  host,
+}) => {
+  await askToChange(page, host);
+  const popup = await host.openPopup();
+  const list = popup.getByRole('listbox');
+  await getField(popup).fill('о');
+  await expect(list.getByRole('option').nth(5)).toBeAttached();
+  for (const height of [500, 330]) {
+    await popup.setViewportSize({ width: 412, height });
+    await expect(async () => {
+      const box = await list.boundingBox();
+      const button = await popup.getByRole('button', { name: 'Передать права' }).boundingBox();
+      await expect(list).toBeInViewport({ ratio: 0.99, timeout: 1000 });
+      expect(Number(box?.y) + Number(box?.height)).toBeLessThan(Number(button?.y));
+    }).toPass({ timeout: 15_000 });
+  }
+
+  await host.deliver('BackPressed', undefined, popup);
+  await expect(list).toBeHidden();
+  expect(await countClosings(host)).toBe(0);
+  await host.deliver('BackPressed', undefined, popup);
+  await expect.poll(() => countClosings(host)).toBe(1);
+});
+
 test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   await askToChange(page, host, { 'open-in-new-webview-enabled': false });
   await handOver(page, OLEG.toUpperCase());
@@ -76,7 +102,7 @@ test('refusals are told, and lead to an invitation and a reminder', async ({ pag
   await press(popup, 'Отправить напоминание');
   await expect(popup.getByText('Напоминание отправлено')).toBeVisible();
   await press(popup, 'Вернуться к событию');
-  expect(await countClosings(host)).toBe(1);
+  await expect.poll(() => countClosings(host)).toBe(1);
 });
 
 test('another time is proposed with a reason of at most 88 letters', async ({ page }) => {

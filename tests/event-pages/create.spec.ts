@@ -74,10 +74,13 @@ test.describe('in the phone', () => {
 
 test('a late original does not overwrite what was typed into its copy', async ({ page, host }) => {
   const { uid, calendar, description } = await findEvent(host, 'Обсуждение макетов');
-  await host.fail({ request: 'FetchEvent', kind: 'delay', value: 1500 });
+  // It arrives in the middle of the typing.
+  await host.change({ features: { 'debounce-form-state': 60_000 } });
+  const release = await host.hold('FetchEvent');
   await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
   const form = new EventPageScreen(page);
   await form.title.fill(title);
+  release();
   await expect(form.description).toHaveValue(/^Макеты: /);
   await form.save.click();
   await expect
@@ -144,9 +147,10 @@ test.describe('one event comes of', () => {
   test('a double tap and an Enter after it', async ({ page, host }) => {
     const form = new EventPageScreen(page);
     await expectAccessible(page);
-    await host.fail({ request: 'CreateEvent', kind: 'delay', value: 1000 });
+    const release = await host.hold('CreateEvent');
     await form.save.dblclick();
     await form.place.press('Enter');
+    release();
     await expect(page).toHaveURL(/#\/agenda/);
     expect(await countRequests(host, 'CreateEvent')).toBe(1);
   });

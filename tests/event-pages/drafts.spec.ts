@@ -61,7 +61,7 @@ test('"back" keeps a draft, which is found again, changed and made an event', as
   await expect(phone.alert).toContainText('Сохранить изменения в черновике?');
   await answer('Сохранить');
   await expect(phone.popups).toHaveCount(0);
-  expect(await readTitles(host)).toEqual([title]);
+  await expect.poll(() => readTitles(host)).toEqual([title]);
   expect((await host.getLog()).join()).not.toContain(title);
 
   await phone.calendar.getByRole('button', { name: title }).click();
@@ -83,7 +83,7 @@ test('a failed save offers a draft, which joins those that another web view has 
   await expect(phone.alert).toContainText('Похоже, пропал интернет');
   await answer('Сохранить черновик');
   await expect(phone.popups).toHaveCount(0);
-  expect(await readTitles(host)).toEqual(['Другой', title]);
+  await expect.poll(() => readTitles(host)).toEqual(['Другой', title]);
 });
 
 test('a creation whose answer is lost makes no second event from its draft', async ({ page, host }) => {
@@ -122,19 +122,26 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
 });
 
-test('drafts that cannot be read are not written over: the form stays and says so', async ({
-  page,
-  host,
-}) => {
-  await host.store({ [getKey(host)]: '{"cut off' });
-  const { phone, form, answer } = await openForm(page, '?draftUid=unknown');
-  await form.title.fill(title);
-  await phone.pressBack();
-  await answer('Сохранить');
-  await expect(phone.popup.getByText('Не смогли сохранить черновик')).toBeVisible();
-  await expect(form.title).toHaveValue(title);
-  expect((await host.getStore())[getKey(host)]).toBe('{"cut off');
-});
+for (const [trouble, stored, isLate] of [
+  ['are damaged', '{"cut off', false],
+  ['come too late', JSON.stringify({ other: makeDraft({ title: 'Другой' }) }), true],
+] as const) {
+  test.describe(`drafts that ${trouble}`, () => {
+    test.use({ keepsStoreTimeout: isLate });
+
+    test('are not written over: the form stays and says so', async ({ page, host }) => {
+      await host.store({ [getKey(host)]: stored });
+      const { phone, form, answer } = await openForm(page, '?draftUid=unknown');
+      await form.title.fill(title);
+      if (isLate) await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
+      await phone.pressBack();
+      await answer('Сохранить');
+      await expect(phone.popup.getByText('Не смогли сохранить черновик')).toBeVisible();
+      await expect(form.title).toHaveValue(title);
+      expect((await host.getStore())[getKey(host)]).toBe(stored);
+    });
+  });
+}
 
 test('a draft is deleted from its form', async ({ page, host }) => {
   await host.store({
@@ -199,4 +206,20 @@ test('in one web view, an untouched form offers no draft of an edited event', as
   await phone.pressBack();
   await expect(form.title).toHaveCount(0);
   await expect(phone.alert).toHaveCount(0);
+});
+
+test('in one web view, each form saves a draft of its own content', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  const form = new EventPageScreen(phone.calendar);
+  await phone.open('/draft');
+  const titles = [title, 'Кофе с коллегами'];
+  for (const text of titles) {
+    await phone.goTo('/create');
+    await form.title.fill(text);
+    await phone.pressBack();
+    await phone.alert.getByRole('button', { name: 'Сохранить', exact: true }).click();
+    await expect(form.title).toHaveCount(0);
+  }
+  await expect.poll(() => readTitles(host)).toEqual(titles);
 });

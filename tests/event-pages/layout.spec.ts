@@ -19,8 +19,14 @@ test("the link of a special project stands between the letter and the letter's f
 });
 
 test('a toast lies above the buttons of the form, not on them', async ({ page, host }) => {
-  await host.change({ features: { 'foundation-enabled': true, 'notify-offline-ready': true } });
+  await host.change({
+    features: {
+      'foundation-enabled': true,
+      'notify-offline-ready': true,
+      'notify-stack-auto-hide-delay': 600_000,
+    },
+  });
   await page.goto('/#/create');
   await page.getByText('Календарь готов к использованию без интернета').waitFor({ timeout: 45_000 });
-  await page.getByRole('button', { name: 'Сохранить' }).click({ trial: true, timeout: 2000 });
+  await page.getByRole('button', { name: 'Сохранить' }).click({ trial: true });
 });

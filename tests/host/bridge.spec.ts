@@ -24,6 +24,15 @@ async function ask(page: Page, answers: string[], name: string, ...args: unknown
 
 test('keeps texts over a reload and shares them between web views', async ({ page, host }) => {
   await page.goto('/');
+  // So slow that the reload always cuts the post off.
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Network.enable');
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput: 300_000,
+  });
   await page.evaluate(() => {
     const store = window.CalendarJsBridge?.StoreDataV2 as (key: string, data: string) => void;
     store('draft', 'first');
@@ -32,6 +41,7 @@ test('keeps texts over a reload and shares them between web views', async ({ pag
     store('draft', 'second');
   });
   await page.reload();
+  await devtools.detach();
   await expect(page.getByRole('main')).toBeVisible();
   await expect(ask(page, ['ReadDataResult'], 'ReadDataV2', 'draft')).resolves.toEqual([
     'ReadDataResult',

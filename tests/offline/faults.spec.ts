@@ -60,22 +60,27 @@ for (const isDisposed of [true, false]) {
   });
 }
 
-test('with the service worker the calendar starts without any server', async ({ page, context, host }) => {
-  await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
-  await page.goto('/');
-  await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
-    timeout: 30_000,
+test.describe('without any server', () => {
+  // Here the native store is on the server too.
+  test.use({ keepsStoreTimeout: true });
+
+  test('the service worker lets the calendar start', async ({ page, context, host }) => {
+    await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
+    await page.goto('/');
+    await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
+      timeout: 30_000,
+    });
+    await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
+    await host.fail({ request: '*', kind: 'drop' });
+    await context.setOffline(true);
+
+    await page.reload();
+
+    await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+    // A screen that had never been opened.
+    await goTo(page, '/create');
+    await expect(new EventPageScreen(page).title).toBeVisible();
   });
-  await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
-  await host.fail({ request: '*', kind: 'drop' });
-  await context.setOffline(true);
-
-  await page.reload();
-
-  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
-  // A screen that had never been opened.
-  await goTo(page, '/create');
-  await expect(new EventPageScreen(page).title).toBeVisible();
 });
 
 test("the person's own offline switch holds after a restart", async ({ page, host }) => {

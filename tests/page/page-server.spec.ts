@@ -116,7 +116,9 @@ test('in the Bralden super-app the calendar waits for its flags, and starts with
 });
 
 test('a wrapped lookup of descriptors is replaced by an untouched one, for good', async ({ page }) => {
-  const { code } = await compileInlineScript('src/page/templates/inline/lock-get-own-property-descriptor.ts');
+  const { code } = await compileInlineScript(
+    'src/page/templates/inline/guards/lock-get-own-property-descriptor.ts',
+  );
   await page.evaluate('Object.getOwnPropertyDescriptor = function _getOwnPropertyDescriptor() {}');
   await page.evaluate(code);
   await page.evaluate('Object.getOwnPropertyDescriptor = () => null');

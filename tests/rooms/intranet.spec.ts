@@ -101,6 +101,7 @@ test('the booking form hands its changes to the event, and says when it is missi
   await page.goto('/#/create');
   const [form, { prompt }] = [new EventPageScreen(page), new PlannerScreen(page)];
   await prompt.click();
+  await expect(page.locator('[data-booking-theme]')).toHaveAttribute('data-booking-theme', 'mail');
   await page.getByPlaceholder('Тема брони').fill('Из брони');
   await form.getButton('Закрыть').click();
   await expect(form.title).toHaveValue('Из брони');

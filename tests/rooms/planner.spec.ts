@@ -36,6 +36,25 @@ test('a room is found by filters and booked by a tap on the timeline', async ({ 
   expect((await readBusy(page, 3, 17)).join()).not.toContain(host.email);
 });
 
+test('the rooms load in one row, as their prompt is, unless the service is slow: then the place can be typed', async ({
+  page,
+  host,
+}) => {
+  // Seen from inside the page: the first moments may be over before the test has looked.
+  await page.addInitScript(() => {
+    new MutationObserver(() => {
+      if (!document.querySelector('#event-form [aria-busy="true"]')) return;
+      const hasPlace = document.querySelector('[placeholder="Укажите место"]') !== null;
+      document.documentElement.dataset.placeAtFirst ??= String(hasPlace);
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await host.fail({ request: '*/confrooms/check/', kind: 'hang' });
+  await page.goto('/#/create');
+  await expect(page.locator('html')).toHaveAttribute('data-place-at-first', 'false');
+  await page.getByPlaceholder('Укажите место').fill('Кафе');
+  await expect(page.locator('#event-form [aria-busy="true"]')).toBeVisible();
+});
+
 test('a series books only the dates on which the room is free', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
@@ -60,7 +79,7 @@ for (const request of ['*/calendar/confrooms/*', '*/confrooms/api/booking/']) {
     await openEvent(page, host, 'Летучка');
     const form = new EventPageScreen(page);
     await form.title.fill('Долгая летучка');
-    await expect(form.form.locator('[aria-busy="true"]')).toHaveCount(0, { timeout: 10_000 });
+    await expect(form.form.locator('[aria-busy="true"]')).toHaveCount(0);
     await save(host, form);
     await findEvent(host, 'Долгая летучка');
     await host.repair();

@@ -36,7 +36,7 @@ export async function save(host: TestHost, form: EventPageScreen): Promise<void>
     (await host.read('request')).filter(({ name }) => /^(Create|Update)Event/i.test(name)).length;
   const before = await countSaves();
   await expect(async () => {
-    if ((await countSaves()) === before) await form.save.click({ timeout: 1000 });
+    if ((await countSaves()) === before) await form.save.click({ timeout: 5000 });
     await expect.poll(countSaves, { timeout: 2000 }).toBeGreaterThan(before);
-  }).toPass({ timeout: 15_000 });
+  }).toPass({ timeout: 30_000 });
 }

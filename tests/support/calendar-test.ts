@@ -1,6 +1,8 @@
 import { test as base, expect } from '@playwright/test';
 import { TestHost } from './native-host';
+import { PATIENCE_MS } from './patience';
 import { shiftClock, TEST_NOW } from './shift-clock.mjs';
+import { stretchStoreTimeout } from './stretch-store-timeout';
 
 interface Fixtures {
   host: TestHost;
@@ -8,19 +10,27 @@ interface Fixtures {
   now: number;
   /** Uncaught errors fail a test. One that brings them about says so: `test.use({ expectedErrors: /…/ })`. */
   expectedErrors: RegExp | undefined;
+  /** For a test in which the native store is silent: the page gives up on it as soon as it does in the app. */
+  keepsStoreTimeout: boolean;
 }
 
 export const test = base.extend<Fixtures>({
   now: [TEST_NOW, { option: true }],
   expectedErrors: [undefined, { option: true }],
+  keepsStoreTimeout: [false, { option: true }],
   host: [
-    async ({ page, context, baseURL, now, expectedErrors }, use, { testId, retry, repeatEachIndex }) => {
+    async (
+      { page, context, baseURL, now, expectedErrors, keepsStoreTimeout },
+      use,
+      { testId, retry, repeatEachIndex },
+    ) => {
       const session = `t-${testId.replace(/[^a-z\d]/g, '')}-${retry + repeatEachIndex}`;
       await context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
       const host = new TestHost(page, session);
 
       const shiftMs = now - Date.now();
       await context.addInitScript(shiftClock, shiftMs);
+      if (!keepsStoreTimeout) await context.addInitScript(stretchStoreTimeout, PATIENCE_MS);
       // A worker that has ended already needs no clock.
       page.on('worker', (worker) => void worker.evaluate(shiftClock, shiftMs).catch(() => undefined));
       if (now !== TEST_NOW) await host.seed({ now });

@@ -34,9 +34,17 @@ export async function drag(page: Page, from: Point, to: Point, options: DragOpti
   await session.detach();
 }
 
+/** A finger that moves sideways at this height, step by step: for something to happen in the middle of a stroke. */
+export async function getFinger(page: Page, y: number) {
+  const session = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y })) });
+}
+
+const FRAME_MS = 16;
 const DIRECTIONS = { left: [-1, 0], right: [1, 0], up: [0, -1], down: [0, 1] } as const;
 
-/** A quick stroke over the middle of the screen, or through the given point. */
+/** A stroke over the middle of the screen, or through the given point. It is quick however slow the machine is. */
 export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, through?: Point): Promise<void> {
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 };
   const { x, y } = through ?? { x: width / 2, y: height * 0.6 };
@@ -46,5 +54,6 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
     page,
     { x: x - right * reach, y: y - down * reach },
     { x: x + right * reach, y: y + down * reach },
+    { clockStepMs: FRAME_MS },
   );
 }

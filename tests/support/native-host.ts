@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { readPopupAddress } from '../../host/bridge/popup-address';
 import type { SeedOptions } from '../../host/calendar/seed/seed-world';
-import type { Fault } from '../../host/server/faults';
+import type { Fault } from '../../host/server/faults/faults';
 import type { SessionSettings } from '../../host/server/host-context';
 import type { JournalEntry } from '../../host/server/journal';
 
@@ -30,6 +30,22 @@ export class TestHost {
 
   async fail(fault: Fault): Promise<void> {
     await this.page.request.post('/host/control/faults', { data: fault });
+  }
+
+  /**
+   * Keeps an operation of the calendar API from the server until the returned function is called. For a look at
+   * the page meanwhile: a delay might be over before a busy machine has looked.
+   */
+  async hold(operation: string): Promise<() => void> {
+    let release!: () => void;
+    const released = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    await this.page.route('**/calendar/graphql', async (route) => {
+      if (route.request().postDataJSON().operationName === operation) await released;
+      await route.fallback();
+    });
+    return release;
   }
 
   /** Ends every fault. */

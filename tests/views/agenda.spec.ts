@@ -3,7 +3,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
-import { swipe } from '../support/gestures';
+import { getFinger, swipe } from '../support/gestures';
 import type { TestHost } from '../support/native-host';
 
 const lunch = 'Обед с Олегом';
@@ -48,7 +48,8 @@ test('comes back from an event to where the list was', async ({ page }) => {
   await expect(agenda.row(lunch)).toBeVisible();
   await agenda.scrollBy(200);
   const position = await agenda.getScrollTop();
-  await page.waitForTimeout(300);
+  // The position is noted a moment after the scroll event: by the page's own frames and timers, however late they are.
+  await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 300))));
   await agenda.open(lunch);
   await expect(page).toHaveURL(/#\/edit\?.*uid=/);
   await expect(agenda.rows).toHaveCount(0);
@@ -92,6 +93,18 @@ test('an answer counts although its reminders could not be set', async ({ page, 
   await page.getByText('Повторить').click();
   await expect.poll(() => countRequests(host, 'UpdateReminders')).toBe(2);
   expect(await countRequests(host, 'ReactEvent')).toBe(1);
+});
+
+test('an answer that is given before its calendar has arrived gets the reminders too', async ({
+  page,
+  host,
+}) => {
+  const release = await host.hold('Calendar');
+  await page.goto('/');
+  await new AgendaScreen(page).answer(invitation, 'Иду');
+  await expect.poll(() => countRequests(host, 'ReactEvent')).toBe(1);
+  release();
+  await expect.poll(() => countRequests(host, 'UpdateReminders')).toBe(1);
 });
 
 test('"Poll" brings what was added elsewhere, and nothing on the screen moves', async ({ page, host }) => {
@@ -139,9 +152,7 @@ test('a swipe counts although the row under the finger is replaced meanwhile', a
   await page.goto('/');
   await expect(agenda.row(lunch)).toBeVisible();
   const { y = 0 } = (await agenda.row(lunch).boundingBox()) ?? {};
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: y + 20 })) });
+  const touch = await getFinger(page, y + 20);
 
   await touch('touchStart', 340);
   await page.evaluate((moment) => location.assign(`#/agenda/${moment}`), Date.parse('2027-03-24T12:00Z'));
@@ -153,11 +164,12 @@ test('a swipe counts although the row under the finger is replaced meanwhile', a
 
 test('a slow server is waited for, never taken for a free week', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
-  await host.fail({ request: 'FetchEvents', kind: 'delay', value: 1500 });
+  const release = await host.hold('FetchEvents');
   await page.goto('/');
   await expect(new DateStrip(page, host).chosenDay).toHaveText('17');
   await expect(page.getByText('Нет событий')).toHaveCount(0);
   await expect(agenda.rows).toHaveCount(0);
+  release();
   await expect(agenda.row(lunch)).toBeVisible();
   expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
 });

@@ -1,6 +1,7 @@
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expect, test } from '../support/calendar-test';
+import { getFinger } from '../support/gestures';
 
 const STATE_KEY = 'mini-calendar-state-key';
 
@@ -43,6 +44,13 @@ test('pages through weeks, months and years while the page stays', async ({ page
   await expect(strip.day('2027-06-06')).toBeInViewport({ ratio: 1 });
 
   await strip.year.click();
+  await expect(strip.year).toHaveAttribute('aria-expanded', 'true');
+  await host.deliver('BackPressed');
+  await expect(strip.year).toHaveAttribute('aria-expanded', 'false');
+  const answers = (await host.getMessages('out')).filter(({ name }) => name === 'onBackPressed');
+  expect(answers.map(({ args }) => args[0])).toEqual([false]);
+
+  await strip.year.click();
   await page.getByRole('option').filter({ hasText: '2029' }).click();
   await expect.poll(() => strip.getTitle()).toBe('Май 2029');
   await expect(agenda.chosenDay).toHaveText('17 марта');
@@ -52,15 +60,65 @@ test('pages through weeks, months and years while the page stays', async ({ page
   await expect(strip.today).toBeDisabled();
 });
 
+test('no swipe is lost on a phone whose frames come late', async ({ page, host }) => {
+  const strip = new DateStrip(page, host);
+  await host.store({ [STATE_KEY]: 'false_false' });
+  await page.goto('/');
+  await expect(strip.day('2027-04-04')).toBeInViewport({ ratio: 1 });
+  const drawLateFrame = await page.evaluateHandle(() => {
+    const { requestAnimationFrame } = window;
+    const late: FrameRequestCallback[] = [];
+    window.requestAnimationFrame = (callback) => -late.push(callback);
+    return async () => {
+      // By then both slides have ended.
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      window.requestAnimationFrame = requestAnimationFrame;
+      for (const callback of late) requestAnimationFrame(callback);
+    };
+  });
+  await strip.swipe('left');
+  await strip.swipe('left');
+
+  // The third begins on a day that the late frame takes away.
+  const { y = 0 } = (await strip.root.boundingBox()) ?? {};
+  const touch = await getFinger(page, y + 48);
+  await touch('touchStart', 340);
+  await drawLateFrame.evaluate((draw) => draw());
+  await expect.poll(() => strip.getTitle()).toBe('Май 2027');
+  for (const x of [280, 200, 60]) await touch('touchMove', x);
+  await touch('touchEnd');
+  await expect.poll(() => strip.getTitle()).toBe('Июнь 2027');
+});
+
 test('the title hides and shows it, and names the days meanwhile', async ({ page, host }) => {
   const strip = new DateStrip(page, host);
   await host.store({ [STATE_KEY]: 'true_false' });
+  // As on a machine that is busy with other tests.
+  await page.route('**/host/bridge/answers', async (route) => {
+    if (route.request().postDataJSON().message.args[0] === STATE_KEY) await page.waitForTimeout(2500);
+    await route.fallback();
+  });
   await page.goto('/');
   await expect.poll(() => strip.getTitle()).toBe('15 — 21 марта');
   await expect(strip.days).toHaveCount(0);
   await strip.tapTitle();
   await expect(strip.days).toHaveCount(35);
   await expect.poll(() => strip.getTitle()).toBe('Март 2027');
+});
+
+test.describe('with a silent store', () => {
+  test.use({ keepsStoreTimeout: true });
+
+  test('a stored choice that could not be read is not written over', async ({ page, host }) => {
+    const strip = new DateStrip(page, host);
+    await host.store({ [STATE_KEY]: 'true_false' });
+    await page.route('**/host/bridge/answers', (route) =>
+      route.request().postDataJSON().message.args[0] === STATE_KEY ? route.abort() : route.fallback(),
+    );
+    await page.goto('/');
+    await expect.poll(() => strip.getTitle()).toBe('Март 2027');
+    expect((await host.getStore())[STATE_KEY]).toBe('true_false');
+  });
 });
 
 test('the arrow keys lead out of the shown week', async ({ page, host }) => {

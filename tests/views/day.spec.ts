@@ -56,6 +56,13 @@ test('a card shows its times only while the title leaves room', async ({ page, h
   await expect(day.getCard('Долгое название').getByText('15:00')).not.toBeInViewport();
 });
 
+test('another day opens at the start of work, also when the user is known late', async ({ page, host }) => {
+  const release = await host.hold('UserQuery');
+  await new DayScreen(page).open('2027/3/24');
+  release();
+  await expect(page.getByText('13:00', { exact: true }).first()).toBeInViewport();
+});
+
 test('a tap on free time starts an event there', async ({ page, host }) => {
   await host.change({ features: { 'open-in-new-webview-enabled': false } });
   const day = new DayScreen(page);
@@ -184,16 +191,17 @@ test('full-day events that scroll away become a count, which brings them back', 
 
 test('a slow server is waited for in sight, and told of', async ({ page, host }) => {
   await host.change({ features: { 'is-show-dialog-timeout-enable': true, 'show-dialog-timeout': 300 } });
-  await host.fail({ request: 'FetchEvents', kind: 'delay', value: 4000 });
+  const release = await host.hold('FetchEvents');
   const day = new DayScreen(page);
   await day.open(TODAY);
   const progress = page.getByRole('progressbar', { name: 'Загружаем события' });
   await expect(progress).toBeVisible();
+  await expect
+    .poll(async () => JSON.stringify(await host.getMessages('out')))
+    .toContain('Что-то с интернетом. Подождите или зайдите позже.');
+  release();
   await expect(day.getCard(LUNCH)).toBeVisible();
   await expect(progress).toBeHidden();
-  expect(JSON.stringify(await host.getMessages('out'))).toContain(
-    'Что-то с интернетом. Подождите или зайдите позже.',
-  );
 });
 
 test('a server that fails does not pass for a free day', async ({ page, host }) => {
@@ -270,3 +278,18 @@ for (const [zone, date, offsets] of [
     });
   }
 }
+
+test('a calendar may have its colour by name or in hsl()', async ({ page, host }) => {
+  const day = new DayScreen(page);
+  const paint =
+    'mutation ($calendar: UpdateCalendarInput!) { updateCalendar(uid: "WORK", calendar: $calendar) { uid } }';
+  await day.open('2027/3/18');
+  for (const [color, channels] of [
+    ['salmon', /^rgba?\(250, 128, 114/],
+    ['hsl(120, 100%, 80%)', /^rgba?\(153, 255, 153/],
+  ] as const) {
+    await host.runElsewhere(paint, { calendar: { color } });
+    await page.reload();
+    await expect(day.getCard('Разбор договора')).toHaveCSS('background-color', channels);
+  }
+});

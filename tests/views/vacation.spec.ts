@@ -1,3 +1,4 @@
+import { DateStrip } from '../screens/date-strip';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -60,9 +61,27 @@ test.describe('in Los Angeles', () => {
 
 test('a year is chosen in the list, and a day opens', async ({ page }) => {
   await page.goto('/#/year/2028/2/29');
+  await expect(page.getByRole('button', { name: '2028', exact: true })).toBeInViewport();
   await page.getByRole('button', { name: '2029', exact: true }).tap();
   await expect(page).toHaveURL(/#\/year\/2029\/2\/28/);
   await page.getByRole('button', { name: 'Март 2027' }).tap();
   await page.getByRole('button', { name: '19 марта', exact: true }).tap();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
+});
+
+test('the list of years stays folded, on coming back and after a restart', async ({ page, host }) => {
+  const years = page.getByRole('navigation', { name: 'Годы' });
+  const day = page.getByRole('button', { name: '19 марта', exact: true });
+  await page.goto('/#/year/2027/3/17');
+  await expect(years).toBeVisible();
+  await new DateStrip(page, host).tapTitle();
+  await expect(years).toBeHidden();
+
+  await day.tap();
+  await expect(day).toBeHidden();
+  for (const comeBack of [() => page.goBack(), () => page.reload()]) {
+    await comeBack();
+    await expect(day).toBeVisible();
+    await expect(years).toBeHidden();
+  }
 });

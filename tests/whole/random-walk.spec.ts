@@ -33,7 +33,7 @@ const setups: [string, Partial<SessionSettings>][] = [
 ];
 
 // The walk reports uncaught errors itself, with the steps that led to them.
-test.use({ expectedErrors: /^/, deviceScaleFactor: 1 });
+test.use({ expectedErrors: /^/, keepsStoreTimeout: true, deviceScaleFactor: 1 });
 
 for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
   const [setup, settings = {}] = setups[seed % setups.length] ?? [];

@@ -1,5 +1,5 @@
 import type { GraphQLError, GraphQLResolveInfo } from 'graphql';
-import type { Fault } from '../../server/faults';
+import type { Fault } from '../../server/faults/faults';
 import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
 

@@ -1,4 +1,4 @@
-import type { Fault } from '../../server/faults';
+import type { Fault } from '../../server/faults/faults';
 import type { SessionSettings } from '../../server/host-context';
 import type { CrashEntry, SessionEntry, StatisticEntry } from '../../server/journal';
 

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { messageFaults, messageFaultsAtLoad, requestFaults } from '../../server/fault-kinds';
-import type { Fault } from '../../server/faults';
+import { messageFaults, messageFaultsAtLoad, requestFaults } from '../../server/faults/fault-kinds';
+import type { Fault } from '../../server/faults/faults';
 
 /** The last ones of each belong to single services. */
 const kinds = {

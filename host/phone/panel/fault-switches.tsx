@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { noop } from '@/foundation/functions';
-import type { Fault } from '../../server/faults';
+import type { Fault } from '../../server/faults/faults';
 import { clearFault, type LiveFault, playPart, readFaults, refuseTokens, setFault } from './control';
 import { FaultForm } from './fault-form';
 import type { SectionProps } from './section-props';

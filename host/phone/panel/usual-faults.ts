@@ -1,4 +1,4 @@
-import type { Fault } from '../../server/faults';
+import type { Fault } from '../../server/faults/faults';
 
 const workerScript = '*/offline-worker.*.js';
 

@@ -55,6 +55,7 @@ export {
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
+export { showRequestError } from './errors/show-request-error';
 export type { AttendeeWithRole } from './events/attendee-selections';
 export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';
 export type {

@@ -30,6 +30,8 @@ export { getScrollElement, getScrollTop, SCROLL_ELEMENT_ID } from './scrolling/s
 export { useAbortContext } from './timing/use-abort-context';
 export { useAnimationFrameBatch } from './timing/use-animation-frame-batch';
 export { useCurrentTime } from './timing/use-current-time';
+export { useDebouncedCallback } from './timing/use-debounced-callback';
 export { useDebouncedValue } from './timing/use-debounced-value';
 export { useRunOnceWhenReady } from './timing/use-run-once-when-ready';
 export { useSkipFirstEffect } from './timing/use-skip-first-effect';
+export { useWhileMounted } from './timing/use-while-mounted';

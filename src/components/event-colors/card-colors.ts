@@ -1,6 +1,7 @@
 import { AttendeeStatus, ThemeAppearance } from '@/config';
 import { CALENDAR_DEFAULT_COLOR, IS_EMBEDDED, MISSED_MEETING_NOTICEABLE_DISABLE } from '@/config/constants';
 import { darkenColor, toStripes, withAlpha } from './color-arithmetic';
+import { toNumericColor } from './to-numeric-color';
 
 export const PASSED_EVENT_ALPHA = 0.4;
 const NORMAL_ALPHA = IS_EMBEDDED ? 1 : 0.9;
@@ -21,7 +22,7 @@ export interface CardColorOptions {
   defaultOpacity?: boolean;
 }
 
-const orDefault = (color: Color) => color || CALENDAR_DEFAULT_COLOR;
+const orDefault = (color: Color) => toNumericColor(color || CALENDAR_DEFAULT_COLOR);
 
 export function getEventShadowColor(color: Color): string {
   return withAlpha(darkenColor(orDefault(color)), SHADOW_ALPHA);

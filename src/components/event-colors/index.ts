@@ -20,3 +20,4 @@ export { type EventCellStyle, getEventCellStyle, useEventCellStyle } from './eve
 export { getEventColorClassName } from './event-color-classes';
 export { EventColorSelectOverlay } from './palette/event-color-select-overlay';
 export { BLACK, getContrast, lighten, parseColor, type Rgba, toHex, WHITE } from './rgba';
+export { toNumericColor } from './to-numeric-color';

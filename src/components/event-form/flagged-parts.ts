@@ -15,7 +15,7 @@ export const HAS_NOTES = EVENT_NOTE_READ_ENABLED || EVENT_BOARD_ENABLED;
 export const HAS_SHORT_FORM_TABS = SHORT_FORM_OPEN_BUTTON_VERSION === EventFormVersion.VERSION_THREE;
 
 export const ButtonMLEventTravel = lazyComponent(
-  async () => (await import('./layout/button-ml-event-travel')).ButtonMLEventTravel,
+  async () => (await import('./extra-rows/button-ml-event-travel')).ButtonMLEventTravel,
 );
 export const CallCreateButton = lazyComponent(
   async () => (await import('./call/call-create-button')).CallCreateButton,

@@ -17,7 +17,6 @@ export type {
   PlaceRowProps,
 } from './event-form-props';
 export { EventForm } from './frame/event-form';
-export { AttachThumbnail } from './layout/attach-thumbnail';
 export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';

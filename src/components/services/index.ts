@@ -15,6 +15,7 @@ export {
   isTaskCalendarEvent,
   NEW_EVENT_TEMPLATE,
   VIRTUAL_EVENT_TEMPLATE,
+  VIRTUAL_EVENT_UID,
   withoutOrganizer,
 } from './event-basics';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
@@ -80,13 +81,14 @@ export {
   sendSelectMeetingRoom,
   sendSelectMeetingTime,
 } from './room-reports/meeting-form-statistics';
+export { canBookRooms } from './rooms/can-book-rooms';
 export {
   useBusyConfroomsMessage,
   useChangeOrganizerConfroomsCheck,
   useConfroomsFormError,
 } from './rooms/confrooms-errors';
 export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
-export { createVacationEventPayload } from './vacation/create-vacation-event-payload';
+export { createVacationEventPayload, DEFAULT_VACATION_DAYS } from './vacation/create-vacation-event-payload';
 export { formatDateRange } from './vacation/format-date-range';
 export { openShareChecklist } from './vacation/open-share-checklist';
 export {

@@ -53,3 +53,4 @@ export {
   shiftFromTimezone,
   shiftToTimezone,
 } from './timezone';
+export { withYear } from './with-year';

@@ -1,5 +1,5 @@
-import { listenTo } from './emitter';
-import type { EmitterEvent } from './emitter-event';
+import { listenTo } from './events/emitter';
+import type { EmitterEvent } from './events/emitter-event';
 import type { WithCore } from './model-core';
 
 /** Calls the listener at every change of the model, until the returned function is called. */

@@ -1,5 +1,5 @@
-import type { EmitterEvent } from './emitter-event';
-import type { PathAccessor } from './path-accessor';
+import type { PathAccessor } from './attributes/path-accessor';
+import type { EmitterEvent } from './events/emitter-event';
 
 export type Attributes = Record<string, unknown>;
 

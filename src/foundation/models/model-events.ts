@@ -1,5 +1,5 @@
-import { EmitterEvent } from './emitter-event';
-import { ModelList } from './list';
+import { EmitterEvent } from './events/emitter-event';
+import { ModelList } from './lists/list';
 import {
   type Attributes,
   type ChangeList,

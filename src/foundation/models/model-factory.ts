@@ -1,8 +1,8 @@
-import type { ModelList } from './list';
+import type { ModelList } from './lists/list';
 import { BaseModel } from './model';
 import { type ChangeList, methodsOf } from './model-core';
-import { isPlainObject } from './plain-object';
-import { lazyValue } from './property-descriptors';
+import { isPlainObject } from './objects/plain-object';
+import { lazyValue } from './objects/property-descriptors';
 
 /** A model that reads like a plain record of its kind. */
 export type ModelRecord<T extends object> = BaseModel & Readonly<T>;

@@ -1,4 +1,4 @@
-import { hasOwn } from './has-own';
+import { buildScheme, type Scheme } from './attributes/scheme';
 import {
   type Attributes,
   CORE,
@@ -8,7 +8,7 @@ import {
   type SetOptions,
   type WithCore,
 } from './model-core';
-import { buildScheme, type Scheme } from './scheme';
+import { hasOwn } from './objects/has-own';
 
 /** True for one property per field of the defaults, or property names with what they read. */
 type Getters = boolean | Record<string, string | ((this: ListedModel) => unknown) | undefined>;

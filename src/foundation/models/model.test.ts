@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import type { EmitterEvent } from './emitter-event';
+import type { EmitterEvent } from './events/emitter-event';
 import { BaseModel } from './model';
 import { describeModel, type ModelRecord, ref } from './model-factory';
 import { ModelArrayRef } from './model-ref';

@@ -1,13 +1,15 @@
 // biome-ignore-all lint/complexity/noThisInStatic: the operations of a class are inherited, `this` is the class asked.
 
-import { applyRecord } from './apply-record';
-import { toPlain } from './copy-default';
-import { differs } from './differs';
-import { Emitter, type EmitterListener } from './emitter';
-import { EmitterEvent } from './emitter-event';
-import { type Inherited, inherit } from './inherit';
-import { type ListedClass, type ListInput, type ListOptions, ModelList } from './list';
-import { fillAttributes } from './model-attributes';
+import { applyRecord } from './attributes/apply-record';
+import { toPlain } from './attributes/copy-default';
+import { fillAttributes } from './attributes/model-attributes';
+import { PathAccessor } from './attributes/path-accessor';
+import { readPath } from './attributes/read-path';
+import { listTypes } from './attributes/scheme';
+import { differs } from './comparison/differs';
+import { Emitter, type EmitterListener } from './events/emitter';
+import { EmitterEvent } from './events/emitter-event';
+import { type ListedClass, type ListInput, type ListOptions, ModelList } from './lists/list';
 import {
   type Attributes,
   type ChangeList,
@@ -23,10 +25,8 @@ import {
 } from './model-core';
 import { emitChanges, mergeNestedChanges } from './model-events';
 import { buildModelKind, KIND, type ModelKind, type ModelSettings } from './model-kind';
-import { PathAccessor } from './path-accessor';
-import { defineProperties, getLazyPropertyDescriptor } from './property-descriptors';
-import { readPath } from './read-path';
-import { listTypes } from './scheme';
+import { type Inherited, inherit } from './objects/inherit';
+import { defineProperties, getLazyPropertyDescriptor } from './objects/property-descriptors';
 
 /** Makes list types for classes. */
 type ListType = Pick<typeof ModelList, 'extend'>;

@@ -1,8 +1,8 @@
+import { fillAttributes } from './attributes/model-attributes';
 import { BASE_SETTINGS, BaseModel } from './model';
-import { fillAttributes } from './model-attributes';
 import { type Attributes, CORE, createCore } from './model-core';
 import { buildModelKind, KIND } from './model-kind';
-import { defineProperties } from './property-descriptors';
+import { defineProperties } from './objects/property-descriptors';
 
 /**
  * A single model without a class of its own, whose values are fields of the object itself. Making and reading it costs

@@ -1,7 +1,7 @@
 import { defineErrorJson } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { isFunction, isString } from '@/foundation/guards';
-import { createRevisionPrinter } from '../models/print-revisions';
+import { createRevisionPrinter } from '../models/transactions/print-revisions';
 import { plexolog } from './log/plexolog';
 import { request } from './request';
 

@@ -1,4 +1,4 @@
-import { Emitter } from '../models/emitter';
+import { Emitter } from '../models/events/emitter';
 import { RequestQueue } from './request-queue';
 import { createSetup } from './settings';
 import type { Transport } from './transport';

@@ -3,7 +3,7 @@ import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { isFunction, isPromiseLike, isString } from '@/foundation/guards';
 import { safeJsonParse } from '@/foundation/plain-data';
-import { EmitterEvent } from '../models/emitter-event';
+import { EmitterEvent } from '../models/events/emitter-event';
 import { addToBatch, type BatchMember } from './batch-state';
 import { Entry } from './log/entry';
 import { plexolog } from './log/plexolog';

@@ -1,8 +1,8 @@
 import type { AxiosProgressEvent } from 'axios';
 import { hasKey, isFunction, isNumber } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
-import { Emitter } from '../models/emitter';
-import { PathAccessor } from '../models/path-accessor';
+import { PathAccessor } from '../models/attributes/path-accessor';
+import { Emitter } from '../models/events/emitter';
 import type { CustomTransport } from './http-client';
 import type { SourcePosition } from './log/source-position';
 import { type RequestLike, requestSettings } from './request-context';

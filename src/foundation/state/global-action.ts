@@ -1,7 +1,7 @@
 import { AbortCtrl } from '../models/abort-ctrl';
-import { isDeepEqual } from '../models/is-deep-equal';
-import { lazyValue } from '../models/property-descriptors';
-import { RevisionTransaction } from '../models/revision-transaction';
+import { isDeepEqual } from '../models/comparison/is-deep-equal';
+import { lazyValue } from '../models/objects/property-descriptors';
+import { RevisionTransaction } from '../models/transactions/revision-transaction';
 import { type Listener, Subject, type Subscribable } from './subject';
 
 interface ActionMeta<A> {

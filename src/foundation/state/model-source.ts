@@ -1,4 +1,4 @@
-import { isDeepEqual } from '../models/is-deep-equal';
+import { isDeepEqual } from '../models/comparison/is-deep-equal';
 import type { ModelFactory, ModelRecord } from '../models/model-factory';
 
 interface ListDescriptor<T extends object> {

@@ -1,4 +1,9 @@
-import { type AutoUpdateOptions, autoUpdate, type ReferenceElement } from '@floating-ui/dom';
+import {
+  type AutoUpdateOptions,
+  autoUpdate,
+  getOverflowAncestors,
+  type ReferenceElement,
+} from '@floating-ui/dom';
 import { isHtmlElementNode } from '../platform/dom';
 import { FrameResizeObserver } from '../tappable/frame-resize-observer';
 
@@ -22,14 +27,33 @@ export function keepFloatingUpdated(
     ...options,
     elementResize: elementResize && hasNativeObserver,
   });
-  if (!elementResize || hasNativeObserver) return stop;
+  if (!elementResize) return stop;
 
-  const observer = new FrameResizeObserver(update);
-  if (isHtmlElementNode(reference)) observer.observe(reference);
-  observer.observe(floating);
-  observer.appendToTheDOM();
+  const observer = hasNativeObserver
+    ? observeRoom(floating, update)
+    : observeThroughFrames(reference, floating, update);
   return () => {
     observer.disconnect();
     stop();
   };
+}
+
+/** The boxes around it may follow a keyboard a frame later than the window does. */
+function observeRoom(floating: HTMLElement, update: () => void): ResizeObserver {
+  const observer = new ResizeObserver(() => update());
+  for (const box of getOverflowAncestors(floating, [], false))
+    if (isHtmlElementNode(box)) observer.observe(box);
+  return observer;
+}
+
+function observeThroughFrames(
+  reference: ReferenceElement,
+  floating: HTMLElement,
+  update: () => void,
+): FrameResizeObserver {
+  const observer = new FrameResizeObserver(update);
+  if (isHtmlElementNode(reference)) observer.observe(reference);
+  observer.observe(floating);
+  observer.appendToTheDOM();
+  return observer;
 }

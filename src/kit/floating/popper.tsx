@@ -32,6 +32,8 @@ export interface PopperProps extends KitElementProps {
   customMiddlewares?: Middleware[];
   disableFlipMiddleware?: boolean;
   autoUpdateOnTargetResize?: boolean;
+  /** It is drawn inside its target and moves with it by itself, so scrolling need not place it anew. */
+  movesWithTarget?: boolean;
   usePortal?: UsePortal;
   onPlacementChange?: (placement: SidedPlacement) => void;
   /** Says nothing to a popper: it is shown while it is drawn. */
@@ -54,6 +56,7 @@ export function Popper({
   customMiddlewares,
   disableFlipMiddleware = false,
   autoUpdateOnTargetResize = false,
+  movesWithTarget = false,
   usePortal = true,
   onPlacementChange,
   shown: _shown,
@@ -81,6 +84,7 @@ export function Popper({
     placement: strictPlacement,
     middlewares,
     elementResize: autoUpdateOnTargetResize,
+    followsMoves: !movesWithTarget,
   });
   const { setReference, setFloating } = floating.refs;
   // After every drawing: the target may come to stand in the page after the popper.

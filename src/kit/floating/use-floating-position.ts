@@ -20,6 +20,8 @@ export interface FloatingPositionOptions {
   middlewares?: Middleware[];
   /** Placed anew when either element changes its size, not only on scrolling. */
   elementResize?: boolean;
+  /** Placed anew when the reference is scrolled or pushed elsewhere. */
+  followsMoves?: boolean;
 }
 
 export interface FloatingRefs {
@@ -46,6 +48,7 @@ export function useFloatingPosition({
   strategy = 'absolute',
   middlewares,
   elementResize = false,
+  followsMoves = true,
 }: FloatingPositionOptions): FloatingPosition & { refs: FloatingRefs; waitingStyle?: CSSProperties } {
   const [isWaiting, setIsWaiting] = useState(true);
   const [position, setPosition] = useState<FloatingPosition>({
@@ -80,6 +83,7 @@ export function useFloatingPosition({
         if (!isCurrent) return;
         stop = library.keepFloatingUpdated(reference, floating, () => void update(library), {
           elementResize,
+          ...(!followsMoves && { ancestorScroll: false, layoutShift: false }),
         });
       },
       // A list in the corner of the screen can still be used.
@@ -89,7 +93,7 @@ export function useFloatingPosition({
       isCurrent = false;
       stop?.();
     };
-  }, [reference, floating, placement, strategy, middlewares, elementResize]);
+  }, [reference, floating, placement, strategy, middlewares, elementResize, followsMoves]);
 
   const refs = useMemo(
     () => ({ reference: referenceRef, floating: floatingRef, setReference, setFloating }),

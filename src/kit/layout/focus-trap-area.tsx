@@ -32,7 +32,7 @@ export function FocusTrapArea({
 }: FocusTrapAreaProps) {
   const root = useRef<HTMLElement>(null);
   useFocusReturn(root, mount, restoreFocus, timeout);
-  useFocusAfterChanges(root);
+  useFocusAfterChanges(root, mount);
   useAutoFocus(root, autoFocus && !disabled, timeout);
   useTrapKeys(root, disabled, onClose);
   return createElement(Component, { tabIndex: -1, ...rest, ref: useCombinedRef(root, getRootRef) });
@@ -86,11 +86,11 @@ function useFocusReturn(
   }, [root, mount, restoreFocus, focusedBefore]);
 }
 
-/** What held the focus may have gone with the change. */
-function useFocusAfterChanges(root: Root): void {
+/** What held the focus may have gone with the change. A popup that fades out would take the focus with it. */
+function useFocusAfterChanges(root: Root, isOpen: boolean): void {
   useEffect(() => {
     const element = root.current;
-    if (!element) return;
+    if (!element || !isOpen) return;
     const observer = new MutationObserver(() => {
       const newest = openAreas[openAreas.length - 1];
       if (newest && newest !== root) return;
@@ -100,7 +100,7 @@ function useFocusAfterChanges(root: Root): void {
     });
     observer.observe(element, { childList: true, subtree: true });
     return () => observer.disconnect();
-  }, [root]);
+  }, [root, isOpen]);
 }
 
 function useAutoFocus(root: Root, isWanted: boolean, timeout: number): void {

@@ -25,6 +25,17 @@ const KEEP_ON_SCREEN = [
   /*#__PURE__*/ defineStep('shift', ({ shift }) => shift({ crossAxis: true, padding: 8 })),
 ];
 
+/** Any other is cut to the room on its side, of which a keyboard leaves little. */
+const FIT_INTO_ROOM = [
+  /*#__PURE__*/ defineStep('size', ({ size }) =>
+    size({
+      padding: 8,
+      apply: ({ availableHeight, elements }) =>
+        elements.floating.style.setProperty('--kesto--select_dropdown_room', `${availableHeight}px`),
+    }),
+  ),
+];
+
 export function CustomSelectDropdown({
   children,
   scrollBoxRef,
@@ -50,7 +61,7 @@ export function CustomSelectDropdown({
 
   return (
     <Popper
-      customMiddlewares={noMaxHeight ? KEEP_ON_SCREEN : undefined}
+      customMiddlewares={noMaxHeight ? KEEP_ON_SCREEN : FIT_INTO_ROOM}
       {...rest}
       placement={placement}
       onPlacementChange={onChange}

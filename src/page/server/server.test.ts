@@ -17,7 +17,7 @@ describe('the document', () => {
   it('names the files of the entry and of the first screen, and lets each pass the policy', () => {
     const { list } = parseDocument(get('/'));
     const files = ['js/app.js', 'css/app.css', 'js/shell.js', 'js/touch.js?v=1', 'css/touch.css'];
-    expect(list('link[rel=preload]', 'href')).toEqual(
+    expect(list('link[rel=modulepreload][as=script], link[rel=preload][as=style]', 'href')).toEqual(
       files.map((file) => `/bundles/chronel/ru_RU/static/${file}`),
     );
     expect(new Set(list('script, style, link', 'nonce'))).toEqual(

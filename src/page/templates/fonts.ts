@@ -1,5 +1,5 @@
 import { element, styleElement } from './html';
-import loadFont from './inline/load-font.ts?inline-script';
+import loadFont from './inline/appearance/load-font.ts?inline-script';
 import { fillScript } from './inline-scripts';
 
 export interface FontDescription {

@@ -50,4 +50,4 @@ interface PageProps {
   ViewHeaderWithAddButton: NoProps;
 }
 
-export type TouchPageRegistry = { [Name in keyof PageProps]?: LazyComponent<PageProps[Name]> };
+export type TouchPageRegistry = { [Name in keyof PageProps]: LazyComponent<PageProps[Name]> };

@@ -1,7 +1,7 @@
 import { lazyComponent, lazyPage } from '@/shell/lazy';
 import type { TouchPageRegistry } from './page-props';
 
-/** What the shell draws of the screens, sorted by name. A route whose page is not listed is not declared. */
+/** What the shell draws of the screens, sorted by name. */
 export const touchPageRegistry: TouchPageRegistry = {
   CalculateVacationPage: lazyPage(() => import('@/components/vacation/pages/calculate-vacation-page')),
   CatalogStateReader: lazyComponent(() =>

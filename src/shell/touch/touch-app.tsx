@@ -31,7 +31,11 @@ export function TouchApp({ client }: TouchAppProps) {
   const [urlParams] = useState(startTouchApp);
   if (!isSharedCalendarTokenMode) return <UserCalendar client={client} urlParams={urlParams} />;
   const { PublicDayView } = touchPageRegistry;
-  return <ApolloProvider client={client}>{PublicDayView && <PublicDayView />}</ApolloProvider>;
+  return (
+    <ApolloProvider client={client}>
+      <PublicDayView />
+    </ApolloProvider>
+  );
 }
 
 function UserCalendar({ client, urlParams }: TouchAppProps & { urlParams: UrlParams }) {

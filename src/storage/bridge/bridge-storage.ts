@@ -45,7 +45,7 @@ export class Storage {
     this.emitter.on(event, handler);
   }
 
-  getItem(key: string): Promise<string | null> {
+  getItem(key: string, onTimeout?: () => void): Promise<string | null> {
     return new Promise((resolve) => {
       const finish = (value: string | null, log: string) => {
         clearTimeout(timer);
@@ -69,6 +69,7 @@ export class Storage {
       const timer = setTimeout(() => {
         finish(null, `[BridgeStorage] Timeout reading from bridge ${this.readTimeout}ms`);
         this.emitter.emit('ReadDataTimeout');
+        onTimeout?.();
       }, this.readTimeout);
       // Listening comes first: a native side may answer before the call returns.
       subscribe(listener);

@@ -15,6 +15,7 @@ export class BridgeStorage implements KeyValueStorage {
   private readonly getNewHome: (() => KeyValueStorage) | undefined;
   /** A move that began before such a change must not undo it. */
   private readonly changedKeys = new Set<string>();
+  private readonly unansweredKeys = new Set<string>();
 
   /** `getNewHome` gives the storage that keys move to; without it they stay. */
   constructor(getNewHome?: () => KeyValueStorage) {
@@ -30,9 +31,14 @@ export class BridgeStorage implements KeyValueStorage {
 
   async getItem(key: string): Promise<string | null> {
     const newHome = this.findNewHome(key);
-    const value = newHome ? await this.move(key, newHome) : await this.storage.getItem(key);
+    this.unansweredKeys.delete(key);
+    const value = newHome ? await this.move(key, newHome) : await this.read(key);
     this.logger.logGetItem(key, value);
     return value;
+  }
+
+  isUnanswered(key: string): boolean {
+    return this.unansweredKeys.has(key);
   }
 
   async removeItem(key: string): Promise<void> {
@@ -42,6 +48,10 @@ export class BridgeStorage implements KeyValueStorage {
     await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
   }
 
+  private read(key: string): Promise<string | null> {
+    return this.storage.getItem(key, () => this.unansweredKeys.add(key));
+  }
+
   private findNewHome(key: string): KeyValueStorage | undefined {
     return key.startsWith(CACHE_KEY_PREFIX) ? undefined : this.getNewHome?.();
   }
@@ -49,7 +59,7 @@ export class BridgeStorage implements KeyValueStorage {
   private async move(key: string, newHome: KeyValueStorage): Promise<string | null> {
     const moved = await newHome.getItem(key);
     if (moved !== null) return moved;
-    const value = await this.storage.getItem(key);
+    const value = await this.read(key);
     if (value === null || this.changedKeys.has(key)) return value;
     getVexor().send('end-mgrtn', { dwh: { key } });
     try {

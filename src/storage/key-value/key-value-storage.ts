@@ -12,5 +12,7 @@ export interface KeyValueStorage {
   setItem(key: string, value: string): Promise<void>;
   /** Null for a key that is missing. */
   getItem(key: string): Promise<string | null>;
+  /** The last read of this key gave null for want of an answer: a text may be stored all the same. */
+  isUnanswered?(key: string): boolean;
   removeItem(key: string): Promise<void>;
 }

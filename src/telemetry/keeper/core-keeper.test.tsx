@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { VexorParams } from '@/foundation/page';
-import { type BootMarks, createBootMarks } from './boot-marks';
 import { createCoreKeeper, type KeeperOptions } from './create-core-keeper';
-import { endOpenFormCreate, endViewReady, startOpenFormCreate } from './performance-marks';
+import { type BootMarks, createBootMarks } from './timers/boot-marks';
+import { endOpenFormCreate, endViewReady, startOpenFormCreate } from './timers/performance-marks';
 
 const sectionsKey = '@korvalo-core/dashboard:timespent_sections';
 const dispatchError = vi.fn();

@@ -1,8 +1,8 @@
 export {
   addHttpKeeperGqlInterceptor,
   addHttpKeeperInterceptor,
-} from './http-keeper';
-export { createKeeperOperationNameLink } from './operation-name-link';
+} from './requests/http-keeper';
+export { createKeeperOperationNameLink } from './requests/operation-name-link';
 export {
   endGoToDrafts,
   endOpenFormCreate,
@@ -17,4 +17,4 @@ export {
   startOpenFormCreate,
   startOpenFormEdit,
   startQueryTime,
-} from './performance-marks';
+} from './timers/performance-marks';

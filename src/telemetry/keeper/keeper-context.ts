@@ -1,7 +1,7 @@
-import type { FirstHidden } from './first-hidden';
-import type { PendingRadars } from './pending-radars';
-import type { SendMeasures } from './send-measures';
-import type { TimerTree } from './timer-tree';
+import type { FirstHidden } from './page/first-hidden';
+import type { PendingRadars } from './reporting/pending-radars';
+import type { SendMeasures } from './reporting/send-measures';
+import type { TimerTree } from './timers/timer-tree';
 
 /** What the parts of the keeper share. */
 export interface KeeperContext {

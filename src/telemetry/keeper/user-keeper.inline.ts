@@ -1,3 +1,3 @@
-import { createBootMarks } from './boot-marks';
+import { createBootMarks } from './timers/boot-marks';
 
 Object.assign(globalThis, { userKeeper: createBootMarks() });

@@ -1,5 +1,5 @@
-import type { BatchCleaner } from './layered-logger';
-import type { PersistedLogProvider } from './persisted-log-layer';
+import type { BatchCleaner } from './layers/layered-logger';
+import type { PersistedLogProvider } from './layers/persisted-log-layer';
 
 /** What start-up hands in: the flags are not known earlier, and the outputs belong to later folders. */
 export interface AppLoggerSettings {

@@ -1,13 +1,13 @@
 import { interceptRuntimeErrors } from '../errors';
 import { type AppLoggerSettings, getAppLoggerSettings, setAppLoggerSettings } from './app-logger-settings';
-import { cleanLoggerBatch } from './clean-logger-batch';
-import { type LayerClass, LayeredLogger } from './layered-logger';
-import type { AppLogLevel, LogLayer } from './log-layer';
-import { MailBridgeLogLayer } from './mail-bridge-log-layer';
-import { PersistedLogLayer } from './persisted-log-layer';
+import { cleanLoggerBatch } from './cleaning/clean-logger-batch';
+import { type LayerClass, LayeredLogger } from './layers/layered-logger';
+import type { AppLogLevel, LogLayer } from './layers/log-layer';
+import { MailBridgeLogLayer } from './layers/mail-bridge-log-layer';
+import { PersistedLogLayer } from './layers/persisted-log-layer';
+import { TracerLogLayer, type TracerScope } from './layers/tracer-log-layer';
+import { TracerReporter } from './layers/tracer-reporter';
 import { plexoLogger } from './plexo-logger';
-import { TracerLogLayer, type TracerScope } from './tracer-log-layer';
-import { TracerReporter } from './tracer-reporter';
 
 export interface AppLoggerOptions {
   /** Put before every message. */

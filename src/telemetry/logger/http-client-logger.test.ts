@@ -1,6 +1,6 @@
 import axios, { type AxiosAdapter, AxiosError } from 'axios';
 import { expect, it } from 'vitest';
-import { cleanLogEntry } from './clean-log-entries';
+import { cleanLogEntry } from './cleaning/clean-log-entries';
 import { createLogger } from './create-logger';
 import { addHttpClientLoggerInterceptor } from './http-client-logger';
 import { createLevelMethods } from './level-methods';

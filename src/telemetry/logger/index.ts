@@ -1,27 +1,33 @@
 export { AppLogger, type SimpleLogger } from './app-logger';
-export { cleanLogEntries, cleanLogEntriesIdle, cleanLogEntry } from './clean-log-entries';
-export { cleanLoggerBatch } from './clean-logger-batch';
-export { createConsoleByLevels, createConsoleLogger } from './console-logger';
+export { cleanLogEntries, cleanLogEntriesIdle, cleanLogEntry } from './cleaning/clean-log-entries';
+export { cleanLoggerBatch } from './cleaning/clean-logger-batch';
 export {
   createLogger,
   type ScopedLogger,
 } from './create-logger';
 export { addHttpClientLoggerInterceptor } from './http-client-logger';
-export type { LayerSetting } from './layer-setting';
-export { type BatchCleaner, LayeredLogger } from './layered-logger';
-export { createLevelMethods, type LevelMethods } from './level-methods';
-export { createLogEntry, createScopeEntry, EntryType, isLogEntry, type LogEntry } from './log-entry';
-export { type AppLogLevel, type CleanedLine, type LayerRecord, LEVEL_TAGS, type LogLayer } from './log-layer';
-export { getLoggerContext, revertLoggerContext, switchLoggerContext } from './logger-context';
-export type { LoggerOptions } from './logger-options';
-export { MailBridgeLogLayer, type MailBridgeLogLayerInit } from './mail-bridge-log-layer';
-export { type ConsoleSink, type LogOutput, universalOutput } from './output';
+export { createConsoleByLevels, createConsoleLogger } from './layers/console-logger';
+export type { LayerSetting } from './layers/layer-setting';
+export { type BatchCleaner, LayeredLogger } from './layers/layered-logger';
+export {
+  type AppLogLevel,
+  type CleanedLine,
+  type LayerRecord,
+  LEVEL_TAGS,
+  type LogLayer,
+} from './layers/log-layer';
+export { MailBridgeLogLayer, type MailBridgeLogLayerInit } from './layers/mail-bridge-log-layer';
 export {
   PersistedLogLayer,
   type PersistedLogProvider,
-} from './persisted-log-layer';
+} from './layers/persisted-log-layer';
+export type { TracerScope } from './layers/tracer-log-layer';
+export { isIgnoreRule, TracerReporter } from './layers/tracer-reporter';
+export { withEnvPrefix } from './layers/with-env-prefix';
+export { createLevelMethods, type LevelMethods } from './level-methods';
+export { createLogEntry, createScopeEntry, EntryType, isLogEntry, type LogEntry } from './log-entry';
+export { getLoggerContext, revertLoggerContext, switchLoggerContext } from './logger-context';
+export type { LoggerOptions } from './logger-options';
+export { type ConsoleSink, type LogOutput, universalOutput } from './output';
 export { plexoLogger } from './plexo-logger';
 export { saveLogAsBlob } from './save-log-as-blob';
-export type { TracerScope } from './tracer-log-layer';
-export { isIgnoreRule, TracerReporter } from './tracer-reporter';
-export { withEnvPrefix } from './with-env-prefix';

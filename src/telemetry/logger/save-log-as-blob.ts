@@ -1,5 +1,5 @@
 import { isArray } from '@/foundation/guards';
-import type { EntryCleaner } from './entry-cleaner';
+import type { EntryCleaner } from './cleaning/entry-cleaner';
 import type { LogEntry } from './log-entry';
 
 export interface SavedLogOptions {

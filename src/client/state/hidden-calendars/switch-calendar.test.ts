@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { sleep } from '@/foundation/async';
 
-const storage = vi.hoisted(() => ({ getItem: vi.fn(), setItem: vi.fn() }));
+const storage = vi.hoisted(() => ({ getItem: vi.fn(), setItem: vi.fn(), isUnanswered: vi.fn() }));
 vi.mock('@/storage/key-value', () => ({ getKeyValueStorage: async () => storage }));
 
 async function start(stored: string) {
@@ -38,11 +38,17 @@ it('keeps every choice of taps that come faster than the storage', async () => {
   expect(storage.setItem).not.toHaveBeenCalled();
 });
 
-it('does not write over a list that it could not read, and merges once it can', async () => {
+it.each([
+  ['failed', () => storage.getItem.mockRejectedValueOnce(new Error('locked'))],
+  [
+    'had no answer',
+    () => [storage.getItem.mockResolvedValueOnce(null), storage.isUnanswered.mockReturnValueOnce(true)],
+  ],
+])('does not write over a list whose read %s, and merges once it can', async (_name, spoilRead) => {
   const { disk, hideCalendar, showCalendar, hiddenCalendarsState, markHiddenCalendarsUnread } =
     await start('old,a');
   markHiddenCalendarsUnread();
-  storage.getItem.mockRejectedValueOnce(new Error('locked'));
+  spoilRead();
   await hideCalendar({ uid: 'a' });
   expect(hiddenCalendarsState.get().uids).toEqual(['a']);
   expect(disk.text).toBe('old,a');

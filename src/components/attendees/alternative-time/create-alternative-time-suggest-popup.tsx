@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
 import { useState } from 'react';
 import { useModalManager } from '@/client/modals';
+import { showRequestError } from '@/client/models';
 import { createTestIdPrefixer, getTestIdProps } from '@/client/test-attributes';
 import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
 import { toUserZoneIfEnabled } from '@/client/view-state';
@@ -11,7 +12,6 @@ import { formatMessage } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
 import { Footnote, Title } from '@/kit';
 import { Icon24Clock, Icon24Message } from '@/kit/icons';
-import { showRequestError } from '../show-request-error';
 import styles from './alternative-time.module.css';
 import { messages } from './messages';
 import {

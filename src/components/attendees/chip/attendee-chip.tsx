@@ -1,4 +1,4 @@
-import { type CSSProperties, memo, type Ref } from 'react';
+import { memo, type Ref } from 'react';
 import { stopPropagationHandler } from '@/client/screen';
 import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { ExtendedIconButton, type ExtendedIconButtonProps } from '@/components/controls';
@@ -6,7 +6,7 @@ import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole } from '@/config';
 import { CAN_ORGANIZER_HIDE_HIMSELF_IN_FREEBUSY } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
-import { classNames } from '@/kit';
+import { classNames, type StyleWithVariables } from '@/kit';
 import { Icon16Cancel, Icon24Eye, Icon24EyeOff, Icon24UserOptional, Icon24UserRequired } from '@/kit/icons';
 import { messages } from '../messages';
 import { AttendeeChipUser, type AttendeeChipUserProps } from './attendee-chip-user';
@@ -53,7 +53,7 @@ export const AttendeeChip = memo(function AttendeeChip({ ref, ...props }: Attend
     visibility: props.showVisibilityButton && (!isOrganizer || CAN_ORGANIZER_HIDE_HIMSELF_IN_FREEBUSY),
     delete: props.showDelete && !isOrganizer,
   };
-  const style: CSSProperties & Record<`--${string}`, number> = {
+  const style: StyleWithVariables = {
     '--active-controls-count': Object.values(shown).filter(Boolean).length,
   };
   const control = { tabIndex: props.isFocusable ? 0 : -1, popoverPortal: props.overlayContainerRef };

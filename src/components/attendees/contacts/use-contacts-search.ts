@@ -1,5 +1,5 @@
-import { debounce } from 'es-toolkit';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
+import { useDebouncedCallback } from '@/client/screen';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { Contact } from './contact';
 import { getContactSource } from './contact-sources';
@@ -32,10 +32,10 @@ export function useContactsSearch(userEmail: string): ContactsSearch {
     if (request === lastRequest.current[asked]) update(false, contacts);
   });
 
-  const [askAfterPause] = useState(() =>
-    debounce((text: string) => void ask('search', text), getContactSource().typingPauseMs),
+  const askAfterPause = useDebouncedCallback(
+    (text: string) => void ask('search', text),
+    getContactSource().typingPauseMs,
   );
-  useEffect(() => askAfterPause.cancel, [askAfterPause]);
 
   const search = useLatestCallback((text: string) => {
     setKind(text ? 'search' : 'list');

@@ -1,5 +1,5 @@
-import { debounce, uniq } from 'es-toolkit';
-import { useEffect, useState } from 'react';
+import { uniq } from 'es-toolkit';
+import { useDebouncedCallback } from '@/client/screen';
 import type { FormAttendee } from '@/components/form-model';
 import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/services';
 import { AttendeeRole } from '@/config';
@@ -38,10 +38,10 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
   const { attendeesRadars: radars } = useEventFormRadars(props.mode);
   const view = useFreeBusyContext();
   const { finallyLoadAttendees } = useLoadAttendees();
-  const [searchAfterPause] = useState(() =>
-    debounce((query: ContactQuery) => void searchAttendees(query), SEARCH_PAUSE_MS),
+  const searchAfterPause = useDebouncedCallback(
+    (query: ContactQuery) => void searchAttendees(query),
+    SEARCH_PAUSE_MS,
   );
-  useEffect(() => searchAfterPause.cancel, [searchAfterPause]);
 
   return {
     onAutocompleteOpen: props.enableScrollOverflowAuto,

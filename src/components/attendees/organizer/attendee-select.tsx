@@ -1,7 +1,7 @@
-import { debounce } from 'es-toolkit';
-import { type ReactNode, type RefObject, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useId, useMemo, useRef } from 'react';
 import { avatarUrlBuilder } from '@/client/avatars';
 import { useBackToCloseList } from '@/client/native';
+import { useDebouncedCallback } from '@/client/screen';
 import { useAppearance } from '@/client/theme';
 import { AppSubhead } from '@/client/ui';
 import { Avatar } from '@/components/controls';
@@ -51,7 +51,7 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
   const { contacts, searchString, selectedEmail, setSelectedEmail } = props;
   const inputId = useId();
   const setIsOpen = useBackToCloseList();
-  const [searchAfterPause] = useState(() => debounce(contacts.search, SEARCH_PAUSE_MS));
+  const searchAfterPause = useDebouncedCallback(contacts.search, SEARCH_PAUSE_MS);
   const options = useMemo(
     () =>
       uniqueByEmail(contacts.state.contacts).map(({ email, name }) => ({
@@ -71,13 +71,7 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
     window.clearTimeout(timer.current);
     timer.current = window.setTimeout(takeTypedText);
   };
-  useEffect(
-    () => () => {
-      window.clearTimeout(timer.current);
-      searchAfterPause.cancel();
-    },
-    [searchAfterPause],
-  );
+  useEffect(() => () => window.clearTimeout(timer.current), []);
 
   return (
     <>
@@ -99,6 +93,7 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
             placeholder={formatMessage(messages.placeholder)}
             emptyText={formatMessage(messages.noContacts)}
             dropdownOffsetDistance={8}
+            forceDropdownPortal={false}
             fetching={contacts.state.loading}
             renderDropdown={({ defaultDropdownContent }) =>
               contacts.state.loading ? null : defaultDropdownContent

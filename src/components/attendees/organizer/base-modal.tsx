@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
+import { useToastsAbove } from '@/client/toasts';
 import { AppText, AppTitle } from '@/client/ui';
 import { Button, ButtonGroup, type ButtonProps, Skeleton } from '@/kit';
 import styles from './organizer.module.css';
@@ -34,6 +35,20 @@ function ModalSkeleton() {
   );
 }
 
+function ModalActions({ actions }: Pick<BaseModalProps, 'actions'>) {
+  const ref = useRef<HTMLDivElement>(null);
+  useToastsAbove(ref);
+  return (
+    <ButtonGroup getRootRef={ref} mode="horizontal" stretched className={styles.actions}>
+      {actions.map(({ text, ...action }) => (
+        <Button key={text} size="l" stretched {...action}>
+          {text}
+        </Button>
+      ))}
+    </ButtonGroup>
+  );
+}
+
 export function ChangeEventOrganizerBaseModal({
   title,
   description,
@@ -44,20 +59,16 @@ export function ChangeEventOrganizerBaseModal({
   if (isLoading) return <ModalSkeleton />;
   return (
     <div className={styles.modal}>
-      <AppTitle level="1" Component="h2" aria-live="polite">
-        {title}
-      </AppTitle>
-      <AppText Component="p" secondary className={styles.description}>
-        {description}
-      </AppText>
-      {children && <div className={styles.content}>{children}</div>}
-      <ButtonGroup mode="horizontal" stretched className={styles.actions}>
-        {actions.map(({ text, ...action }) => (
-          <Button key={text} size="l" stretched {...action}>
-            {text}
-          </Button>
-        ))}
-      </ButtonGroup>
+      <div className={styles.body}>
+        <AppTitle level="1" Component="h2" aria-live="polite">
+          {title}
+        </AppTitle>
+        <AppText Component="p" secondary className={styles.description}>
+          {description}
+        </AppText>
+        {children && <div className={styles.content}>{children}</div>}
+      </div>
+      <ModalActions actions={actions} />
     </div>
   );
 }

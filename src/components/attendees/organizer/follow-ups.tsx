@@ -1,13 +1,12 @@
 import { useApolloClient } from '@apollo/client';
 import { type ReactNode, useState } from 'react';
 import { AppendAttendee, type EventURI, ReInviteAttendee } from '@/client/graphql/documents';
-import type { GqlErrorMessages } from '@/client/models';
+import { type GqlErrorMessages, showRequestError } from '@/client/models';
 import { AttendeeRole } from '@/config';
 import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
 import { Tag } from '@/telemetry/errors';
 import { isSameEmail, normalizeEmail } from '../contacts/email';
-import { showRequestError } from '../show-request-error';
 import { createAttendee } from '../store/attendees-actions';
 import { ChangeEventOrganizerBaseModal } from './base-modal';
 import { messages } from './messages';

@@ -3,7 +3,7 @@ import { withStopPropagation } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppSubhead, SkeletonRow } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
-import { Button, classNames } from '@/kit';
+import { Button } from '@/kit';
 import { Icon24Error } from '@/kit/icons';
 import { AttendeeChip, type AttendeeChipProps } from '../chip/attendee-chip';
 import { messages } from '../messages';
@@ -58,10 +58,7 @@ export const AttendeeRow = memo(function AttendeeRow({
 }: AttendeeRowProps) {
   const rest = hasFailed ? <AttendeesLoadingError onRetry={onRetry} /> : <AttendeeChipSkeleton />;
   return (
-    <li
-      className={classNames(styles.row, !isPassing && styles.rested)}
-      style={{ top: index * ROW_HEIGHT_PX }}
-    >
+    <li className={styles.row} style={{ top: index * ROW_HEIGHT_PX }}>
       {attendee ? (
         <AttendeeChipStateWrapper
           {...chip}

@@ -65,6 +65,7 @@ export const AttendeesOverlay = memo(function AttendeesOverlay(props: AttendeesO
       sameWidth
       disableFlipMiddleware
       autoUpdateOnTargetResize
+      movesWithTarget={!props.usePortal}
       usePortal={props.usePortal}
       onShownChange={props.onShownChange}
     >

@@ -1,8 +1,8 @@
+import { getWeekdayOfDate } from '@/components/recurrence';
 import { type Interval, toIsoDate } from '@/foundation/dates';
 import { type FreeBusyEntry, toBusyIntervals } from '../free-busy/free-busy-entry';
 import { buildFreeSlots, type SlotSearch } from './build-free-slots';
 
-const WEEKDAY_NAMES = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 const DEFAULT_LIMIT = 4;
 
 export interface SlotRequest extends Pick<SlotSearch, 'eventInterval' | 'duration' | 'now'> {
@@ -23,7 +23,7 @@ export function suggestFreeSlots({
   // A holiday is a day of the calendar: read as a moment, it would fall on the day before west of Greenwich.
   const daysOff = new Set(holidays.map(({ date }) => date.slice(0, 'yyyy-mm-dd'.length)));
   const isNonWorkingDay = (date: Date) =>
-    !userWorkingDays.includes(WEEKDAY_NAMES[date.getDay()] ?? '') || daysOff.has(toIsoDate(date));
+    !userWorkingDays.includes(getWeekdayOfDate(date)) || daysOff.has(toIsoDate(date));
 
   return buildFreeSlots({
     ...search,

@@ -1,4 +1,9 @@
-import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
+import {
+  NOTIFY_COMMON_TEXTS,
+  NOTIFY_SUCCESS_TEST_IDS,
+  notifyStack,
+  showSomethingWrong,
+} from '@/client/toasts';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
@@ -6,7 +11,7 @@ import { buildCatalogTree } from './build-catalog-tree';
 import { fetchPublicCalendars } from './fetch-public-calendars';
 import { NO_TICKS, setTick } from './pending-ticks';
 import { publicCalendarsState as state } from './public-calendars-state';
-import { savePublicCalendarsBatch, showSubscriptionError } from './save-public-calendars-batch';
+import { savePublicCalendarsBatch } from './save-public-calendars-batch';
 
 interface SaveRadars {
   subscriptionRadarCallback: (uids: readonly string[]) => void;
@@ -48,7 +53,7 @@ export const savePublicCalendars = createGlobalAction(
     try {
       await savePublicCalendarsBatch(added, removed);
     } catch {
-      showSubscriptionError();
+      showSomethingWrong();
       return { isSaved: false };
     }
     notifyStack.showSuccess({

@@ -1,7 +1,6 @@
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery } from '@/client/graphql/documents';
 import { buildPublicCalendarsBatch } from '@/client/models';
-import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { TutorialState } from '@/config';
 
 /** Whatever is saved, even nothing, also completes the tutorial. */
@@ -27,12 +26,4 @@ export async function savePublicCalendarsBatch(
   removed: readonly string[],
 ): Promise<void> {
   await completeTutorial(await getApolloClient(), { added, removed, refetchesCalendars: true });
-}
-
-export function showSubscriptionError(): void {
-  notifyStack.showError({
-    error: NOTIFY_COMMON_TEXTS.Error,
-    testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
-    withButton: false,
-  });
 }

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CalendarsPageMode } from '@/client/models';
+import { useWhileMounted } from '@/client/screen';
 import { getAppSource } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
 import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
 import { getSearchParams, routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { useWhileMounted } from '../use-while-mounted';
 import { savePublicCalendars, skipCatalogTutorial } from './catalog-actions';
 import { getCatalogSource, setTutorialMode } from './public-calendars-state';
 

@@ -6,6 +6,7 @@ import {
   useCreateCalendar,
   useCurrentUser,
 } from '@/client/models';
+import { useWhileMounted } from '@/client/screen';
 import { notifyStack } from '@/client/toasts';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
 import { ReminderType } from '@/config';
@@ -18,7 +19,6 @@ import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
-import { useWhileMounted } from '../use-while-mounted';
 import { buildCalendarInput } from './build-calendar-input';
 import { CreateCalendarFooter } from './create-calendar-footer';
 

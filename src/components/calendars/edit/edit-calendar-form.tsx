@@ -9,6 +9,7 @@ import {
   useCurrentUser,
   useSaveCalendar,
 } from '@/client/models';
+import { useWhileMounted } from '@/client/screen';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
@@ -16,7 +17,6 @@ import { getVexor } from '@/telemetry/radar';
 import { CalendarForm } from '../form/calendar-form';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
-import { useWhileMounted } from '../use-while-mounted';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';

@@ -1,6 +1,6 @@
 import { useConfirmationPopup } from '@/client/modals';
-import { GqlErrorMessages, type SingleCalendar, useDeleteCalendar } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { GqlErrorMessages, type SingleCalendar, showRequestError, useDeleteCalendar } from '@/client/models';
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { getVexor } from '@/telemetry/radar';
@@ -32,11 +32,7 @@ export function useCalendarDeletion({ uid, type }: SingleCalendar, onDeleted: ()
     } catch (error) {
       getVexor().send(`${statistic}_error`);
       coreLoggerDispatchAPIError('dlt_clndr_err', error);
-      notifyStack.showError({
-        error: deleteCalendarErrors.getErrorMessage(error),
-        testId: deleteCalendarErrors.getErrorTestId(error),
-        withButton: false,
-      });
+      showRequestError(deleteCalendarErrors, error);
       return;
     }
     getVexor().send(`${statistic}_success`);

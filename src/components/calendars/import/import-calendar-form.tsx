@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
-import { notifyStack } from '@/client/toasts';
+import { showRequestError, useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
+import { useWhileMounted } from '@/client/screen';
 import { CalendarType } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
@@ -9,7 +9,6 @@ import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';
 import { toNewCalendar } from '../form/to-new-calendar';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
-import { useWhileMounted } from '../use-while-mounted';
 import { ImportCalendarFooter } from './import-calendar-footer';
 import { importCalendarErrors } from './import-errors';
 
@@ -38,12 +37,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
         onSuccessImport?.();
         close();
       },
-      (error: unknown) =>
-        notifyStack.showError({
-          error: importCalendarErrors.getErrorMessage(error),
-          testId: importCalendarErrors.getErrorTestId(error),
-          onRetryClick: submit,
-        }),
+      (error: unknown) => showRequestError(importCalendarErrors, error, submit),
     );
   });
 

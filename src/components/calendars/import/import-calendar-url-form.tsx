@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { type KnownServerError, useCheckImportCalendarUrl } from '@/client/models';
+import { useWhileMounted } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppText } from '@/client/ui';
 import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
@@ -9,7 +10,6 @@ import { classNames, Input, Link, Subhead, Title } from '@/kit';
 import { IMPORT_CALENDAR } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
-import { useWhileMounted } from '../use-while-mounted';
 import styles from './import.module.css';
 import { ImportCalendarFooter } from './import-calendar-footer';
 import { BROKEN_LINK_ERROR, importCalendarUrlErrors } from './import-errors';

@@ -1,8 +1,7 @@
 import { type ChangeEvent, useState } from 'react';
 import { useModalManager } from '@/client/modals';
-import { useUpdateCalendar } from '@/client/models';
+import { showRequestError, useUpdateCalendar } from '@/client/models';
 import { selectSharingCalendar, sharingCalendarState } from '@/client/state';
-import { notifyStack } from '@/client/toasts';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
@@ -49,11 +48,7 @@ export function useCalendarSharingLink({
       sharingCalendarState.set((state) => state.uid === uid && { sharedToken: token });
     } catch (error) {
       getVexor().send(failureStatistic, { rlog: failureStatistic, rlog_message: toError(error).message });
-      notifyStack.showError({
-        error: calendarSharingErrors.getErrorMessage(error),
-        testId: calendarSharingErrors.getErrorTestId(error),
-        withButton: false,
-      });
+      showRequestError(calendarSharingErrors, error);
     }
     setClickableShare(true);
   }

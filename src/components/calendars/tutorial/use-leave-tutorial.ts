@@ -1,11 +1,12 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useNavigate } from 'react-router';
+import { useWhileMounted } from '@/client/screen';
+import { showSomethingWrong } from '@/client/toasts';
 import { getAppSource } from '@/config';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { getCatalogSource } from '../catalog/public-calendars-state';
-import { completeTutorial, showSubscriptionError } from '../catalog/save-public-calendars-batch';
-import { useWhileMounted } from '../use-while-mounted';
+import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
 function useLeave(onLeave?: () => void): () => void {
   const navigate = useNavigate();
@@ -22,7 +23,7 @@ export function useFinishTutorial(onFinished?: () => void) {
       await completeTutorial(client, { added, removed, refetchesCalendars: true });
     } catch {
       getVexor().send('tutorial_finish_failed');
-      showSubscriptionError();
+      showSomethingWrong();
       return;
     }
     getVexor().send('tutorial_finish_success');
@@ -40,7 +41,7 @@ export function useSkipTutorial() {
       await completeTutorial(client);
     } catch {
       getVexor().send('tutorial_skip_failed');
-      showSubscriptionError();
+      showSomethingWrong();
       return;
     }
     getVexor().send('tutorial_skip_success');

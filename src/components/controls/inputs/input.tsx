@@ -1,6 +1,11 @@
-import type { CSSProperties, FocusEvent } from 'react';
+import type { FocusEvent } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
-import { classNames, Input as KitInput, type InputProps as KitInputProps } from '@/kit';
+import {
+  classNames,
+  Input as KitInput,
+  type InputProps as KitInputProps,
+  type StyleWithVariables,
+} from '@/kit';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';
 
@@ -29,7 +34,7 @@ export function Input({
   ...rest
 }: InputProps) {
   const hasAutofillColors = Boolean(autoCompleteColor || autoCompleteBgColor);
-  const style: CSSProperties & Record<`--${string}`, string | undefined> = {
+  const style: StyleWithVariables = {
     '--input-autocomplete-color': autoCompleteColor,
     '--input-autocomplete-bg-color': autoCompleteBgColor,
   };

@@ -1,15 +1,12 @@
 import type { DetailedCalendar } from '@/client/models';
 import type { EventFormState } from '@/components/form-model';
 import { getMlEventKind } from '@/components/form-model';
-import { type FieldGroup, isIcsOrMlEvent } from '@/components/services';
+import { canBookRooms, type FieldGroup, isIcsOrMlEvent } from '@/components/services';
 import { Access, CalendarType, EventFormSection, MlEventKind } from '@/config';
 import {
   ATTACHES,
   CALLS_V3,
-  CONFROOMS_USING_CALENDAR_FORM,
   EVENT_COLORS_ENABLED,
-  IS_CONF_ROOM_BOOKING_ENABLED,
-  IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
   SHOW_TIME_SELECT,
   SPEC_PROJECT,
   TOUCH_VIEW_MODES,
@@ -43,8 +40,7 @@ function takesReminders(calendar: DetailedCalendar): boolean {
 export function getShownRows({ state, initial, access, isEditable, calendarDetails, ...facts }: RowFacts) {
   const isOffered = (section: EventFormSection) => !facts.hiddenFields.includes(section);
   const isExpanded = (group: FieldGroup) => !facts.collapsedGroups.includes(group);
-  const canBookRooms =
-    IS_CONF_ROOM_BOOKING_ENABLED || IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT || CONFROOMS_USING_CALENDAR_FORM;
+
   const attendees =
     !(SPEC_PROJECT && hasSpecProject(state)) &&
     isOffered(EventFormSection.ATTENDEES) &&

@@ -1,4 +1,4 @@
-import { type CSSProperties, type MouseEvent, memo, useState } from 'react';
+import { type MouseEvent, memo, useState } from 'react';
 import { useBackToClose } from '@/client/native';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useAppearance } from '@/client/theme';
@@ -13,7 +13,7 @@ import {
 import type { EventFormMode } from '@/components/form-model';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
-import { classNames, Popover } from '@/kit';
+import { classNames, Popover, type StyleWithVariables } from '@/kit';
 import { Icon20Dropdown } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { messages } from '../messages';
@@ -53,7 +53,7 @@ export const EventColorSelect = memo(function EventColorSelect({
     setIsOpen(false);
   };
 
-  const calendarColors: CSSProperties & Record<`--${string}`, string> = {
+  const calendarColors: StyleWithVariables = {
     '--backgroundColor': getEventBackground({
       calendarColor: calendar.color,
       appearance,

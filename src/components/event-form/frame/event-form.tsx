@@ -43,8 +43,9 @@ export const EventForm =
 
 function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   const { mode, submitOnEnter, isExistCross = true } = props;
-  const { currentFormState, setCurrentFormState } = useEventFormState();
+  const { currentFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
   const { state, setState, flush } = useLocalFormState(currentFormState, setCurrentFormState);
+  useImperativeHandle(flushTypingRef, () => flush, [flush]);
   const formRef = useRef<HTMLFormElement>(null);
   useImperativeHandle<HTMLFormElement | null, HTMLFormElement | null>(ref, () => formRef.current, []);
 

@@ -1,8 +1,8 @@
 import type { HTMLAttributes } from 'react';
 import { usePreventTouchMove } from '@/client/screen';
+import { useToastsAbove } from '@/client/toasts';
 import { classNames } from '@/kit';
 import styles from './layout.module.css';
-import { useToastsAbove } from './use-toasts-above';
 
 interface FooterProps extends HTMLAttributes<HTMLDivElement> {
   flexDirection?: 'row' | 'column';

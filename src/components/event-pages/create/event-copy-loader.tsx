@@ -17,7 +17,7 @@ export function EventCopyLoader({
   eventToCopyCalendarUID,
   eventToCopyRecurrenceUID,
 }: EventCopyLoaderProps) {
-  const { initialFormState, setInitialFormState, setCurrentFormState } = useEventFormState();
+  const { initialFormState, setInitialFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
   const { user } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
   const { event, loading } = useEventQuery({
@@ -34,8 +34,18 @@ export function EventCopyLoader({
     setIsCopied(true);
     const copy = copyEventToFormState(initialFormState, eventToFormState(toDisplayDates(event)), user);
     setInitialFormState(copy);
+    flushTypingRef.current?.();
     setCurrentFormState((current) => copyUnderEdits(initialFormState, current, copy));
-  }, [isCopied, loading, event, user, initialFormState, setInitialFormState, setCurrentFormState]);
+  }, [
+    isCopied,
+    loading,
+    event,
+    user,
+    initialFormState,
+    setInitialFormState,
+    setCurrentFormState,
+    flushTypingRef,
+  ]);
 
   return null;
 }

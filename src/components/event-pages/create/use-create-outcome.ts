@@ -1,6 +1,7 @@
+import { showRequestError } from '@/client/models';
 import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/client/native';
 import { useCloseEventForm } from '@/client/screen';
-import { NOTIFY_COMMON_TEXTS, notifyStack } from '@/client/toasts';
+import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
 import { selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
@@ -40,12 +41,7 @@ export function useCreateOutcome(address: CreateAddress) {
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
       return;
     }
-    notifyStack.showError({
-      error: createEventErrors.getErrorMessage(error),
-      testId: createEventErrors.getErrorTestId(error),
-      withButton: true,
-      onRetryClick: retry,
-    });
+    showRequestError(createEventErrors, error, retry);
   }
 
   return { onCreateSuccess, onCreateError };

@@ -48,7 +48,10 @@ const describe = (drafts: DraftsMap) => ({ count: Object.keys(drafts).length });
 /** Null when nothing is stored, nothing when it could not be read. */
 export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefined> {
   try {
-    const text = await (await getKeyValueStorage()).getItem(getStorageKey());
+    const storage = await getKeyValueStorage();
+    const text = await storage.getItem(getStorageKey());
+    if (!text && storage.isUnanswered?.(getStorageKey()))
+      throw new Error('The storage did not answer in time');
     if (!text) return null;
     const drafts = parseDrafts(text);
     AppLogger.get().info('[getDraftsFromStorage] drafts loaded', describe(drafts));

@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import { once } from 'es-toolkit';
+import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
 import {
   AlertStyle,
@@ -9,8 +10,8 @@ import {
   ToolbarLevel,
 } from '@/client/native';
 import { useEventFormState } from '@/components/services';
+import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
-import { useLatestCallback } from '@/foundation/state/react';
 import { deleteDraft, deleteDraftWithShowToast, saveDraftWithShowToast } from './draft-actions';
 import { draftsDisabled } from './drafts-disabled';
 import { leaveDraftForm } from './leave-draft-form';
@@ -27,6 +28,9 @@ export interface DraftHelpers {
   deleteDraftWithShowToast?: (level?: ToolbarLevel) => Promise<boolean>;
 }
 
+/** Saves the form as it was last drawn; a page shows one at a time. */
+let saveForm = noop;
+
 function drop(): void {
   sendDraftStatistic('click_not_save_draft');
   leaveDraftForm();
@@ -41,43 +45,49 @@ function buildButton(title: Message, behavior: AlertStyle, actionHandler: () => 
   });
 }
 
-function buildDialog(save: () => void, title: Message, saveText: Message, message?: Message): string {
+function buildDialog(title: Message, saveText: Message, message?: Message): string {
   return serializeDialog(
     buildAlertDialog({
       title: formatMessage(title),
       message: message && formatMessage(message),
-      positive_button: buildButton(saveText, AlertStyle.DEFAULT, save),
+      positive_button: buildButton(saveText, AlertStyle.DEFAULT, () => saveForm()),
       negative_button: buildButton(messages.drop, AlertStyle.CANCEL, drop),
     }),
   );
 }
 
+/** Shared by all forms: the handler of a button stays registered for the life of the page. */
+const getDialogs = once(() => ({
+  draftDialogData: buildDialog(messages.saveNewQuestion, messages.save),
+  editDraftDialogData: buildDialog(messages.saveChangesQuestion, messages.save),
+  networkErrorDraftDialogData: buildDialog(
+    messages.noNetworkTitle,
+    messages.saveDraft,
+    messages.noNetworkText,
+  ),
+}));
+
 /** What the create form can do with its content as a draft; nothing where drafts are off. */
 export function useDraftHelpers(): DraftHelpers {
   const { currentFormState, metrics } = useEventFormState();
   const draftUid = useSearchParams()[0].get('draftUid') || undefined;
-  const save = useLatestCallback(() => {
-    void saveDraftWithShowToast(currentFormState, metrics, draftUid).then((isSaved) => {
-      if (isSaved) leaveDraftForm();
-    });
-  });
+  useLayoutEffect(() => {
+    saveForm = () => {
+      void saveDraftWithShowToast(currentFormState, metrics, draftUid).then((isSaved) => {
+        if (isSaved) leaveDraftForm();
+      });
+    };
+  }, [currentFormState, metrics, draftUid]);
 
   return useMemo(() => {
     if (draftsDisabled) return {};
     return {
-      draftDialogData: buildDialog(save, messages.saveNewQuestion, messages.save),
-      editDraftDialogData: buildDialog(save, messages.saveChangesQuestion, messages.save),
-      networkErrorDraftDialogData: buildDialog(
-        save,
-        messages.noNetworkTitle,
-        messages.saveDraft,
-        messages.noNetworkText,
-      ),
+      ...getDialogs(),
       ...(draftUid && {
         deleteDraft: () => deleteDraft(draftUid),
         deleteDraftWithShowToast: (level: ToolbarLevel = ToolbarLevel.parent) =>
           deleteDraftWithShowToast(draftUid, level),
       }),
     };
-  }, [save, draftUid]);
+  }, [draftUid]);
 }

@@ -18,8 +18,9 @@ import { eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE } from '@/navigation';
-import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
+import { closeOwnPopup } from '../close-own-popup';
 import { EventNotFoundPage } from '../not-found/event-not-found';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { EditEventForm } from './edit-event-form';
@@ -75,8 +76,7 @@ export default function EditEventPage() {
 
   const finish = () => {
     sendHapticEvent(actions.saveEvent);
-    // A link may have opened the event in a pop-up, with no calendar behind it to go back to.
-    if (OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstHistoryEntryStandAlone(true)) MailCoreBridge.get().closePopup();
+    closeOwnPopup();
     closePage();
   };
 

@@ -1,6 +1,6 @@
-import { GqlErrorMessages } from '@/client/models';
+import { GqlErrorMessages, showRequestError } from '@/client/models';
 import { showNativeToast, ToolbarLevel } from '@/client/native';
-import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
@@ -15,11 +15,7 @@ class DeleteEventErrorMessages extends GqlErrorMessages {
 const deleteEventErrors = new DeleteEventErrorMessages();
 
 export function showDeleteError(error: unknown): void {
-  notifyStack.showError({
-    error: deleteEventErrors.getErrorMessage(error),
-    testId: deleteEventErrors.getErrorTestId(error),
-    withButton: false,
-  });
+  showRequestError(deleteEventErrors, error);
 }
 
 export function showUpdateError(error: unknown, retry: () => void): void {
@@ -28,10 +24,5 @@ export function showUpdateError(error: unknown, retry: () => void): void {
     showNativeToast(ToolbarLevel.parent, text);
     return;
   }
-  notifyStack.showError({
-    error: text,
-    testId: eventChangeErrorHandler.getErrorTestId(error),
-    withButton: true,
-    onRetryClick: retry,
-  });
+  showRequestError(eventChangeErrorHandler, error, retry);
 }

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { CalendarEntry } from '@/booking';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState, VIRTUAL_EVENT_UID } from '@/components/services';
 import { toIsoString } from '@/foundation/dates';
 
 /** Nothing for an event that is not saved yet. */
@@ -10,7 +10,7 @@ function toConfroomsEventRef(
   organizerEmail: string | undefined,
   recurrenceID: string | null,
 ): CalendarEntry | undefined {
-  if (!uid || uid === 'VIRTUAL') return undefined;
+  if (!uid || uid === VIRTUAL_EVENT_UID) return undefined;
   const recurrenceId = recurrenceID ? toIsoString(recurrenceID) : undefined;
   return { calendarUid, eventUid: uid, ownerEmail: organizerEmail ?? '', recurrenceId };
 }

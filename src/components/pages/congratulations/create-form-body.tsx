@@ -5,6 +5,7 @@ import { formatMessage } from '@/foundation/messages';
 import { Title } from '@/kit';
 import { Icon24Star } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { ActionsBar } from './actions-bar';
 import { clickOnChip, setWish } from './congratulation-actions';
 import { getCongratulationChips } from './congratulation-chips';
 import type { CongratulationConfig } from './congratulation-configs';
@@ -65,14 +66,14 @@ export function CongradulationCreateFormBody({
           />
         </section>
       )}
-      <div className={styles.actions}>
+      <ActionsBar>
         <SubmitButton
           text={formatMessage(messages.generate)}
           Icon={Icon24Star}
           loading={loading}
           onClick={onSubmitClick}
         />
-      </div>
+      </ActionsBar>
     </div>
   );
 }

@@ -8,6 +8,7 @@ import { Button, classNames, Text } from '@/kit';
 import { Icon24Share } from '@/kit/icons';
 import { INITIAL_VIEWPORT_HEIGHT } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { ActionsBar } from './actions-bar';
 import { selectLenght } from './congratulation-actions';
 import type { CongratulationConfig } from './congratulation-configs';
 import styles from './congratulations.module.css';
@@ -83,7 +84,7 @@ export function ResponseFormBody({
         value={edit.shown}
         onChange={({ target }) => setEdit({ original: text, shown: target.value })}
       />
-      <div className={styles.actions}>
+      <ActionsBar>
         <div className={styles.pair}>
           <Button size="l" mode="secondary" stretched loading={loading} onClick={onRegenerateClick}>
             {formatMessage(messages.rewrite)}
@@ -99,7 +100,7 @@ export function ResponseFormBody({
             onClick={share}
           />
         )}
-      </div>
+      </ActionsBar>
     </div>
   );
 }

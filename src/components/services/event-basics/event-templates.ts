@@ -7,11 +7,12 @@ import {
   EVENT_NOTE_READ_ENABLED,
 } from '@/config/constants';
 
+export const VIRTUAL_EVENT_UID = 'VIRTUAL';
 const PLACEHOLDER_TIME = '2020-10-25T15:22:23.242Z';
 
 /** A complete record of harmless values, for an event that the server does not know yet. */
 export const VIRTUAL_EVENT_TEMPLATE: CalendarEvent = {
-  uid: 'VIRTUAL',
+  uid: VIRTUAL_EVENT_UID,
   title: '',
   description: '',
   color: '',

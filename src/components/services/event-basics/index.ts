@@ -6,5 +6,5 @@ export {
   withoutTaskEvents,
 } from './event-filters';
 export { castIntervalToZone, getDefaultEventInterval } from './event-interval';
-export { NEW_EVENT_TEMPLATE, VIRTUAL_EVENT_TEMPLATE } from './event-templates';
+export { NEW_EVENT_TEMPLATE, VIRTUAL_EVENT_TEMPLATE, VIRTUAL_EVENT_UID } from './event-templates';
 export { getCreateContentKey } from './get-create-content-key';

@@ -45,11 +45,11 @@ export function useEventsQuery<E>(
   });
 
   const isHeld = sent !== variables && !skip && variables.calendars?.length !== 0;
-  const { client } = query;
-  // With the optimistic changes, as the query will read it: one reading then does for both.
+  const { client, observable } = query;
+  // As the query will read it, by its own copy of the document and with the optimistic changes: one reading does for both.
   const cached = useMemo(
-    () => (isHeld ? client.readQuery({ query: document, variables }, true)?.events : undefined),
-    [isHeld, client, document, variables],
+    () => (isHeld ? client.readQuery({ query: observable.query, variables }, true)?.events : undefined),
+    [isHeld, client, observable, variables],
   );
   const events = useLastAnswer(variables, sent === variables ? query.data?.events : cached);
   const error: ApolloError | undefined = isHeld ? undefined : query.error;

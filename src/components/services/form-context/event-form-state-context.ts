@@ -1,4 +1,4 @@
-import { createContext, type Dispatch, type SetStateAction, useContext } from 'react';
+import { createContext, type Dispatch, type RefObject, type SetStateAction, useContext } from 'react';
 import {
   type EventCreateSource,
   type EventFormMode,
@@ -35,6 +35,8 @@ export interface EventFormStateValue {
   /** Lags behind typing by a moment; a save or a close brings it up to date first. */
   currentFormState: EventFormState;
   setCurrentFormState: SetEventFormState;
+  /** The form's way to end that lag. Data that arrives late calls it, or it would take a field in use for untouched. */
+  flushTypingRef: RefObject<(() => void) | null>;
   resetFormState: () => void;
   isValid: boolean;
   /** The save button is off: the form is invalid or something blocks it. */
@@ -87,6 +89,7 @@ function createValueWithoutForm(): EventFormStateValue {
     setInitialFormState: noop,
     currentFormState: blank,
     setCurrentFormState: noop,
+    flushTypingRef: { current: null },
     resetFormState: noop,
     isValid: true,
     isDisabled: false,

@@ -1,5 +1,5 @@
 import isEqual from 'fast-deep-equal';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type EventFormState, getDefaultEventFormState } from '@/components/form-model';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
@@ -9,18 +9,20 @@ import { takeUntouchedFields } from './take-untouched-fields';
 export function useFormStates(givenState: EventFormState | undefined) {
   const [initialFormState, setInitialFormState] = useState(() => givenState ?? getDefaultEventFormState());
   const [currentFormState, setCurrentFormState] = useState(initialFormState);
+  const flushTypingRef = useRef<() => void>(null);
 
   const follow = useLatestCallback((incoming: EventFormState) => {
-    const args = { initial: initialFormState, current: currentFormState, incoming };
-    const diff = takeUntouchedFields(args);
+    const getDiff = (current: EventFormState) =>
+      takeUntouchedFields({ initial: initialFormState, current, incoming });
     // Only the names of the fields are logged: their values are somebody's meeting.
-    const fields = Object.keys(diff);
+    const fields = Object.keys(getDiff(currentFormState));
     if (fields.length > 0) {
       AppLogger.get().warn(
         '[EventFormStateProvider#useEffect] update currentFormState from "initialState" prop',
         { diff: fields },
       );
-      setCurrentFormState((current) => ({ ...current, ...diff }));
+      flushTypingRef.current?.();
+      setCurrentFormState((current) => ({ ...current, ...getDiff(current) }));
     }
     if (!isEqual(incoming, initialFormState)) {
       AppLogger.get().warn(
@@ -41,7 +43,14 @@ export function useFormStates(givenState: EventFormState | undefined) {
   }, []);
 
   return useMemo(
-    () => ({ initialFormState, setInitialFormState, currentFormState, setCurrentFormState, resetFormState }),
+    () => ({
+      initialFormState,
+      setInitialFormState,
+      currentFormState,
+      setCurrentFormState,
+      flushTypingRef,
+      resetFormState,
+    }),
     [initialFormState, currentFormState, resetFormState],
   );
 }

@@ -1,4 +1,4 @@
-import { notifyStack } from '@/client/toasts';
+import { showRequestError } from '@/client/models';
 import { eventChangeErrorHandler } from '@/components/form-model';
 import { useLatestCallback } from '@/foundation/state/react';
 
@@ -7,11 +7,7 @@ export function useEventReactionErrorHandler(
   onError?: (error: unknown) => void,
 ): (error: unknown, retry: () => unknown) => void {
   return useLatestCallback((error: unknown, retry: () => unknown) => {
-    notifyStack.showError({
-      error: eventChangeErrorHandler.getErrorMessage(error),
-      testId: eventChangeErrorHandler.getErrorTestId(error),
-      onRetryClick: () => void retry(),
-    });
+    showRequestError(eventChangeErrorHandler, error, () => void retry());
     onError?.(error);
   });
 }

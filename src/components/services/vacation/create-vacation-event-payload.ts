@@ -4,7 +4,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from './messages';
 
-const DEFAULT_VACATION_DAYS = 7;
+export const DEFAULT_VACATION_DAYS = 7;
 
 interface VacationEventPayload {
   from: Date;

@@ -1,7 +1,7 @@
-import { debounce } from 'es-toolkit';
-import { type ChangeEvent, useEffect, useMemo, useState } from 'react';
+import { type ChangeEvent, useEffect, useState } from 'react';
 import { setTimezone, useCurrentUser } from '@/client/models';
 import { useBackToCloseList } from '@/client/native';
+import { useDebouncedCallback } from '@/client/screen';
 import { SETTINGS_TEST_IDS, setSearchBy, type TimezoneOption, timezoneSettingsState } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
@@ -36,11 +36,10 @@ function TimezoneSettings() {
   const [{ options, isLoading, regionID, regionName }] = useGlobalState(timezoneSettingsState);
   const [phase, setPhase] = useState<'open' | 'closing' | 'closed'>('closed');
   const setIsOpen = useBackToCloseList();
-  const searchSoon = useMemo(() => debounce(search, SEARCH_DELAY_MS), []);
+  const searchSoon = useDebouncedCallback(search, SEARCH_DELAY_MS);
 
   // The account's zone reaches the store with the user.
   useCurrentUser();
-  useEffect(() => () => searchSoon.cancel(), [searchSoon]);
 
   const open = () => {
     getVexor().send('timezone-settings');

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import {
   NOTIFY_COMMON_TEXTS,
-  NOTIFY_ERROR_TEST_IDS,
   NOTIFY_SUCCESS_TEST_IDS,
   notifyStack,
+  showSomethingWrong,
 } from '@/client/toasts';
 import { whenOfflineApi } from '@/offline';
 import { AppLogger } from '@/telemetry/logger';
@@ -54,11 +54,7 @@ export function usePrecacheSettings() {
       });
     } catch (error) {
       logFailure('[OfflinePrecache#save] failed to save offline settings', error);
-      notifyStack.showError({
-        error: NOTIFY_COMMON_TEXTS.Error,
-        testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
-        withButton: false,
-      });
+      showSomethingWrong();
     }
     setIsBusy(false);
   }

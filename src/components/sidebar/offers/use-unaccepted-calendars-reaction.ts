@@ -1,6 +1,6 @@
 import { ApolloError } from '@apollo/client/core';
 import { useState } from 'react';
-import { invitationAnswerErrors, type ListedCalendar } from '@/client/models';
+import { invitationAnswerErrors, type ListedCalendar, showRequestError } from '@/client/models';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
@@ -17,14 +17,6 @@ function askForSelection(status: CalendarReactionStatus): void {
     error: formatMessage(messages.selectCalendar, { reaction }),
     testId: NOTIFY_ERROR_TEST_IDS.ReactionSelectCalendarError,
     withButton: false,
-  });
-}
-
-function showFailure(error: unknown, onRetryClick: () => void): void {
-  notifyStack.showError({
-    error: invitationAnswerErrors.getErrorMessage(error),
-    testId: invitationAnswerErrors.getErrorTestId(error),
-    onRetryClick,
   });
 }
 
@@ -54,10 +46,14 @@ export function useUnacceptedCalendarsReaction(calendars: readonly ListedCalenda
         status,
       );
       if (refused.length > 0) {
-        showFailure(new ApolloError({ graphQLErrors: answer.errors }), () => void send(refused, status));
+        showRequestError(
+          invitationAnswerErrors,
+          new ApolloError({ graphQLErrors: answer.errors }),
+          () => void send(refused, status),
+        );
       }
     } catch (error) {
-      showFailure(error, () => void send(chosen, status));
+      showRequestError(invitationAnswerErrors, error, () => void send(chosen, status));
     }
     setPendingStatus(null);
   }

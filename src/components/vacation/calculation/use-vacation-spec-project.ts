@@ -1,7 +1,7 @@
-import { debounce } from 'es-toolkit';
-import { useEffect, useMemo } from 'react';
+import { useEffect } from 'react';
 import { getMailFlags, mailFlags, SPEC_PROJECT_PROMO_PAGE } from '@/client/helper-flags';
 import { ModalId, useModalManager } from '@/client/modals';
+import { useDebouncedCallback } from '@/client/screen';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -29,7 +29,7 @@ export function useVacationSpecProject() {
     };
   }, [isActive, showPromoCodes]);
 
-  const completeTask = useLatestCallback(async () => {
+  const completeTask = async () => {
     const flag = isActive ? await getFlag() : undefined;
     if (!flag || flag.isActive()) return;
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
@@ -42,12 +42,8 @@ export function useVacationSpecProject() {
       getVexor().send('set_zire_flag_error');
       coreLoggerDispatchSelfError('flags', error, { state: true }, 'flags_err');
     }
-  });
-  const handleSalaryChange = useMemo(
-    () => debounce(() => void completeTask(), timeout),
-    [completeTask, timeout],
-  );
-  useEffect(() => handleSalaryChange.cancel, [handleSalaryChange]);
+  };
+  const handleSalaryChange = useDebouncedCallback(() => void completeTask(), timeout);
 
   return {
     isModalDue: isActive && Boolean(mailFlags.get(SPEC_PROJECT_PROMO_PAGE.title)?.isActive()),

@@ -9,10 +9,10 @@ import {
   startOfDay,
   startOfYear,
 } from 'date-fns';
+import { DEFAULT_VACATION_DAYS } from '@/components/services';
 import { toUserTimezone } from '@/config/user-time';
 import { getWebRouteDateParams, locationService, resolveRouteDate } from '@/navigation';
 
-const DEFAULT_VACATION_DAYS = 7;
 const ISO_DATE = /^\d{4}-\d\d-\d\d(T|$)/;
 
 /** ISO texts. */

@@ -30,10 +30,10 @@ export const Day = memo(function Day(props: DayProps) {
         type="button"
         tabIndex={-1}
         aria-hidden
-        className={classNames(styles.day, styles.otherMonth)}
+        className={classNames(styles.day, styles.viewDay, styles.otherMonth)}
         onClick={() => onDayClick(day)}
       >
-        <span className={styles.square}>{day.number}</span>
+        {day.number}
       </button>
     );
   }
@@ -44,6 +44,7 @@ export const Day = memo(function Day(props: DayProps) {
         type="button"
         className={classNames(
           styles.day,
+          styles.viewDay,
           styles[day.type],
           isToday && styles.today,
           isSelected && styles.active,
@@ -58,7 +59,7 @@ export const Day = memo(function Day(props: DayProps) {
           'data-today': isToday,
         })}
       >
-        <span className={styles.square}>{day.number}</span>
+        {day.number}
       </button>
     );
   }

@@ -1,7 +1,7 @@
 import { format } from 'date-fns';
-import { type CSSProperties, memo } from 'react';
+import { memo } from 'react';
 import { DAYS_IN_WEEK } from '@/foundation/dates';
-import { classNames } from '@/kit';
+import { classNames, type StyleWithVariables } from '@/kit';
 import { getDayCosts } from '../pay/vacation-pay';
 import type { YearDay, YearMonth } from '../year-model/year-months';
 import { Day } from './day';
@@ -30,7 +30,7 @@ export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellPro
   const costs = isRangeMode ? getDayCosts(props.salary, month.workingDaysInMonthCount) : undefined;
   const monthName = format(new Date(year, month.monthNumber), 'MMMM');
   const days = props.hasDays ? month.days : [];
-  const size: CSSProperties & { '--weeks': number } = { '--weeks': month.days.length / DAYS_IN_WEEK };
+  const size: StyleWithVariables = { '--weeks': month.days.length / DAYS_IN_WEEK };
 
   return (
     <section
@@ -38,7 +38,11 @@ export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellPro
       data-month={month.monthNumber}
     >
       <h2 className={styles.monthName}>{month.month}</h2>
-      <WeekdayNames className={styles.monthWeekdays} />
+      {props.hasDays ? (
+        <WeekdayNames className={styles.monthWeekdays} />
+      ) : (
+        <div className={styles.monthWeekdays} />
+      )}
       <div className={styles.days} style={size}>
         {days.map((day) => {
           const time = day.date.getTime();

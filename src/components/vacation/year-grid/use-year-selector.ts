@@ -1,18 +1,11 @@
-import { setYear } from 'date-fns';
 import { chunk } from 'es-toolkit';
 import { useMemo } from 'react';
 import { useParams } from 'react-router';
 import { useNavigateToView, useToday } from '@/client/view-state';
 import { buildYearList, getYearsPerScreen } from '@/components/services';
 import { TouchViewMode } from '@/config';
+import { withYear } from '@/foundation/dates';
 import { dateFromYmd } from '@/navigation';
-
-/** The 29th of February becomes the 28th, not the 1st of March. */
-function moveToYear(date: Date, year: number): Date {
-  const moved = setYear(date, year);
-  if (moved.getMonth() !== date.getMonth()) moved.setDate(0);
-  return moved;
-}
 
 export function useYearSelector() {
   // The router's parameters, not the address: while the next page loads, this one is still on the screen.
@@ -25,6 +18,6 @@ export function useYearSelector() {
   return {
     activeYear: date.getFullYear(),
     listOfYears,
-    handleYearSelect: (chosen: number) => navigateToView(TouchViewMode.YEAR, moveToYear(date, chosen)),
+    handleYearSelect: (chosen: number) => navigateToView(TouchViewMode.YEAR, withYear(date, chosen)),
   };
 }

@@ -1,13 +1,16 @@
 import { isSameDay } from 'date-fns';
-import { type RefObject, useLayoutEffect } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { selectUserTimezone } from '@/client/state';
 import { GRID_GEOMETRY } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
 import { hoursToMinutes, MINUTES_IN_DAY } from '@/foundation/dates';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
 import { dayPageState, setVerticalScrollPosition } from './day-page-state';
 
 const MINUTES_SHOWN_ABOVE = 30;
+
+type ScrollPlace = Pick<HTMLElement, 'scrollTop' | 'scrollHeight'>;
 
 interface DayScrollOptions {
   containerRef: RefObject<HTMLElement | null>;
@@ -34,12 +37,26 @@ export function useDayScrollPosition({
     return gridOffset - GRID_GEOMETRY.GRID_HEADER_HEIGHT + share * (grid.height - x5);
   });
 
+  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const placed = useRef<ScrollPlace>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page may be drawn before the user's hours and zone are known.
   useLayoutEffect(() => {
     const container = containerRef.current;
-    if (!container) return;
+    if (!container || (placed.current && hasScrolledSince(placed.current, container))) return;
     container.scrollTop = dayPageState.get().verticalScrollPosition ?? getFirstPosition(container);
-    return () => void setVerticalScrollPosition(container.scrollTop);
-  }, [containerRef, getFirstPosition]);
+    placed.current = { scrollTop: container.scrollTop, scrollHeight: container.scrollHeight };
+  }, [containerRef, getFirstPosition, userWorkingTime, timezone]);
+
+  useLayoutEffect(() => {
+    const container = containerRef.current;
+    if (container) return () => void setVerticalScrollPosition(container.scrollTop);
+  }, [containerRef]);
+}
+
+/** Full-day events that come above the grid may move the position too. */
+function hasScrolledSince(before: ScrollPlace, now: ScrollPlace): boolean {
+  const moved = now.scrollTop - before.scrollTop;
+  return moved !== 0 && Math.abs(moved - (now.scrollHeight - before.scrollHeight)) > 1;
 }
 
 function getFirstMinute(day: Date, workStart: string): number {

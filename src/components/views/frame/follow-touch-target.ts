@@ -19,6 +19,8 @@ export function relayOrphanedTouch({ target, currentTarget }: Pick<Event, 'targe
     if (event.type !== 'touchmove') stop();
     if (target.isConnected) return;
     const [touches, changedTouches] = [Array.from(event.touches), Array.from(event.changedTouches)];
-    currentTarget?.dispatchEvent(new TouchEvent(event.type, { touches, changedTouches }));
+    const copy = new TouchEvent(event.type, { touches, changedTouches });
+    // A swipe is judged by how long the finger took, not by when a busy page came to hear of it.
+    currentTarget?.dispatchEvent(Object.defineProperty(copy, 'timeStamp', { value: event.timeStamp }));
   });
 }

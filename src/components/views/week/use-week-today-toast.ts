@@ -1,20 +1,20 @@
 import { differenceInCalendarDays, isSameDay } from 'date-fns';
-import { useRef } from 'react';
-import {
-  INTERVAL_HALF_WIDTH_DAYS,
-  useNavigateToView,
-  useToday,
-  useViewStateFromPath,
-} from '@/client/view-state';
+import type { RefObject } from 'react';
+import { INTERVAL_HALF_WIDTH_DAYS, useNavigateToView, useToday } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from './week-constants';
 import { selectFirstDayOnGrid, selectIsCurrentDayInViewport, setFirstDayOnGrid } from './week-page-state';
 
-export function useWeekTodayToast({ isDataLoaded }: { isDataLoaded: boolean }) {
-  const currentDayRef = useRef<HTMLDivElement>(null);
-  const { viewDate } = useViewStateFromPath();
+export interface WeekTodayToastOptions {
+  viewDate: Date;
+  isDataLoaded: boolean;
+  /** Today's column. */
+  currentDayRef: RefObject<HTMLElement | null>;
+}
+
+export function useWeekTodayToast({ viewDate, isDataLoaded, currentDayRef }: WeekTodayToastOptions) {
   const today = useToday();
   const navigateToView = useNavigateToView();
   const firstDayOnGrid = useGlobalStateSelector(selectFirstDayOnGrid);
@@ -32,7 +32,6 @@ export function useWeekTodayToast({ isDataLoaded }: { isDataLoaded: boolean }) {
   }
 
   return {
-    currentDayRef,
     needTodayToast: isTodayOffStrip || isTodayOutOfSight,
     showArrowLeft: firstDayOnGrid > today,
     handleTodayClick,

@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns';
-import { memo, useEffect } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
 import {
   useBackPress,
@@ -16,18 +16,16 @@ import {
   useSkipFirstEffect,
 } from '@/client/screen';
 import { useViewStateFromPathWithSync } from '@/client/view-state';
-import { CurrentTimeToast } from '@/components/views/frame';
 import { GridLoadNotice } from '@/components/views/grid';
-import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
+import { getPlatformName, NativeRouteName } from '@/config';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
 import { useWeekEvents } from './data/use-week-events';
 import { GridTouchWeek } from './grid/grid-touch-week';
 import { useWeekNavigation } from './use-week-navigation';
-import { useWeekTodayToast } from './use-week-today-toast';
-import { WEEK_GRID_CONTAINER_ID } from './week-constants';
 import styles from './week-events-page.module.css';
+import { WeekTodayToast } from './week-today-toast';
 
 const toolbarRoute = new ViewMenuNativeRoute('week', {
   routeName: NativeRouteName.WEEK,
@@ -48,7 +46,7 @@ export default memo(function WeekEventsPage() {
   const eventsReady = !loading || inDayEvents.length > 0 || fullDayEvents.length > 0;
   const currentTime = useCurrentTime();
   const navigation = useWeekNavigation();
-  const toast = useWeekTodayToast({ isDataLoaded: eventsReady });
+  const currentDayRef = useRef<HTMLDivElement>(null);
 
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
   useWeekStatistics(eventsReady);
@@ -69,7 +67,7 @@ export default memo(function WeekEventsPage() {
         interval={interval}
         selectedDate={viewDate}
         isCurrentDay={isSameDay(viewDate, currentTime)}
-        currentDayRef={toast.currentDayRef}
+        currentDayRef={currentDayRef}
         onEventClick={navigation.handleOpenEvent}
         onFreeTimeClick={navigation.handleFreeTimeClick}
         onFreeTimeFullDayClick={navigation.handleFreeTimeFullDayClick}
@@ -81,15 +79,7 @@ export default memo(function WeekEventsPage() {
           onRetry={refetchEvents}
         />
       </div>
-      {toast.needTodayToast && (
-        <CurrentTimeToast
-          viewMode={TouchViewMode.WEEK}
-          viewDate={viewDate}
-          showArrowToLeft={toast.showArrowLeft}
-          scrollElementSelector={`#${WEEK_GRID_CONTAINER_ID}`}
-          onClick={toast.handleTodayClick}
-        />
-      )}
+      <WeekTodayToast viewDate={viewDate} isDataLoaded={eventsReady} currentDayRef={currentDayRef} />
     </div>
   );
 });

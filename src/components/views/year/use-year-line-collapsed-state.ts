@@ -1,12 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { createStateCell, useStateCell } from '@/client/state';
 import { superappConfig } from '@/config';
 import { noop } from '@/foundation/functions';
-import { useLatestCallback } from '@/foundation/state/react';
 import { getKeyValueStorage } from '@/storage/key-value';
 
 const STORAGE_KEY = 'collapsed_year_line_state_key';
 
 const getKey = () => `${superappConfig.SUPERAPP_USER_EMAIL}___${STORAGE_KEY}`;
+
+/** It outlives the page: opened again, the year does not stay blank until the storage has answered. */
+const isLineCollapsed = createStateCell<boolean | undefined>(undefined);
 
 function store(isCollapsed: boolean): void {
   getKeyValueStorage()
@@ -14,28 +17,34 @@ function store(isCollapsed: boolean): void {
     .catch(noop);
 }
 
-async function read(): Promise<boolean> {
+/** Nothing when it could not be read. What is stored may still be good then: nothing is written over it. */
+async function read(): Promise<boolean | undefined> {
   try {
-    const text = await (await getKeyValueStorage()).getItem(getKey());
+    const storage = await getKeyValueStorage();
+    const text = await storage.getItem(getKey());
+    if (text === null && storage.isUnanswered?.(getKey())) return undefined;
     if (text === null) store(false);
     return text === 'true';
   } catch {
-    // What is stored may still be good: nothing is written over it.
-    return false;
+    return undefined;
   }
+}
+
+async function restore(): Promise<void> {
+  const known = isLineCollapsed.get();
+  const stored = await read();
+  // A tap in the meantime is newer than what was read.
+  if (isLineCollapsed.get() === known) isLineCollapsed(stored ?? known ?? false);
+}
+
+function setIsCollapsed(isCollapsed: boolean): void {
+  isLineCollapsed(isCollapsed);
+  store(isCollapsed);
 }
 
 /** Whether the user has folded the list of years away. */
 export function useYearLineCollapsedState() {
-  const [state, setState] = useState<boolean>();
-  useEffect(() => void read().then(setState), []);
-
-  return {
-    isCollapsed: state ?? false,
-    loading: state === undefined,
-    setIsCollapsed: useLatestCallback((isCollapsed: boolean) => {
-      setState(isCollapsed);
-      store(isCollapsed);
-    }),
-  };
+  const isCollapsed = useStateCell(isLineCollapsed);
+  useEffect(() => void restore(), []);
+  return { isCollapsed: isCollapsed ?? false, loading: isCollapsed === undefined, setIsCollapsed };
 }

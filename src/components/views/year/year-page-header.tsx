@@ -22,36 +22,39 @@ function YearSelector() {
   const { width, height, documentVisibility } = useWindowSize();
   const listRef = useRef<HTMLElement>(null);
   const activeRow = listOfYears.findIndex((row) => row.includes(activeYear));
-  // The rows out of sight are filled after the first frame.
+  // The first frame has only the row in sight.
   const isComplete = useDeferredValue(true, false);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a row is as wide as the window.
   useLayoutEffect(() => {
     const list = listRef.current;
-    const row = list?.children[activeRow];
+    const row = isComplete && list?.children[activeRow];
     if (!list || !(row instanceof HTMLElement) || (height === 0 && documentVisibility === 'hidden')) return;
     void queueScroll({ element: list, method: 'scrollTo', options: { left: row.offsetLeft } });
-  }, [activeRow, activeYear, width, height, documentVisibility]);
+  }, [isComplete, activeRow, activeYear, width, height, documentVisibility]);
 
   return (
     <nav ref={listRef} className={styles.years} aria-label={formatMessage(messages.years)}>
-      {listOfYears.map((row, index) => (
-        <div key={row[0]} className={classNames(styles.row, IS_TABLET_YEAR_VIEW && styles.tabletRow)}>
-          {(isComplete || index === activeRow ? row : []).map((year) => (
-            <button
-              key={year}
-              type="button"
-              className={classNames(styles.year, year === activeYear && styles.activeYear)}
-              // Four hundred years are too many to tab through.
-              tabIndex={Math.abs(index - activeRow) > 1 ? -1 : undefined}
-              aria-current={year === activeYear || undefined}
-              onClick={() => handleYearSelect(year)}
-            >
-              {year}
-            </button>
-          ))}
-        </div>
-      ))}
+      {listOfYears.map(
+        (row, index) =>
+          (isComplete || index === activeRow) && (
+            <div key={row[0]} className={classNames(styles.row, IS_TABLET_YEAR_VIEW && styles.tabletRow)}>
+              {row.map((year) => (
+                <button
+                  key={year}
+                  type="button"
+                  className={classNames(styles.year, year === activeYear && styles.activeYear)}
+                  // Four hundred years are too many to tab through.
+                  tabIndex={Math.abs(index - activeRow) > 1 ? -1 : undefined}
+                  aria-current={year === activeYear || undefined}
+                  onClick={() => handleYearSelect(year)}
+                >
+                  {year}
+                </button>
+              ))}
+            </div>
+          ),
+      )}
     </nav>
   );
 }

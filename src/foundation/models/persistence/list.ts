@@ -1,5 +1,5 @@
 import { noop } from '@/foundation/functions';
-import { type ListedClass, type ListOptions, ModelList } from '../list';
+import { type ListedClass, type ListOptions, ModelList } from '../lists/list';
 import type { BaseModel } from '../model';
 import { type Attributes, methodsOf } from '../model-core';
 import type { ModelRequest } from './model-request';

@@ -1,5 +1,5 @@
+import type { Scheme } from '../attributes/scheme';
 import type { Attributes } from '../model-core';
-import type { Scheme } from '../scheme';
 
 /** Puts changes that could not be saved under those made since. Only records merged field by field are looked into. */
 export function mergeUnsaved(older: Attributes, newer: Attributes, scheme: Scheme, prefix = ''): Attributes {

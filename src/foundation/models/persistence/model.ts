@@ -6,12 +6,12 @@ import { plexolog } from '../../request/log/plexolog';
 import type { SourcePosition } from '../../request/log/source-position';
 import { mailApiRequest } from '../../request/mail-api/mail-api';
 import type { RequestRecord } from '../../request/request-record';
-import { toPlain } from '../copy-default';
-import type { Inherited } from '../inherit';
-import { isLooselyEqual } from '../loosely-equal';
+import { toPlain } from '../attributes/copy-default';
+import { isLooselyEqual } from '../comparison/loosely-equal';
 import { BaseModel, type ModelMembers, setUpClass } from '../model';
 import { type Attributes, CORE, methodsOf, type SetOptions } from '../model-core';
 import { KIND } from '../model-kind';
+import type { Inherited } from '../objects/inherit';
 import { List } from './list';
 import { mergeUnsaved } from './merge-unsaved';
 import type {

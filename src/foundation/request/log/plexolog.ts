@@ -1,5 +1,5 @@
 import { hasKey, isFunction, isPromiseLike, isString } from '@/foundation/guards';
-import { getListeners } from '../../models/emitter';
+import { getListeners } from '../../models/events/emitter';
 import { Entry, type EntryId, type EntryTree, type EntryType } from './entry';
 import { filterArguments } from './filter-arguments';
 import { isWrapped, wrapFunction, wrapResult } from './log-wrapping';

@@ -1,5 +1,5 @@
 import { isPlainObject, isString } from '@/foundation/guards';
-import type { EmitterEvent } from '../../models/emitter-event';
+import type { EmitterEvent } from '../../models/events/emitter-event';
 import { request, sendAs } from '../request';
 import { Request } from '../request-object';
 import type { RequestOptions, RequestRecord, RetryWait } from '../request-record';

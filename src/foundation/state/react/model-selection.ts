@@ -1,4 +1,4 @@
-import { isDeepEqual } from '../../models/is-deep-equal';
+import { isDeepEqual } from '../../models/comparison/is-deep-equal';
 import type { ValueChange } from './global-state-hooks';
 
 /** A part of a model that stays the same object while its content does; null without a model. */

@@ -1,4 +1,4 @@
-import { isDeepEqual } from '../../models/is-deep-equal';
+import { isDeepEqual } from '../../models/comparison/is-deep-equal';
 import { useInitRef } from './use-init-ref';
 
 /** Keeps the same object for as long as its content stays the same. */

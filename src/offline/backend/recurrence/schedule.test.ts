@@ -207,7 +207,8 @@ it.each<[string, Recurrence]>([
 ])('gives up soon on a rule that never comes true: %s', (_name, recurrence) => {
   const from = '2015-02-01T09:00:00Z';
   const schedule = buildSchedule({ from, to: from, fullDay: false, recurrence }, 'UTC');
-  const startedAt = performance.now();
+  const before = process.cpuUsage();
   expect(schedule.between(Date.parse('2026-01-01'), Date.parse('2027-01-01'))).toEqual([]);
-  expect(performance.now() - startedAt).toBeLessThan(100);
+  // The processor's time: by the clock, waiting for a turn on a busy machine would count too.
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(100);
 });

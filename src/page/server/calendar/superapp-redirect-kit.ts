@@ -1,6 +1,6 @@
 import { superappOrigin } from '@/config/default-addresses';
 import { element, fillScript } from '../../templates';
-import blockRedirect from '../../templates/inline/block-superapp-redirect.ts?inline-script';
+import blockRedirect from '../../templates/inline/redirects/block-superapp-redirect.ts?inline-script';
 
 /* The super-app's rules for leading visitors of a web page to its own copy. A deployment may put its kit here. */
 

@@ -11,7 +11,7 @@ import {
 } from '../framework/head-partials';
 import { element, htmlDocument, lines } from '../html';
 import i18n from '../inline/i18n.ts?inline-script';
-import viewReady from '../inline/view-ready.ts?inline-script';
+import viewReady from '../inline/telemetry/view-ready.ts?inline-script';
 import { renderInlineScript, renderJsonElement } from '../inline-scripts';
 import { type CalendarTemplateParams, renderFragments } from './calendar-template-params';
 import { getBodyClass, renderFrame } from './page-frame';
@@ -78,11 +78,19 @@ function renderPreloads(params: CalendarTemplateParams): string {
   const render = (files: LinkedFile[], as: string) =>
     files.map(({ url, rel }) => element('link', { rel, href: params.staticBaseUrl + url, as, ...anonymous }));
   return lines(
-    ...render(params.documentScripts.map(toFile), 'script'),
+    ...render(params.documentScripts.map(toFile).map(asModule), 'script'),
     ...render(params.documentStyleLinks.map(toFile), 'style'),
-    ...render(params.documentScriptChunks, 'script'),
+    ...render(params.documentScriptChunks.map(asModule), 'script'),
     ...render(params.documentStyleChunks, 'style'),
   );
+}
+
+/**
+ * Told that a bundle is a module, the browser compiles it on another thread while it arrives; else on the page's own,
+ * when it is needed.
+ */
+function asModule({ url, rel }: LinkedFile): LinkedFile {
+  return { url, rel: rel === 'preload' ? 'modulepreload' : rel };
 }
 
 function renderGlobals(params: CalendarTemplateParams): string {

@@ -1,7 +1,7 @@
 import type { DocumentParams } from '../document-params';
 import { documentSettings } from '../document-settings';
 import { element, lines, type Markup } from '../html';
-import countersInit from '../inline/counters-init.ts?inline-script';
+import countersInit from '../inline/telemetry/counters-init.ts?inline-script';
 import { fillScript, renderInlineScript, renderJsonElement } from '../inline-scripts';
 
 /** Every file of the build is asked for in this way: one that is preloaded otherwise would be fetched twice. */

@@ -1,7 +1,7 @@
 import { DEFAULT_VIEWPORT, type DocumentParams } from '../document-params';
 import { element, htmlDocument, lines } from '../html';
-import redirectHit from '../inline/redirect-hit.ts?inline-script';
-import redirectNow from '../inline/redirect-now.ts?inline-script';
+import redirectHit from '../inline/redirects/redirect-hit.ts?inline-script';
+import redirectNow from '../inline/redirects/redirect-now.ts?inline-script';
 import { fillScript } from '../inline-scripts';
 import { renderEncodingMetas, renderFavicon, renderThemeColor, renderTitle } from './head-partials';
 

@@ -1,7 +1,7 @@
 import type { VexorParams } from '@/foundation/page';
-import type { CdnRetryOptions } from './cdn-retry';
-import type { ModuleLoader } from './module-loader';
-import type { PackageResolverInput } from './trebbo';
+import type { CdnRetryOptions } from './loading/cdn-retry';
+import type { ModuleLoader } from './loading/module-loader';
+import type { PackageResolverInput } from './loading/trebbo';
 
 /** What the boot scripts, the native side and the telemetry kit leave on the global object for each other. */
 export interface BootGlobals {

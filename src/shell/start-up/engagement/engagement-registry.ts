@@ -9,12 +9,12 @@ interface EngagementRegistry {
   loadLoginSdk: () => Promise<{
     OAuthLoginSdk: new (settings: { host: string; pixelUrl: string }) => LoginSdk;
   }>;
-  loadPromoModule?: () => Promise<{ initPromoManager: () => PromoManager | Promise<PromoManager> }>;
+  loadPromoModule: () => Promise<{ initPromoManager: () => PromoManager | Promise<PromoManager> }>;
   loadStyledTitleModule: () => Promise<{ setupStyledTitle: () => void }>;
   loadSurveyModule: () => Promise<{ update: (email: string) => unknown }>;
 }
 
-/** The modules of the sign-in, promotions, tooltips and surveys, each as its `import()`. One that is not listed is not started. */
+/** The modules of the sign-in, promotions, tooltips and surveys, each as its `import()`. */
 export const engagementRegistry: EngagementRegistry = {
   loadLoginSdk: () => import('@/engagement/login-sdk'),
   loadPromoModule: () => import('@/engagement/promo'),

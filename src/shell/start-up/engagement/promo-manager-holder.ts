@@ -18,7 +18,7 @@ export class PromoManagerHolder {
 
 async function loadManager(): Promise<PromoManager | undefined> {
   try {
-    return await (await engagementRegistry.loadPromoModule?.())?.initPromoManager();
+    return await (await engagementRegistry.loadPromoModule()).initPromoManager();
   } catch (error) {
     AppLogger.get().error('[PromoManagerHolder] failed to load promo module', { error });
     return undefined;

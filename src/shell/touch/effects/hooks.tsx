@@ -21,7 +21,7 @@ export function Hooks() {
   useInboxBadgeCount();
   useAmpEventOpening();
   const { TutorialRedirect } = touchPageRegistry;
-  return TutorialRedirect ? <TutorialRedirect {...getTutorialRedirect()} /> : null;
+  return <TutorialRedirect {...getTutorialRedirect()} />;
 }
 
 function useLocationChangeLog(): void {

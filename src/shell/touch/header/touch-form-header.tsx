@@ -17,7 +17,7 @@ import { TOUCH_HEADER_TEST_IDS } from './test-ids';
 export function TouchFormHeader() {
   const { pathname } = useLocation();
   const { CatalogStateReader } = touchPageRegistry;
-  if (!CatalogStateReader || !locationService.isPublicCalendarsPage(pathname)) return <HeaderRow />;
+  if (!locationService.isPublicCalendarsPage(pathname)) return <HeaderRow />;
   return <CatalogStateReader>{(catalog) => <HeaderRow catalog={catalog} />}</CatalogStateReader>;
 }
 

@@ -13,4 +13,4 @@ type DialogProps<Id extends DialogId> = Id extends keyof StackGivenProps
   ? StackGivenProps[Id]
   : ModalProps<Id>;
 
-export type DialogRegistry = { [Id in DialogId]?: LazyComponent<DialogProps<Id>> };
+export type DialogRegistry = { [Id in DialogId]: LazyComponent<DialogProps<Id>> };

@@ -1,7 +1,7 @@
 import { lazyComponent } from '@/shell/lazy';
 import type { DialogRegistry } from './dialog-props';
 
-/** The content of each dialog, sorted by id. Its frame is described in `dialog-frames.ts`. */
+/** The content of each dialog. Its frame is described in `dialog-frames.ts`. */
 export const dialogRegistry: DialogRegistry = {
   CONFROOM_BOOKING_FORM: lazyComponent(() =>
     import('@/components/event-pages/rooms/booking-form/confrooms-booking-form-modal').then(

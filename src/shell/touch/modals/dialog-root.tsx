@@ -27,9 +27,9 @@ export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<I
     stack.closeAllModals();
   });
 
+  if (!drawnId) return null;
   // The manager's types have held each opener's props against the id that they are stored under.
-  const Dialog = drawnId && (dialogRegistry[drawnId] as LazyComponent<object> | undefined);
-  if (!drawnId || !Dialog) return null;
+  const Dialog = dialogRegistry[drawnId] as LazyComponent<object>;
   const frame = dialogFrames[drawnId];
   return (
     <ModalRoot activeModal={activeId} className={styles.root} onClick={stopPropagationHandler}>

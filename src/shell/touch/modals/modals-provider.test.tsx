@@ -44,7 +44,7 @@ async function renderProvider() {
   return (work: (manager: ModalManager) => void) => act(async () => void (manager && work(manager)));
 }
 
-const findDialog = (name: string) => screen.findByRole('dialog', { name }, { timeout: 5000 });
+const findDialog = (name: string) => screen.findByRole('dialog', { name });
 const getTitles = () => screen.queryAllByRole('heading').map(({ textContent }) => textContent);
 
 it('goes back through the dialogs that were opened, to the props they were given last', async () => {

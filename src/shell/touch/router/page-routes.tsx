@@ -23,12 +23,8 @@ export interface PageRoute {
   code: LazyCode;
 }
 
-function route<Props extends object>(
-  path: string,
-  Page: LazyComponent<Props> | undefined,
-  props: Props,
-): PageRoute | undefined {
-  return Page && { path, element: <Page {...props} />, code: Page };
+function route<Props extends object>(path: string, Page: LazyComponent<Props>, props: Props): PageRoute {
+  return { path, element: <Page {...props} />, code: Page };
 }
 
 const hasView = (view: TouchViewMode) => TOUCH_VIEW_MODES.includes(view);

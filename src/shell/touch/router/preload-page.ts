@@ -20,5 +20,5 @@ export function preloadAddressedPage(): void {
 /** The same for a start at the root, whose page is known once the stored view has been read. */
 export function preloadRootView(): void {
   if (locationService.pathname !== routes.templates.root) return;
-  void touchPageRegistry[viewPages[viewModeState.get().touchViewMode]]?.preload();
+  void touchPageRegistry[viewPages[viewModeState.get().touchViewMode]].preload();
 }

@@ -24,7 +24,7 @@ export const TouchRouter = memo(function TouchRouter() {
     <div id={MAIN_TOUCH_CONTAINER_ID} className={styles.container}>
       <div className={styles.app}>
         <Hooks />
-        {TOUCH_HEADER_ENABLED && ViewHeaderWithAddButton && (
+        {TOUCH_HEADER_ENABLED && (
           <OnPaths paths={VIEW_HEADER_PATHS}>
             <ViewHeaderWithAddButton />
           </OnPaths>
@@ -34,7 +34,7 @@ export const TouchRouter = memo(function TouchRouter() {
             <TouchFormHeader />
           </OnPaths>
         )}
-        {isTablet && TabletViewHeader && (
+        {isTablet && (
           <OnPaths paths={TABLET_HEADER_PATHS}>
             <TabletViewHeader />
           </OnPaths>
@@ -42,7 +42,7 @@ export const TouchRouter = memo(function TouchRouter() {
         <main className={styles.page}>
           <Pages />
         </main>
-        {Sidebar && <Sidebar />}
+        <Sidebar />
         <RouterEffects />
       </div>
     </div>

@@ -40,6 +40,8 @@ export function useVisualViewport(): string {
 function followViewport(viewport: VisualViewport, onHeight: (height: string) => void): () => void {
   const { classList } = document.documentElement;
   let frame: number | undefined;
+  // Somebody who zooms in wants to see less of the page, not a smaller page.
+  const isZoomedIn = () => viewport.scale > 1;
 
   function measure(): void {
     publishGeometry(viewport);
@@ -49,12 +51,13 @@ function followViewport(viewport: VisualViewport, onHeight: (height: string) => 
   }
 
   function update(): void {
-    // Somebody who zooms in wants to see less of the page, not a smaller page.
-    if (frame !== undefined || viewport.scale > 1) return;
+    if (frame !== undefined || isZoomedIn()) return;
     classList.add(pendingClass);
     frame = requestAnimationFrame(measure);
   }
 
+  // At once, while the page is still empty: a change of these has every element's style worked out again.
+  if (!isZoomedIn()) publishGeometry(viewport);
   update();
   viewport.addEventListener('resize', update);
   viewport.addEventListener('scroll', update);

@@ -1,4 +1,13 @@
-import { BLACK, getContrast, lighten, parseColor, type Rgba, toHex, WHITE } from '@/components/event-colors';
+import {
+  BLACK,
+  getContrast,
+  lighten,
+  parseColor,
+  type Rgba,
+  toHex,
+  toNumericColor,
+  WHITE,
+} from '@/components/event-colors';
 
 /*
  * Authors choose colours for their own page, light or dark. These elements are what the reader sees: they carry hints
@@ -10,15 +19,7 @@ const MIN_LIFTED_LIGHTNESS = 0.7;
 const MIN_CONTRAST_ON_WHITE = 2.5;
 const MAX_LOWERED_LIGHTNESS = 0.25;
 
-/** A canvas knows the colours that go by a name. */
-function readColor(text: string): Rgba | undefined {
-  const spelt = parseColor(text);
-  if (spelt) return spelt;
-  const canvas = document.createElement('canvas').getContext('2d');
-  if (!canvas) return undefined;
-  canvas.fillStyle = text;
-  return parseColor(String(canvas.fillStyle));
-}
+const readColor = (text: string) => parseColor(toNumericColor(text));
 
 function getLightness(color: Rgba): number {
   const channels = color.slice(0, 3);

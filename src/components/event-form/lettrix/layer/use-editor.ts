@@ -1,7 +1,6 @@
 import { useEffect, useReducer, useState } from 'react';
 import { useLatestRef } from '@/foundation/state/react';
 import { ContentBoundEditor, type ContentBoundEditorOptions } from './content-bound-editor';
-import { provideFindLast } from './provide-find-last';
 
 /** One editor for the life of its owner, which is drawn again two frames after each transaction. */
 export function useEditor(options: ContentBoundEditorOptions): ContentBoundEditor | null {
@@ -10,7 +9,6 @@ export function useEditor(options: ContentBoundEditorOptions): ContentBoundEdito
   const latestOptions = useLatestRef(options);
 
   useEffect(() => {
-    provideFindLast();
     const created = new ContentBoundEditor(latestOptions.current);
     let frame = 0;
     // The typed letter is painted first; buttons may follow it.

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { AttachThumbnail } from '@/components/event-form';
 import { classNames } from '@/kit';
+import { AttachThumbnail } from './attach-thumbnail';
 import styles from './tiles.module.css';
 
 interface FileAttachViewProps {

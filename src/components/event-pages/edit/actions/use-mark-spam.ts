@@ -1,4 +1,4 @@
-import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
+import { showSomethingWrong } from '@/client/toasts';
 import { useComplaintSpam } from '@/components/services';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
@@ -14,11 +14,7 @@ export function useMarkSpam({ uid, calendar }: PageEvent, onComplete: () => void
       await complain({ uid, calendar: calendar.uid }, true);
     } catch (error) {
       AppLogger.get().error('[useMarkSpam] complaint failed', { error });
-      notifyStack.showError({
-        error: NOTIFY_COMMON_TEXTS.Error,
-        testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
-        withButton: false,
-      });
+      showSomethingWrong();
       return;
     }
     onComplete();

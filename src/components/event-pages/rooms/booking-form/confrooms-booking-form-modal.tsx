@@ -89,6 +89,7 @@ export function ConfroomsBookingFormModal(props: BookingFormModalProps) {
   const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(props.eventSource);
   const changeCallbacks = useBookingFormSync(props.setCurrentFormState);
 
+  const { isDarkTheme } = useIsDarkTheme();
   const latest = useLatestRef(props);
   useEffect(() => {
     latest.current.onModalShow?.();
@@ -116,7 +117,7 @@ export function ConfroomsBookingFormModal(props: BookingFormModalProps) {
         {...(props.isSyncEnabled && changeCallbacks)}
         id={props.id}
         intranetApiAccessToken={getOAuthAccessToken() ?? undefined}
-        theme={useIsDarkTheme() ? 'mailDark' : 'mail'}
+        theme={isDarkTheme ? 'mailDark' : 'mail'}
         onClose={close}
         onError={useConfroomsErrorReporter(INTRANET_ERROR_CATEGORY)}
         onNotification={notify}

@@ -17,6 +17,7 @@ import { consumePendingOpen, setConfroomsIsFormEditable } from '../store/confroo
 import { useConfroomsField } from '../store/use-confrooms-field';
 import { ConfroomsFormFieldController } from './confrooms-form-field-controller';
 import { Prompt } from './prompts';
+import { useIsAnswerDue } from './use-confrooms-loading-flag';
 import type { VariantProps } from './variant-props';
 
 function useConfroomsFormEditable(isEditable: boolean): void {
@@ -65,12 +66,14 @@ export function LocationWithConfroomsPlanner({
   useConfroomsFormEditable(CONFROOMS_USING_CALENDAR_FORM && isEditable);
   const openConfroomsPicker = useConfroomsPicker();
   const isAsking = useConfroomsField('isConfroomsEnabledLoading');
+  // One line comes in the skeleton's place, whatever the answer. A slow one must not keep the place from being typed.
+  const isSkeletonAlone = useIsAnswerDue(isAsking) && !isConfroomFieldVisible;
 
   if (isConfroomFieldVisible || isAsking || !locationField) {
     return (
       <>
         <ConfroomsFormFieldController onOpen={openConfroomsPicker} />
-        {locationField}
+        {!isSkeletonAlone && locationField}
       </>
     );
   }

@@ -3,6 +3,7 @@ import { confroomsState } from '@/client/state';
 import { useGlobalState } from '@/foundation/state/react';
 
 const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
+const ANSWER_DUE_MS = 5000;
 
 function useDelayedTrue(flag: boolean, delayMs: number): boolean {
   const [hasLasted, setHasLasted] = useState(false);
@@ -15,6 +16,11 @@ function useDelayedTrue(flag: boolean, delayMs: number): boolean {
     };
   }, [flag, delayMs]);
   return flag && hasLasted;
+}
+
+/** The service has not said yet whether there are rooms at all, but may any moment. */
+export function useIsAnswerDue(isAsking: boolean): boolean {
+  return !useDelayedTrue(isAsking, ANSWER_DUE_MS) && isAsking;
 }
 
 /** A quick check of rooms that are shown already does not make them blink. */

@@ -1,6 +1,7 @@
 import { differenceInMinutes } from 'date-fns';
 import { uniq } from 'es-toolkit';
 import type { EventFormState } from '@/components/form-model';
+import { VIRTUAL_EVENT_UID } from '@/components/services';
 import { IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT } from '@/config/constants';
 import { getFormInstants } from '../form-instants';
 import { recurrenceToRRule } from './series-record';
@@ -26,7 +27,7 @@ export function getCreateParameters(state: EventFormState) {
     enable_export_by_default: 1,
     series: recurrenceToRRule({ from, recurrence: state.recurrence }),
     ...(IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT && {
-      calendar_uid: (state.uid !== 'VIRTUAL' && state.uid) || undefined,
+      calendar_uid: (state.uid !== VIRTUAL_EVENT_UID && state.uid) || undefined,
       recurrence_id: state.recurrenceID || undefined,
     }),
     video_conference_link: state.call || undefined,

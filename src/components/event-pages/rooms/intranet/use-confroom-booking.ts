@@ -1,7 +1,7 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
 import { ModalId, useModalManager } from '@/client/modals';
-import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/client/screen';
+import { useCloseEventForm } from '@/client/screen';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/services';
@@ -12,13 +12,12 @@ import {
   IS_CONF_ROOM_BOOKING_FORM_ENABLED,
   IS_IFRAME_IN_SILVANO,
   IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
-  OPEN_IN_NEW_WEBVIEW_ENABLED,
 } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { MailCoreBridge } from '@/storage/bridge';
+import { closeOwnPopup } from '../../close-own-popup';
 import { getFormInstants } from '../form-instants';
 import { ACTION_TEXTS, type BookingAction, ConfroomsBookingMessage } from './booking-actions';
 import { type ConfroomLinkProps, getChangeParameters, getCreateParameters } from './booking-parameters';
@@ -51,7 +50,7 @@ function useBookingOpener(
   // The form is a page here: reset alone, it would stay on the screen, blank.
   const closeFormWithReset = useLatestCallback(() => {
     resetForm();
-    if (OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstHistoryEntryStandAlone(true)) MailCoreBridge.get().closePopup();
+    closeOwnPopup();
     closePage();
   });
 

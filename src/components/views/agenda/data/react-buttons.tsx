@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
-import { UpdateReminders } from '@/client/graphql/documents';
+import { Calendar, UpdateReminders } from '@/client/graphql/documents';
 import { refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
 import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
@@ -15,20 +15,30 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   const { uid, calendar: calendarUid, eventStatus, isVirtual } = event;
   const recurrenceId = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
   const client = useApolloClient();
-  const { calendar } = useCalendar(calendarUid);
+  const { calendar, loading } = useCalendar(calendarUid);
   const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),
   );
 
+  /** An answer can be given before the row's calendar has arrived. */
+  async function getReminders() {
+    if (!loading) return calendar?.reminders;
+    const { data } = await client.query({ query: Calendar, variables: { uid: calendarUid } });
+    return data.calendar?.reminders;
+  }
+
   // The answer is stored by now: a failure here is not the answer's, and trying again must not send that twice.
   async function copyReminders(): Promise<void> {
-    if (!calendar?.reminders?.length) return;
-    const input = { event: uid, calendar: calendarUid, reminders: omitTypename(calendar.reminders) };
-    await client
-      .mutate({ mutation: UpdateReminders, variables: { input } })
-      .catch((error) => showFailure(error, copyReminders));
+    try {
+      const reminders = await getReminders();
+      if (!reminders?.length) return;
+      const input = { event: uid, calendar: calendarUid, reminders: omitTypename(reminders) };
+      await client.mutate({ mutation: UpdateReminders, variables: { input } });
+    } catch (error) {
+      showFailure(error, copyReminders);
+    }
     refetchActiveEvents(client);
   }
 

@@ -8,10 +8,12 @@ import { isButtonOrLinkElement } from './is-button-or-link-element';
 /** Opens the event of a tapped row, unless `beforeOpen` says no. Taps on the row's own buttons are theirs. */
 export function useOpenRow(beforeOpen: (row: AgendaRow) => boolean) {
   const navigate = useNavigate();
-  return useLatestCallback((row: AgendaRow, { target }: MouseEvent) => {
+  return useLatestCallback((row: AgendaRow, { target }: MouseEvent, from?: Date) => {
     if (isButtonOrLinkElement(target) || !beforeOpen(row)) return;
     // What names the event, and no more: addresses are written to the log.
     const { uid, calendar, recurrenceId } = row;
-    void navigate(routes.edit.getLocation({ ...getSearchParams(), uid, calendar, recurrenceId }));
+    void navigate(
+      routes.edit.getLocation({ ...getSearchParams(), uid, calendar, recurrenceId, ...(from && { from }) }),
+    );
   });
 }

@@ -1,11 +1,11 @@
 import { calendarColorTokens } from '@/components/event-colors';
+import { formatShortTime } from '@/config/date-texts';
 import { SECONDS_IN_WEEK } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../suggestions/messages';
 import type { CreateEventSuggestion } from '../suggestions/suggestion';
 import {
   atHour,
-  formatTime,
   getCardLook,
   prefill,
   QUARTER_HOUR_SECONDS,
@@ -29,7 +29,7 @@ export const PICTURE_TEMPLATES: readonly CreateEventSuggestion[] = [
     id: 'working_days',
     title: formatMessage(messages.planDay),
     ...getCardLook(calendarColorTokens.backgroundOrangeTint, 'plan-the-day-bg'),
-    getDescription: (start) => formatMessage(messages.onWorkingDays, { time: formatTime(start) }),
+    getDescription: (start) => formatMessage(messages.onWorkingDays, { time: formatShortTime(start) }),
     getSuggestedDate: atHour(9),
     getCreateEventPayload: (from) =>
       prefill(

@@ -1,4 +1,4 @@
-import { addDays, lightFormat, setHours, startOfDay } from 'date-fns';
+import { addDays, setHours, startOfDay } from 'date-fns';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
 import { EventFormFocusField, RecurrenceFreq, ReminderType } from '@/config';
 import { BASE_STATIC_IMG_URL, IS_IFRAME_IN_SILVANO } from '@/config/constants';
@@ -25,7 +25,6 @@ export const SUGGESTION_DARK_BACKGROUND = IS_IFRAME_IN_SILVANO
 
 export const atHour = (hour: number) => (day: Date) => setHours(startOfDay(day), hour);
 export const nextDayAtHour = (hour: number) => (day: Date) => atHour(hour)(addDays(day, 1));
-export const formatTime = (date: Date) => lightFormat(date, 'H:mm');
 
 /** Every template reminds at the start, and some so many seconds earlier too. */
 export function prefill(fields: CreateEventPayload, earlyReminderSeconds?: number): CreateEventPayload {

@@ -1,14 +1,13 @@
 import { nextMonday } from 'date-fns';
 import { calendarColorTokens } from '@/components/event-colors';
 import { EventFormFocusField } from '@/config';
-import { formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
+import { formatDayMonth, formatShortTime, getDayOfWeekOrRelative } from '@/config/date-texts';
 import { nextDateWithDayOfMonth, SECONDS_IN_WEEK } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from './messages';
 import type { CreateEventSuggestion } from './suggestion';
 import {
   atHour,
-  formatTime,
   getCardLook,
   MONTHLY_RECURRENCE,
   nextDayAtHour,
@@ -19,7 +18,7 @@ import {
 
 const BILLS_DAY_OF_MONTH = 25;
 
-const describeTimeAndDay = (start: Date) => `${formatTime(start)}, ${getDayOfWeekOrRelative(start)}`;
+const describeTimeAndDay = (start: Date) => `${formatShortTime(start)}, ${getDayOfWeekOrRelative(start)}`;
 /** The user goes on typing a name. */
 const toTitleStart = (text: string) => `${text} `;
 
@@ -27,7 +26,7 @@ export const BIRTHDAY_SUGGESTION: CreateEventSuggestion = {
   id: 'birthday',
   title: formatMessage(messages.birthdays),
   ...getCardLook(calendarColorTokens.backgroundMintTint, 'birthday-bg'),
-  getDescription: (start) => formatMessage(messages.everyYear, { time: formatTime(start) }),
+  getDescription: (start) => formatMessage(messages.everyYear, { time: formatShortTime(start) }),
   getSuggestedDate: atHour(10),
   getCreateEventPayload: (from) =>
     prefill(
@@ -69,7 +68,7 @@ export const CREATE_EVENT_SUGGESTIONS: readonly CreateEventSuggestion[] = [
     title: formatMessage(messages.bills),
     ...getCardLook(calendarColorTokens.backgroundSkyTint, 'pay-bills-bg'),
     getDescription: (start) =>
-      formatMessage(messages.everyMonth, { time: formatTime(start), date: formatDayMonth(start) }),
+      formatMessage(messages.everyMonth, { time: formatShortTime(start), date: formatDayMonth(start) }),
     getSuggestedDate: (day) => atHour(18)(nextDateWithDayOfMonth(day, BILLS_DAY_OF_MONTH)),
     getCreateEventPayload: (from) =>
       prefill({
@@ -83,7 +82,7 @@ export const CREATE_EVENT_SUGGESTIONS: readonly CreateEventSuggestion[] = [
     id: 'every_week',
     title: formatMessage(messages.everyWeek),
     ...getCardLook(calendarColorTokens.backgroundSeaTint, 'every-week-bg'),
-    getDescription: (start) => formatMessage(messages.onMondays, { time: formatTime(start) }),
+    getDescription: (start) => formatMessage(messages.onMondays, { time: formatShortTime(start) }),
     getSuggestedDate: (day) => atHour(12)(nextMonday(day)),
     getCreateEventPayload: (from) => prefill({ from, title: '', recurrence: WEEKLY_RECURRENCE }),
   },

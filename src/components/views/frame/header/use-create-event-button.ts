@@ -6,9 +6,9 @@ import { toUserTimezone } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Opens the create form at the next full hour, on the day that is shown. */
-export function useCreateEventButton(): () => void {
+export function useCreateEventButton(options?: Parameters<typeof useOpenCreateEventForm>[0]): () => void {
   const { viewDate } = useViewStateFromPath();
-  const openCreateForm = useOpenCreateEventForm();
+  const openCreateForm = useOpenCreateEventForm(options);
 
   return useLatestCallback(() => {
     const date = setHours(viewDate, toUserTimezone().getHours());

@@ -1,7 +1,5 @@
-import type { CSSProperties } from 'react';
 import type { EventCellStyle } from '@/components/event-colors';
-
-export type StyleWithVariables = CSSProperties & Record<`--${string}`, string | number | undefined>;
+import type { StyleWithVariables } from '@/kit';
 
 const cardStyles = new WeakMap<EventCellStyle, StyleWithVariables>();
 

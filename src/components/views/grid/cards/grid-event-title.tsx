@@ -1,8 +1,7 @@
 import { getEventTitle } from '@/client/text';
-import { classNames } from '@/kit';
+import { classNames, type StyleWithVariables } from '@/kit';
 import type { GridEventData } from '../grid-event-data';
 import { getEventTitleClass } from './card-status';
-import type { StyleWithVariables } from './card-style';
 import styles from './grid-event.module.css';
 import { GridEventTitleIcons, getTitleIcons } from './grid-event-title-icons';
 

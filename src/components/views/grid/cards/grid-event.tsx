@@ -64,7 +64,7 @@ function NewGridEvent({ card, Layout }: LayoutProps & { Layout: typeof GridEvent
 
 /** No letter of its title could show; it still has it as its name. */
 function GridEventBlank({ card }: LayoutProps) {
-  return <GridEventContainer card={card} className={classNames(styles.narrow, styles.blank)} />;
+  return <GridEventContainer card={card} className={styles.narrow} />;
 }
 
 function GridEventSmall({ card }: LayoutProps) {

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { renderScreen } from '@/shell/testing/render-screen';
 import type { GridEventProps } from '../cards/grid-event-props';
+// Loaded on demand; compiling it must not count against a test's time.
+import '../drag/editable-cells';
 import type { GridEventData } from '../grid-event-data';
 import { at, DAY, makeEvent } from '../testing/sample-day';
 import type { GridDayColumnProps } from './grid-day-column-props';
@@ -15,9 +17,6 @@ vi.mock('@/client/helper-flags', async (original) => ({
   ...(await original<object>()),
   getMailFlags: async () => ({ get: () => ({ getCount: () => world.hoverShows }) }),
 }));
-
-// Compiling all that the grid imports must not count against the first test's time.
-beforeAll(() => Promise.all([import('..'), import('../drag/editable-cells')]), 180_000);
 
 afterEach(() => {
   Object.assign(world, { hasTouch: false, hoverShows: 0 });

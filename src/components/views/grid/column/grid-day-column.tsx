@@ -10,10 +10,9 @@ import { ONBOARDING_HOVER_WEEK_ENABLED, TODAY_ELEMENT_IDS } from '@/config/const
 import { type Interval, toIsoDate } from '@/foundation/dates';
 import { createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { classNames } from '@/kit';
+import { classNames, type StyleWithVariables } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { endViewReady, endViewRoute, startOpenFormCreate } from '@/telemetry/keeper';
-import type { StyleWithVariables } from '../cards/card-style';
 import { CardSurroundingsContext } from '../cards/card-surroundings';
 import { getDayFractionOfDate } from '../geometry/grid-geometry-service';
 import type { GridPoint } from '../geometry/grid-inset';

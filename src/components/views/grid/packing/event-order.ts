@@ -15,7 +15,7 @@ export function compareEventsByTime(a: Interval, b: Interval): number {
 const isBeingCreated = (event: OrderedEvent) => event.uid === VIRTUAL_EVENT_TEMPLATE.uid;
 
 /** An order that does not depend on how the server lists the events, so cards keep their places. */
-export function compareEventsByIdentity(a: OrderedEvent, b: OrderedEvent): number {
+function compareEventsByIdentity(a: OrderedEvent, b: OrderedEvent): number {
   return (
     Number(isBeingCreated(a)) - Number(isBeingCreated(b)) ||
     (a.calendar?.uid ?? '').localeCompare(b.calendar?.uid ?? '') ||

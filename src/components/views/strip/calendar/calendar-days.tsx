@@ -1,16 +1,9 @@
 import { isSameMonth, startOfMonth } from 'date-fns';
-import {
-  type CSSProperties,
-  type FocusEvent,
-  type KeyboardEvent,
-  useDeferredValue,
-  useMemo,
-  useRef,
-} from 'react';
+import { type FocusEvent, type KeyboardEvent, useDeferredValue, useMemo, useRef } from 'react';
 import { useToday } from '@/client/view-state';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { classNames, getMonthWeeks } from '@/kit';
+import { classNames, getMonthWeeks, type StyleWithVariables } from '@/kit';
 import { useDayCalendarDots } from '../dots/use-day-calendar-dots';
 import { messages } from '../messages';
 import styles from './calendar-days.module.css';
@@ -48,6 +41,7 @@ export function CalendarDays({
   const days = useRef<HTMLFieldSetElement>(null);
   const today = useToday();
   // What lies out of sight, and the dots, must not hold up the first frame.
+  const isFirstFrame = useDeferredValue(false, true);
   const laterDate = useDeferredValue(viewDate);
   const isLaterWeek = useSettledValue(onlyCurrentWeek);
   const dots = useDayCalendarDots({ ...getShownRange(laterDate, isLaterWeek), skip: !areDotsNeeded });
@@ -70,7 +64,7 @@ export function CalendarDays({
     [laterDate, isLaterWeek],
   );
   const weekIndex = getWeekIndex(viewDate);
-  const style: CSSProperties & { '--current-week-index': number } = { '--current-week-index': weekIndex };
+  const style: StyleWithVariables = { '--current-week-index': weekIndex };
   const common = { value, today, dots, hoverCurrentWeek, onDayChange: chooseDay };
 
   return (
@@ -88,16 +82,16 @@ export function CalendarDays({
         <CalendarDaysWeeksHeader />
         <div className={styles.window}>
           <div ref={track} className={styles.track}>
-            <CalendarWeeks {...common} set={previous} />
+            <CalendarWeeks {...common} set={previous} isShownWeekOnly={isFirstFrame} />
             <CalendarWeeks
               {...common}
               set={current}
               isCurrent
               shownWeek={onlyCurrentWeek ? weekIndex : undefined}
-              isShownWeekOnly={onlyCurrentWeek && !isSameMonth(laterDate, viewDate)}
+              isShownWeekOnly={onlyCurrentWeek && (isFirstFrame || !isSameMonth(laterDate, viewDate))}
               focusedDay={focusedDay}
             />
-            <CalendarWeeks {...common} set={next} />
+            <CalendarWeeks {...common} set={next} isShownWeekOnly={isFirstFrame} />
           </div>
         </div>
       </fieldset>

@@ -12,7 +12,7 @@ interface CalendarWeeksProps {
   isCurrent?: boolean;
   /** The only row that can be seen, while the strip is collapsed. */
   shownWeek?: number;
-  /** The other rows stay empty, for the first frame of another month. */
+  /** The other rows stay empty, for the first frame of the strip or of another month. */
   isShownWeekOnly?: boolean;
   value: Date;
   today: Date;

@@ -4,14 +4,14 @@ import { useHapticEvents } from '@/client/native';
 import { getTestIdProps } from '@/client/test-attributes';
 import { DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
-import { FROM_MONDAY } from '@/foundation/dates';
+import { FROM_MONDAY, withYear } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getNextFocusedDay, normalizedKeyOf, withTimeOf } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import styles from './calendar.module.css';
 import { CalendarDays } from './calendar-days';
 import { CalendarFooter } from './calendar-footer';
-import { type PageStep, turnPage, withYear } from './week-sets';
+import { type PageStep, turnPage } from './week-sets';
 
 // In the app the native toolbar names the month.
 const MonthHeader = lazyComponent(async () => (await import('./month-header')).MonthHeader);

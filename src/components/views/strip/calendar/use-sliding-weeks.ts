@@ -1,8 +1,10 @@
 import { getWeeksInMonth } from 'date-fns';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { useSwipeable } from 'react-swipeable';
+import { useWhileMounted } from '@/client/screen';
 import { FROM_MONDAY } from '@/foundation/dates';
-import { useLatestCallback } from '@/foundation/state/react';
+import { relayOrphanedTouch } from '../../frame';
 import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
 import { type PageStep, turnPage } from './week-sets';
 
@@ -21,15 +23,7 @@ const SWIPE_DISTANCE_PX = 24;
 export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: PageStep) => void) {
   const track = useRef<HTMLDivElement>(null);
   const isSideways = useRef(false);
-  const isMounted = useRef(true);
-  const page = useLatestCallback((step: PageStep) => isMounted.current && onPage(step));
-
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
+  const page = useWhileMounted(onPage);
 
   useLayoutEffect(() => {
     for (const name of Object.values(Animation)) track.current?.removeAttribute(name);
@@ -46,7 +40,8 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
       setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
       track.current?.setAttribute(name, 'true');
     }
-    window.setTimeout(() => requestAnimationFrame(() => page(step)), ANIMATION_MS);
+    // Drawn at once: a late frame may end two slides, and the second counts from where the first has led.
+    window.setTimeout(() => requestAnimationFrame(() => flushSync(() => page(step))), ANIMATION_MS);
   }
 
   function pull(distance: number): void {
@@ -56,6 +51,7 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
   }
 
   const handlers = useSwipeable({
+    onTouchStartOrOnMouseDown: ({ event }) => relayOrphanedTouch(event),
     onSwipeStart: ({ absX, absY }) => {
       isSideways.current = absX > absY;
     },

@@ -1,7 +1,6 @@
 import {
   addMonths,
   addWeeks,
-  addYears,
   eachDayOfInterval,
   endOfMonth,
   endOfWeek,
@@ -43,9 +42,4 @@ export function getShownRange(viewDate: Date, isWeek: boolean): Interval {
     from: startOfWeek(isWeek ? viewDate : startOfMonth(viewDate), FROM_MONDAY),
     to: endOfWeek(isWeek ? viewDate : endOfMonth(viewDate), FROM_MONDAY),
   };
-}
-
-/** 29 February of a common year is the 28th, not 1 March. */
-export function withYear(date: Date, year: number): Date {
-  return addYears(date, year - date.getFullYear());
 }

@@ -1,8 +1,8 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useIsDarkTheme } from '@/client/theme';
 import { NativePromoType } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
-import { Button, classNames, Headline, IconButton, Text } from '@/kit';
+import { Button, classNames, Headline, IconButton, type StyleWithVariables, Text } from '@/kit';
 import { Icon16Cancel, Icon24Gift } from '@/kit/icons';
 import { messages } from '../messages';
 import styles from './promo-card.module.css';
@@ -52,7 +52,7 @@ export function PromoCard({
   const look = LOOKS[type];
   if (!look) return null;
 
-  const style: CSSProperties & Record<`--${string}`, string> = {
+  const style: StyleWithVariables = {
     '--promo-height': `${heightPromo}px`,
     '--promo-margin': `${marginPromo}px`,
     '--background': look.background,

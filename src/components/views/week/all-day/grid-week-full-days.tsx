@@ -9,10 +9,10 @@ import {
   hasEventEnded,
   measurePlainRect,
   OneLineTitleEvent,
-  type StyleWithVariables,
   WEEK_VIEW_TEST_IDS,
 } from '@/components/views/grid';
 import { toIsoDate } from '@/foundation/dates';
+import type { StyleWithVariables } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import type { WeekDay } from '../week-days';
 import styles from './all-day.module.css';

@@ -10,6 +10,7 @@ import {
 import { useWindowSize } from '@/client/state';
 import { hasTouchSupport } from '@/config';
 import { toIsoDate } from '@/foundation/dates';
+import { useLatestCallback } from '@/foundation/state/react';
 import { useWeekSwipe } from '../swipe/use-week-swipe';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from '../week-constants';
 import type { WeekDay } from '../week-days';
@@ -27,16 +28,17 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
   const { columnWidth, containerWidth } = getColumnMetrics(useWindowSize().width);
   const selectedIndex = days.findIndex(({ isSelected }) => isSelected);
   const [moved, setMoved] = useState({ selectedDate, index: selectedIndex });
+  const firstVisible = moved.selectedDate === selectedDate ? moved.index : selectedIndex;
+  const onColumnChange = useLatestCallback((index: number) => {
+    if (index !== firstVisible) setMoved({ selectedDate, index });
+  });
 
   const { swipeManager, onChangeColumn, isDragging, onTouchStart, onMouseDown } = useWeekSwipe({
     containerRef: ref,
     columnsCount: days.length,
     columnWidth,
     containerWidth,
-    onColumnChange: (index) =>
-      setMoved((was) =>
-        was.index === index && was.selectedDate === selectedDate ? was : { selectedDate, index },
-      ),
+    onColumnChange,
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every view date has the middle column.
@@ -69,7 +71,7 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
       ...(hasTouchSupport() ? { onTouchStart } : { onMouseDown, onClickCapture: swallowClickAfterDrag }),
     },
     columnWidth,
-    firstVisible: moved.selectedDate === selectedDate ? moved.index : selectedIndex,
+    firstVisible,
     visibleCount: Math.max(Math.ceil(containerWidth / columnWidth), 1),
     isDragging,
     swipeManager,

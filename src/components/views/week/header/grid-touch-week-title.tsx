@@ -1,4 +1,5 @@
 import { lightFormat } from 'date-fns';
+import { memo } from 'react';
 import { getTestDataProps } from '@/client/test-attributes';
 import { AllDaysTitle } from '@/components/views/grid';
 import { formatMonthYearCapitalized } from '@/config/date-texts';
@@ -8,7 +9,11 @@ import { selectFirstDayOnGrid } from '../week-page-state';
 import styles from './header.module.css';
 
 /** The corner over the ruler. It watches the first day itself, so that a swipe draws nothing else. */
-export function GridTouchWeekTitle({ hasFullDayEvents }: { hasFullDayEvents: boolean }) {
+export const GridTouchWeekTitle = memo(function GridTouchWeekTitle({
+  hasFullDayEvents,
+}: {
+  hasFullDayEvents: boolean;
+}) {
   const firstDayOnGrid = useGlobalStateSelector(selectFirstDayOnGrid);
   return (
     <div className={styles.corner}>
@@ -28,4 +33,4 @@ export function GridTouchWeekTitle({ hasFullDayEvents }: { hasFullDayEvents: boo
       {hasFullDayEvents && <AllDaysTitle />}
     </div>
   );
-}
+});

@@ -1,0 +1,20 @@
+import { useEffect, useRef } from 'react';
+import { useLatestCallback } from '@/foundation/state/react';
+
+/** For a step that comes late, such as leaving a screen after a request: whoever has gone on is left alone. */
+export function useWhileMounted<Args extends unknown[]>(
+  callback: (...args: Args) => void,
+): (...args: Args) => void {
+  const isMounted = useRef(false);
+
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  return useLatestCallback((...args: Args) => {
+    if (isMounted.current) callback(...args);
+  });
+}

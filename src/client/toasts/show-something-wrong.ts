@@ -1,0 +1,12 @@
+import { NOTIFY_COMMON_TEXTS } from './messages';
+import { notifyStack } from './notify-stack';
+import { NOTIFY_ERROR_TEST_IDS } from './toast-test-ids';
+
+/** For a failure that has no words of its own. */
+export function showSomethingWrong(): void {
+  notifyStack.showError({
+    error: NOTIFY_COMMON_TEXTS.Error,
+    testId: NOTIFY_ERROR_TEST_IDS.SomethingWrong,
+    withButton: false,
+  });
+}

@@ -1,0 +1,43 @@
+import { memo, useEffect } from 'react';
+import { openLink } from '@/client/links';
+import { getTestIdProps } from '@/client/test-attributes';
+import { ML_EVENT_TRAVEL_LINK, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { Button } from '@/kit';
+import { Icon24Task } from '@/kit/icons';
+import { locationService } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { getVexor } from '@/telemetry/radar';
+import styles from './extra-rows.module.css';
+
+const report = (name: string) => getVexor().send(name, { dwh: { type: 'travel' } });
+
+function openCheckList(): void {
+  report('click_create_note_from_ml');
+  if (!OPEN_IN_NEW_WEBVIEW_ENABLED) {
+    openLink(ML_EVENT_TRAVEL_LINK);
+    return;
+  }
+  MailCoreBridge.get().openPopup(ML_EVENT_TRAVEL_LINK);
+  locationService.history.back();
+}
+
+/** Offers a packing list for a trip that was found in the mail. */
+export const ButtonMLEventTravel = memo(function ButtonMLEventTravel({ text }: { text: string }) {
+  useEffect(() => report('show_create_note_from_ml'), []);
+  return (
+    <div className={styles.travel}>
+      <Button
+        type="button"
+        size="l"
+        appearance="neutral"
+        mode="secondary"
+        stretched
+        before={<Icon24Task />}
+        onClick={openCheckList}
+        {...getTestIdProps('ml-travel-note-button')}
+      >
+        {text}
+      </Button>
+    </div>
+  );
+});

@@ -1,3 +1,0 @@
-import { boot } from './boot-globals';
-
-boot.CalendarJsBridge = boot.CalendarJsBridge || {};

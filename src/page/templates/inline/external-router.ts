@@ -1,3 +1,0 @@
-import { boot } from './boot-globals';
-
-boot.ExternalRouter = boot.ExternalRouter || {};

@@ -1,0 +1,4 @@
+import { boot } from '../boot-globals';
+import { createRetryCDN } from './cdn-retry';
+
+boot.createRetryCDN = createRetryCDN;

@@ -1,3 +1,0 @@
-import { boot } from './boot-globals';
-
-boot.userKeeper?.time('view-ready');
