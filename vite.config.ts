@@ -1,6 +1,7 @@
 import { defineConfig, type EnvironmentOptions } from 'vite';
 import { buildCalendar, getFirstLines } from './scripts/build/build-calendar.ts';
 import { forTheWeb, getServerEnvironment } from './scripts/build/build-page-server.ts';
+import { compileAhead } from './scripts/build/compile-ahead.ts';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
 import { pageChunks, pageFileNames } from './scripts/build/page-chunks.ts';
 import { slimLibraries } from './scripts/build/slim-libraries.ts';
@@ -59,7 +60,7 @@ export default defineConfig({
   },
   // The page server has React's production build in either case, which lacks what development JSX calls.
   oxc: { jsx: { development: false } },
-  plugins: [inlineScripts(), slimLibraries(), splitLists()],
+  plugins: [inlineScripts(), slimLibraries(), splitLists(), compileAhead()],
   worker: {
     format: 'es',
     rolldownOptions: { transform: shortOutput, output: { entryFileNames: 'js/[name].[hash].js' } },

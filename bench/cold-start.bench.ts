@@ -19,6 +19,7 @@ interface Visit {
   runner: Runner;
   person: Person;
   isFresh?: boolean;
+  slowdown?: number;
   /** Not timed: it only leaves behind what a visit leaves. */
   isRehearsal?: boolean;
 }
@@ -26,11 +27,11 @@ interface Visit {
 async function visit(
   browser: BareBrowser,
   url: string,
-  { runner, person, isFresh = false, isRehearsal }: Visit,
+  { runner, person, isFresh = false, slowdown = 4, isRehearsal }: Visit,
 ) {
   const tab = await browser.openTab({ isFresh });
   await tab.send('Network.setCookie', { name: 'host-session', value: person.session, url });
-  if (!isRehearsal) await tab.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  if (!isRehearsal) await tab.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   const address = runner === 'ours' ? url : `${url}${PLAIN_PAGE}?token=${person.token}`;
   const tookMs = await timeFirstEvent(tab, address, person.titles);
   if (isRehearsal) await setTimeout(STAY_MS);
@@ -55,10 +56,17 @@ async function compare(
   ];
 }
 
-function measureCold(browser: BareBrowser, url: string): Promise<BenchResult[]> {
-  return compare('the first events: nothing stored, no file cached', 'goal 1.5 ×', async (runner, round) =>
-    visit(browser, url, { runner, person: await createPerson(url, `${runner}-${round}`), isFresh: true }),
-  );
+async function measureCold(browser: BareBrowser, url: string): Promise<BenchResult[]> {
+  const timeSlowed = (slowdown: number) => async (runner: Runner, round: number) => {
+    const person = await createPerson(url, `${runner}-${slowdown}-${round}`);
+    return visit(browser, url, { runner, person, isFresh: true, slowdown });
+  };
+  const group = 'the first events: nothing stored, no file cached';
+  return [
+    ...(await compare(group, 'goal 1.5 ×', timeSlowed(4))),
+    // Only the page's own thread is slowed, which flatters whoever has the others compile for it.
+    ...(await compare(`${group}, not slowed`, 'for scale', timeSlowed(1))),
+  ];
 }
 
 async function measureWarm(browser: BareBrowser, url: string): Promise<BenchResult[]> {

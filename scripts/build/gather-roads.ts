@@ -8,13 +8,15 @@ const roads = {
   'first-view': firstViewChunks,
   form: formChunks,
   'saved-event': ['EditEventPage'],
-  grid: ['WrapDayEventsPage'],
   // Every start fetches these beside its first view: none of them may bring the form along for one function.
-  year: ['YearPage'],
+  views: ['WrapDayEventsPage', 'YearPage'],
   tutorial: ['TutorialRedirect'],
   flags: ['InitFlagsOverRpc'],
   surveys: ['FeedbackHelper'],
 };
+
+/** The first view has them in a second bundle: a phone compiles two files on two cores. */
+const LIBRARIES = /[\\/]node_modules[\\/]|light-gql\.ts$/;
 
 /** Reads off a trial build what each road needs, and makes one bundle of it. */
 export function gatherRoads(trial: Awaited<ReturnType<ViteBuilder['build']>>): void {
@@ -32,6 +34,7 @@ export function gatherRoads(trial: Awaited<ReturnType<ViteBuilder['build']>>): v
   for (const id of needs.flatMap(({ modules }) => [...modules])) {
     // What two later roads share is a bundle of its own: the day view must not load the form for one button.
     const users = firstView?.modules.has(id) ? [firstView] : others.filter(({ modules }) => modules.has(id));
-    gatheredModules.set(id, users.map(({ name }) => name).join('~'));
+    const bundle = users.map(({ name }) => name).join('~');
+    gatheredModules.set(id, bundle === 'first-view' && LIBRARIES.test(id) ? 'first-view-libraries' : bundle);
   }
 }

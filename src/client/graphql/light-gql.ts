@@ -10,15 +10,31 @@ export function gql(text: string | readonly string[], ...parts: (DocumentNode | 
   const toText = (part: DocumentNode | string = '') =>
     typeof part === 'string' ? part : part.loc?.source.body;
   const source = [text].flat().reduce((whole, piece, index) => whole + piece + toText(parts[index]), '');
-  const document = documents.get(source) ?? dropRepeatedFragments(parse(source));
+  const document = documents.get(source) ?? parseWhenRead(source);
   documents.set(source, document);
   return document;
 }
 
-function dropRepeatedFragments(document: DocumentNode): DocumentNode {
-  const names = document.definitions.map((part) => part.kind === Kind.FRAGMENT_DEFINITION && part.name.value);
-  const definitions = document.definitions.filter(
-    (_, index) => !names[index] || names.indexOf(names[index]) === index,
-  );
-  return { kind: document.kind, definitions, loc: document.loc };
+/** A start loads dozens of operations and sends a handful. */
+function parseWhenRead(source: string): DocumentNode {
+  let parsed: DocumentNode | undefined;
+  const getParsed = () => {
+    parsed ??= dropRepeatedFragments(parse(source));
+    return parsed;
+  };
+  return {
+    kind: Kind.DOCUMENT,
+    get definitions() {
+      return getParsed().definitions;
+    },
+    get loc() {
+      return getParsed().loc;
+    },
+  };
+}
+
+function dropRepeatedFragments({ kind, definitions, loc }: DocumentNode): DocumentNode {
+  const names = definitions.map((part) => part.kind === Kind.FRAGMENT_DEFINITION && part.name.value);
+  const isKept = (_: unknown, index: number) => !names[index] || names.indexOf(names[index]) === index;
+  return { kind, definitions: definitions.filter(isKept), loc };
 }

@@ -38,7 +38,13 @@ export function Avatar({
       style={{ width: size, height: size, fontSize: size * 0.4, ...style }}
     >
       {hasPicture ? (
-        <img src={src} alt={alt} className="kestoAvatar__picture" onError={() => setBrokenSrc(src)} />
+        <img
+          loading="lazy"
+          src={src}
+          alt={alt}
+          className="kestoAvatar__picture"
+          onError={() => setBrokenSrc(src)}
+        />
       ) : isRenderable(initials) ? (
         <span aria-hidden={alt ? undefined : true}>{initials}</span>
       ) : (

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { FetchEventsLite } from '@/client/graphql/documents';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { toUserZoneIfEnabled } from '@/client/view-state';
@@ -20,13 +20,15 @@ export function useDayCalendarDots(options: Interval & { skip: boolean }): DayCa
   const hiddenUids = useHiddenCalendarUids();
   const isMailEventsPage = Boolean(locationService.isTouchMlEventsPage(locationService.pathname));
   const isFresh = isRangeFresh({ from, to });
+  // The view under the strip asks first, and so has its answer first.
+  const isWaiting = useDeferredValue(false, !isFresh);
 
   const { events, loaded, loading } = useEvents({
     query: FetchEventsLite,
     from: toUserZoneIfEnabled(options.from, timezone),
     to: toUserZoneIfEnabled(options.to, timezone),
     fetchPolicy: isFresh ? 'cache-only' : 'network-only',
-    skip,
+    skip: skip || isWaiting,
   });
   useEffect(() => {
     if (!isFresh && loaded && !loading) markRangeLoaded({ from, to });
