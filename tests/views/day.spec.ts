@@ -61,6 +61,9 @@ test('another day opens at the start of work, also when the user is known late',
   await new DayScreen(page).open('2027/3/24');
   release();
   await expect(page.getByText('13:00', { exact: true }).first()).toBeInViewport();
+  // That was no scrolling by the user, at which the way back would hide.
+  await page.waitForTimeout(600);
+  await expect(page.getByRole('button', { name: 'Сегодня 17 марта' })).toBeInViewport();
 });
 
 test('a tap on free time starts an event there', async ({ page, host }) => {

@@ -1,5 +1,6 @@
 import { isSameDay } from 'date-fns';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { setProgrammaticScroll } from '@/client/screen';
 import { selectUserTimezone } from '@/client/state';
 import { GRID_GEOMETRY } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
@@ -44,6 +45,7 @@ export function useDayScrollPosition({
     const container = containerRef.current;
     if (!container || (placed.current && hasScrolledSince(placed.current, container))) return;
     container.scrollTop = dayPageState.get().verticalScrollPosition ?? getFirstPosition(container);
+    if (placed.current && placed.current.scrollTop !== container.scrollTop) setProgrammaticScroll(true);
     placed.current = { scrollTop: container.scrollTop, scrollHeight: container.scrollHeight };
   }, [containerRef, getFirstPosition, userWorkingTime, timezone]);
 
