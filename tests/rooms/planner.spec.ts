@@ -3,6 +3,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
+import { TokenWatch } from '../whole/token-watch';
 import { createBooked, planner, readBusy, save } from './rooms-test';
 
 test.beforeEach(({ host }) => host.change({ features: planner }));
@@ -142,11 +143,14 @@ test('where rooms are only shown, a save keeps them', async ({ page, host }) => 
 for (const list of ['offices', 'locations', 'confrooms']) {
   test(`${list} that failed to load are asked for again`, async ({ page, host }) => {
     await host.fail({ request: `*/confrooms/api/${list}/`, kind: 'status', value: 500, times: 3 });
+    const tokens = new TokenWatch(page, host.session);
+    await tokens.watchConsole();
     await page.goto('/#/create');
     const rooms = new PlannerScreen(page);
     await rooms.prompt.click();
     await rooms.panel.getByRole('button', { name: 'Повторить' }).click();
     await expect(rooms.chips).toHaveCount(5);
+    expect([...tokens.leaks]).toEqual([]);
   });
 }
 

@@ -31,8 +31,14 @@ export function hydrateSsrApp({ findRoute }: Pick<Parvo, 'findRoute'>): void {
 
 /** A packaged document has an empty root: there is nothing to take over, and React would report a mismatch. */
 function render(root: HTMLElement, page: ReactElement): void {
-  if (root.firstElementChild) hydrateRoot(root, page);
-  else createRoot(root).render(page);
+  if (root.firstElementChild) hydrateRoot(root, page, { onCaughtError });
+  else createRoot(root, { onCaughtError }).render(page);
+}
+
+/** React would print all of what a boundary has caught, and the error of a request holds its token. */
+function onCaughtError(error: unknown): void {
+  const { stack, message } = toError(error);
+  pageConsole.error(stack ?? message);
 }
 
 function report(result: { error: Error | null }): void {
