@@ -50,6 +50,14 @@ test('a calendar is created, shared with a colleague, recoloured and deleted', a
   expect(await read(email)).toBeUndefined();
 });
 
+test('the form of a new calendar shows that it waits for the user', async ({ page, host }) => {
+  const release = await host.hold('UserQuery');
+  await page.goto('/#/calendar/create');
+  await expect(page.locator('main [aria-busy=true]')).toBeVisible();
+  release();
+  await expect(page.getByRole('textbox').first()).toBeVisible();
+});
+
 test('a calendar that could not be deleted comes back with its events', async ({ page, host }) => {
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);

@@ -2,11 +2,11 @@ import { useMemo } from 'react';
 import { useParams } from 'react-router';
 import { goBackFromSettings, useCalendarsPageShell } from '@/client/models';
 import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
-import { EmptyStateStub, SkeletonList } from '@/client/ui';
+import { EmptyStateStub } from '@/client/ui';
 import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
-import styles from './edit.module.css';
+import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { EditCalendarForm } from './edit-calendar-form';
 import { messages } from './messages';
 import { useEditedCalendar } from './use-edited-calendar';
@@ -23,7 +23,7 @@ export default function EditCalendarPage() {
     failureCondition: !loading && !calendar,
   });
 
-  if (!calendar && loading) return <SkeletonList className={styles.skeleton} lines={2} />;
+  if (!calendar && loading) return <CalendarFormSkeleton />;
   if (!calendar)
     return (
       <EmptyStateStub
