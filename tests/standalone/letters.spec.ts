@@ -77,7 +77,7 @@ test('a table is scaled as a whole, and set free when it fits again', async ({ p
   await expect(page.locator('.zoom-out')).toHaveId('outer');
   await page.evaluate('outer.style.width = inner.style.width = "100px"; layout()');
   await expect(page.locator('.zoom-out')).toHaveCount(0);
-  await expect(wrapper).not.toHaveAttribute('style');
+  await expect(wrapper).toHaveCSS('display', 'inline');
 });
 
 test('pictures load one by one, also past one that fails', async ({ page, host }) => {
