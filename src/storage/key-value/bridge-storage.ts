@@ -15,7 +15,6 @@ export class BridgeStorage implements KeyValueStorage {
   private readonly getNewHome: (() => KeyValueStorage) | undefined;
   /** A move that began before such a change must not undo it. */
   private readonly changedKeys = new Set<string>();
-  private readonly unansweredKeys = new Set<string>();
 
   /** `getNewHome` gives the storage that keys move to; without it they stay. */
   constructor(getNewHome?: () => KeyValueStorage) {
@@ -29,16 +28,17 @@ export class BridgeStorage implements KeyValueStorage {
     await (this.findNewHome(key) ?? this.storage).setItem(key, value);
   }
 
-  async getItem(key: string): Promise<string | null> {
-    const newHome = this.findNewHome(key);
-    this.unansweredKeys.delete(key);
-    const value = newHome ? await this.move(key, newHome) : await this.read(key);
-    this.logger.logGetItem(key, value);
-    return value;
+  getItem(key: string): Promise<string | null> {
+    return this.find(key);
   }
 
-  isUnanswered(key: string): boolean {
-    return this.unansweredKeys.has(key);
+  async getItemOrThrow(key: string): Promise<string | null> {
+    let isAnswered = true;
+    const value = await this.find(key, () => {
+      isAnswered = false;
+    });
+    if (!isAnswered) throw new Error('The storage did not answer in time');
+    return value;
   }
 
   async removeItem(key: string): Promise<void> {
@@ -48,18 +48,23 @@ export class BridgeStorage implements KeyValueStorage {
     await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
   }
 
-  private read(key: string): Promise<string | null> {
-    return this.storage.getItem(key, () => this.unansweredKeys.add(key));
+  private async find(key: string, onTimeout?: () => void): Promise<string | null> {
+    const newHome = this.findNewHome(key);
+    const value = newHome
+      ? await this.move(key, newHome, onTimeout)
+      : await this.storage.getItem(key, onTimeout);
+    this.logger.logGetItem(key, value);
+    return value;
   }
 
   private findNewHome(key: string): KeyValueStorage | undefined {
     return key.startsWith(CACHE_KEY_PREFIX) ? undefined : this.getNewHome?.();
   }
 
-  private async move(key: string, newHome: KeyValueStorage): Promise<string | null> {
+  private async move(key: string, newHome: KeyValueStorage, onTimeout?: () => void): Promise<string | null> {
     const moved = await newHome.getItem(key);
     if (moved !== null) return moved;
-    const value = await this.read(key);
+    const value = await this.storage.getItem(key, onTimeout);
     if (value === null || this.changedKeys.has(key)) return value;
     getVexor().send('end-mgrtn', { dwh: { key } });
     try {

@@ -90,12 +90,14 @@ describe('getKeyValueStorage', () => {
     expect(await storage.getItem('viewMode')).toBe('day');
   });
 
-  it('takes a key for missing when the native app does not answer', async () => {
+  it('takes a key for missing when the native app does not answer, or tells it when asked to', async () => {
     const storage = await openStorage({});
     vi.useFakeTimers();
     const reading = storage.getItem('nobody');
+    const strictReading = expect(storage.getItemOrThrow('nobody')).rejects.toThrow('did not answer');
     await vi.advanceTimersByTimeAsync(2000);
     expect(await reading).toBeNull();
+    await strictReading;
     vi.useRealTimers();
     expect(getStatistics()).toContain('read_data_timout');
   });

@@ -10,9 +10,9 @@ export type StorageType = (typeof StorageType)[keyof typeof StorageType];
 export interface KeyValueStorage {
   readonly storageType: StorageType;
   setItem(key: string, value: string): Promise<void>;
-  /** Null for a key that is missing. */
+  /** Null for a key that is missing, and also when the storage does not answer in time. */
   getItem(key: string): Promise<string | null>;
-  /** The last read of this key gave null for want of an answer: a text may be stored all the same. */
-  isUnanswered?(key: string): boolean;
+  /** Fails without an answer. For whoever writes over what was read: a text may be stored all the same. */
+  getItemOrThrow(key: string): Promise<string | null>;
   removeItem(key: string): Promise<void>;
 }

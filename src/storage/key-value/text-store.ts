@@ -37,6 +37,10 @@ export class LoggedTextStorage implements KeyValueStorage {
     return value;
   }
 
+  getItemOrThrow(key: string): Promise<string | null> {
+    return this.getItem(key);
+  }
+
   async removeItem(key: string): Promise<void> {
     this.logger.logRemoveItem(key);
     await this.texts.removeItem(key);

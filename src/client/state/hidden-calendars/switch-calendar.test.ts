@@ -2,14 +2,14 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { sleep } from '@/foundation/async';
 
-const storage = vi.hoisted(() => ({ getItem: vi.fn(), setItem: vi.fn(), isUnanswered: vi.fn() }));
+const storage = vi.hoisted(() => ({ getItemOrThrow: vi.fn(), setItem: vi.fn() }));
 vi.mock('@/storage/key-value', () => ({ getKeyValueStorage: async () => storage }));
 
 async function start(stored: string) {
   const disk = { text: stored };
   // The first write is the slowest.
   let delayMs = 30;
-  storage.getItem.mockReset().mockImplementation(async () => disk.text);
+  storage.getItemOrThrow.mockReset().mockImplementation(async () => disk.text);
   storage.setItem.mockReset().mockImplementation(async (_key: string, text: string) => {
     delayMs -= 10;
     await sleep(delayMs);
@@ -38,17 +38,11 @@ it('keeps every choice of taps that come faster than the storage', async () => {
   expect(storage.setItem).not.toHaveBeenCalled();
 });
 
-it.each([
-  ['failed', () => storage.getItem.mockRejectedValueOnce(new Error('locked'))],
-  [
-    'had no answer',
-    () => [storage.getItem.mockResolvedValueOnce(null), storage.isUnanswered.mockReturnValueOnce(true)],
-  ],
-])('does not write over a list whose read %s, and merges once it can', async (_name, spoilRead) => {
+it('does not write over a list whose read failed, and merges once it can', async () => {
   const { disk, hideCalendar, showCalendar, hiddenCalendarsState, markHiddenCalendarsUnread } =
     await start('old,a');
   markHiddenCalendarsUnread();
-  spoilRead();
+  storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer'));
   await hideCalendar({ uid: 'a' });
   expect(hiddenCalendarsState.get().uids).toEqual(['a']);
   expect(disk.text).toBe('old,a');

@@ -26,9 +26,7 @@ async function writeCurrentList(): Promise<void> {
   const storage = await getKeyValueStorage();
   const shown = shownWhileUnread;
   if (shown) {
-    const text = await storage.getItem(HIDDEN_CALENDARS_STORAGE_KEYS.uids);
-    if (!text && storage.isUnanswered?.(HIDDEN_CALENDARS_STORAGE_KEYS.uids))
-      throw new Error('The storage did not answer in time');
+    const text = await storage.getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.uids);
     const stored = (text?.split(',') ?? []).filter((uid) => uid && !shown.has(uid));
     hiddenCalendarsState.set(({ uids }) => ({ uids: uniqueArray([...stored, ...uids]) }));
     shownWhileUnread = undefined;

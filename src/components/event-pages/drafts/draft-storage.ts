@@ -48,10 +48,7 @@ const describe = (drafts: DraftsMap) => ({ count: Object.keys(drafts).length });
 /** Null when nothing is stored, nothing when it could not be read. */
 export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefined> {
   try {
-    const storage = await getKeyValueStorage();
-    const text = await storage.getItem(getStorageKey());
-    if (!text && storage.isUnanswered?.(getStorageKey()))
-      throw new Error('The storage did not answer in time');
+    const text = await (await getKeyValueStorage()).getItemOrThrow(getStorageKey());
     if (!text) return null;
     const drafts = parseDrafts(text);
     AppLogger.get().info('[getDraftsFromStorage] drafts loaded', describe(drafts));

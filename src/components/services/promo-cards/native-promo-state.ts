@@ -21,6 +21,8 @@ export const nativePromoState = createGlobalState<NativePromoState>(NATIVE_PROMO
 /** The first screen that may show a promo starts it. */
 export const loadPromoInfo = once(async () => {
   const stored = await readPromoInfo();
+  // Promos wait for the next start: the first show would be written over what the user has closed for good.
+  if (stored === undefined) return;
   nativePromoState.set(({ promoConfig: [first] }) => ({
     storedInfo: stored ?? (first?.type ? [createDefaultPromoInfo(first.type)] : []),
     isLoaded: true,

@@ -10,11 +10,12 @@ const PROMO_STORAGE_KEY = 'promo_widget_info';
 const PROMO_APP_STORAGE_ERROR = 'promo_err_from_super_app_storage';
 const PROMO_LOCAL_STORAGE_ERROR = 'promo_err_from_local_storage';
 
-/** Null when nothing is stored or it cannot be read. */
-export async function readPromoInfo(): Promise<PromoInfo[] | null> {
+/** Null when nothing of use is stored, nothing when the storage fails. */
+export async function readPromoInfo(): Promise<PromoInfo[] | null | undefined> {
+  let isRead = false;
   try {
-    const storage = await getKeyValueStorage();
-    const text = await storage.getItem(PROMO_STORAGE_KEY);
+    const text = await (await getKeyValueStorage()).getItemOrThrow(PROMO_STORAGE_KEY);
+    isRead = true;
     return text ? parsePromoInfo(JSON.parse(text)) : null;
   } catch (error) {
     if (isBundleOrSuperapp(getAppSource())) {
@@ -22,7 +23,7 @@ export async function readPromoInfo(): Promise<PromoInfo[] | null> {
     } else {
       reportFailure(PROMO_LOCAL_STORAGE_ERROR, 'unable to get web promo info from local storage', error);
     }
-    return null;
+    return isRead ? null : undefined;
   }
 }
 

@@ -27,12 +27,12 @@ function store(): void {
 
 const restore = once(async () => {
   const storage = await getKeyValueStorage();
-  const text = await storage.getItem(STORAGE_KEY).catch(noop);
+  const text = await storage.getItemOrThrow(STORAGE_KEY).catch(noop);
   const [hidden, collapsed] = text?.split('_') ?? [];
   const flags = text ? { isHidden: hidden === 'true', isCollapsed: collapsed === 'true' } : stripState.get();
   stripState({ ...flags, loading: false });
   // Not after a failed read: what is stored there is still the user's choice.
-  if (text === null && !storage.isUnanswered?.(STORAGE_KEY)) store();
+  if (text === null) store();
 });
 
 const createSetter = (flag: 'isHidden' | 'isCollapsed') => (action: SetStateAction<boolean>) => {

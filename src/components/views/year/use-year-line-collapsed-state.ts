@@ -20,9 +20,7 @@ function store(isCollapsed: boolean): void {
 /** Nothing when it could not be read. What is stored may still be good then: nothing is written over it. */
 async function read(): Promise<boolean | undefined> {
   try {
-    const storage = await getKeyValueStorage();
-    const text = await storage.getItem(getKey());
-    if (text === null && storage.isUnanswered?.(getKey())) return undefined;
+    const text = await (await getKeyValueStorage()).getItemOrThrow(getKey());
     if (text === null) store(false);
     return text === 'true';
   } catch {
