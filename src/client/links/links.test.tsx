@@ -20,6 +20,12 @@ it.each([
   );
 });
 
+it('opens an address that was written without its scheme', () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  expect(openLink('www.example.com/room')).toBe('opened');
+  expect(open.mock.calls[0]?.[0]).toBe('https://www.example.com/room');
+});
+
 it('writes recipients and subject into the link of the composer', () => {
   expect(buildComposeMailLink(['a@x.ru', 'b@x.ru'], 'a&b')).toBe(
     'https://mail.korvalo.example/compose/?to=a%40x.ru%2Cb%40x.ru&subject=a%26b',

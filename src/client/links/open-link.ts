@@ -1,7 +1,7 @@
 import { LINK_ALLOWED_PROTOCOLS, WINDOW_OPEN_SELF_LOCATION, WINDOW_OPEN_STRATEGY } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
-import { createWindowOpener, LinkTarget } from '@/foundation/links';
+import { createWindowOpener, LinkTarget, withScheme } from '@/foundation/links';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 
 export interface OpenLinkOptions {
@@ -38,7 +38,8 @@ export function openLink(
 ): 'opened' | 'unsafe' {
   const hasTarget = isString(targetOrOptions);
   const { checkProtocol = true } = (hasTarget ? options : (targetOrOptions ?? options)) ?? {};
-  if (checkProtocol && !hasAllowedProtocol(url)) return 'unsafe';
-  calendarWindowOpen(url, hasTarget ? targetOrOptions : undefined);
+  const address = withScheme(url);
+  if (checkProtocol && !hasAllowedProtocol(address)) return 'unsafe';
+  calendarWindowOpen(address, hasTarget ? targetOrOptions : undefined);
   return 'opened';
 }

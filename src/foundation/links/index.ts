@@ -6,3 +6,4 @@ export {
   createWindowOpener,
   LinkTarget,
 } from './window-opener';
+export { withScheme } from './with-scheme';

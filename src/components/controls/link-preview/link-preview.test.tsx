@@ -4,6 +4,7 @@ import { renderScreen } from '@/shell/testing/render-screen';
 
 it.each([
   ['https://calls.example/1', 'https://calls.example/1'],
+  ['www.calls.example/1', 'https://www.calls.example/1'],
   ['intent://calls.example/1', undefined],
 ])('%s leads to %s', async (url, href) => {
   await renderScreen(async () => {

@@ -3,7 +3,7 @@ import { hasAllowedProtocol, openLink } from '@/client/links';
 import { getTestIdProps } from '@/client/test-attributes';
 import { NOTIFY_SUCCESS_TEST_IDS } from '@/client/toasts';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { LinkTarget } from '@/foundation/links';
+import { LinkTarget, withScheme } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Link, Text } from '@/kit';
 import { Icon24Delete, Icon24Edit } from '@/kit/icons';
@@ -47,9 +47,11 @@ export const LinkPreview = memo(function LinkPreview({
     onLinkClick?.();
     openLink(url, LinkTarget.blank);
   };
+  const address = url ? withScheme(url) : '';
   // Other people write this address, and a long press follows it past our handler.
-  const linkProps =
-    url && hasAllowedProtocol(url) ? { href: url, target: '_blank', rel: 'noopener noreferrer' } : {};
+  const linkProps = hasAllowedProtocol(address)
+    ? { href: address, target: '_blank', rel: 'noopener noreferrer' }
+    : {};
   const text = <Text className={styles.text}>{url}</Text>;
 
   return (

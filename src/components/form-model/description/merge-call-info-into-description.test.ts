@@ -25,4 +25,5 @@ it('finds the block as the editor rewrote it, and escapes what it puts in', () =
     true,
   );
   expect(merged).toBe(`<p>${block('&lt;b&gt;', '<br/>')}</p>`);
+  expect(mergeCallInfoIntoDescription(merged, null, true)).toBe('');
 });

@@ -30,8 +30,10 @@ export function mergeCallInfoIntoDescription(
   callInfo?: CallInfo | null,
   isRich = FORMATTED_EVENT_DESCRIPTION_ENABLED,
 ): string {
-  const pattern = new RegExp(BLOCK);
-  if (!callInfo?.id || !callInfo.password) return description.replace(pattern, '');
+  // The editor puts the block into a paragraph of its own, which without it would be an empty line.
+  if (!callInfo?.id || !callInfo.password) {
+    return description.replace(new RegExp(`<p>${BLOCK}</p>|${BLOCK}`), '');
+  }
 
   const lines = [
     CALL_INFO_SEPARATOR,
@@ -39,6 +41,7 @@ export function mergeCallInfoIntoDescription(
     `${PASSWORD_LABEL}${callInfo.password}`,
     CALL_INFO_SEPARATOR,
   ];
+  const pattern = new RegExp(BLOCK);
   const block = isRich ? lines.map(escapeHtml).join('<br/>') : lines.join('\n');
   if (pattern.test(description)) {
     return description.replace(pattern, (_old, lineBreak: string | undefined) => block + (lineBreak ?? ''));

@@ -1,8 +1,7 @@
 import { combineTransactionSteps, getChangedRanges, type Range } from '@tiptap/core';
 import type { MarkType, Node } from '@tiptap/pm/model';
 import { Plugin, PluginKey } from '@tiptap/pm/state';
-import { isUrl } from '@/foundation/links';
-import { withScheme } from './with-scheme';
+import { isUrl, withScheme } from '@/foundation/links';
 
 /** The address in a word, without the brackets and stops of the sentence around it. */
 function findAddress(word: string): { address: string; offset: number } | undefined {

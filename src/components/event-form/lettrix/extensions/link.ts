@@ -1,7 +1,7 @@
 import { hasAllowedProtocol } from '@/client/links';
+import { withScheme } from '@/foundation/links';
 import { EditorMarkExtension } from '../layer/editor-extensions';
 import { createAutolinkPlugin } from './autolink';
-import { withScheme } from './with-scheme';
 
 declare module '@tiptap/core' {
   interface Commands<ReturnType> {
