@@ -169,9 +169,13 @@ test('a slow server is waited for, never taken for a free week', async ({ page, 
   await expect(new DateStrip(page, host).chosenDay).toHaveText('17');
   await expect(page.getByText('Нет событий')).toHaveCount(0);
   await expect(agenda.rows).toHaveCount(0);
+  // The day's heading is known, and stays where it is when the rows come.
+  const heading = page.getByRole('heading', { name: '17 марта сегодня' });
+  const place = await heading.boundingBox();
   release();
   await expect(agenda.row(lunch)).toBeVisible();
   expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
+  expect(await heading.boundingBox()).toEqual(place);
 });
 
 test('a failure is told in words, with a way to try again', async ({ page, host }) => {

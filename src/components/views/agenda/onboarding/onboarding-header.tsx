@@ -21,6 +21,8 @@ export function OnboardingHeaderTypography({
   variant = 'small',
 }: OnboardingHeaderProps & { variant?: 'small' | 'big' }) {
   const Comment = variant === 'big' ? Text : Subhead;
+  // With years it may take two lines: one for each date.
+  const interval = formatDateRangeText(from, to).replace(/([^—]) (?=[^—])/g, `$1${NBSP}`);
   return (
     <div className={classNames(styles.texts, variant === 'small' && styles.small)}>
       <h2 className={styles.heading}>
@@ -34,7 +36,7 @@ export function OnboardingHeaderTypography({
           className={styles.interval}
           {...getTestIdProps(`interval-from-${lightFormat(from, 'MM-dd')}-to-${lightFormat(to, 'MM-dd')}`)}
         >
-          {formatDateRangeText(from, to)}
+          {interval}
         </Title>
       </h2>
       {comment && (

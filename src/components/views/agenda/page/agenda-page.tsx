@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { memo, useEffect, useRef } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useBackPress, useInitializationAnalytics } from '@/client/native';
@@ -8,7 +9,6 @@ import {
   useOpenEventViewNavigation,
 } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
-import { SkeletonList } from '@/client/ui';
 import { getVisibleInterval, useViewStateFromPath } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { CalendarType, TouchViewMode } from '@/config';
@@ -31,6 +31,7 @@ import { Agenda } from '../list/agenda';
 import { getAgendaEmptyStateComponent } from '../onboarding/get-agenda-empty-state-component';
 import styles from './agenda-page.module.css';
 import { AgendaScrollRestorer } from './agenda-scroll-restorer';
+import { AgendaSkeleton } from './agenda-skeleton';
 import { useAgendaNavigation } from './use-agenda-navigation';
 import { useAgendaSidebar } from './use-agenda-sidebar';
 import { useHeaderLink } from './use-header-link';
@@ -77,7 +78,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   if (showLoading) {
     return (
       <div {...swipeHandlers} className={styles.page}>
-        <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />
+        <AgendaSkeleton date={viewDate} isFirst={isSameDay(from, viewDate)} />
       </div>
     );
   }
