@@ -91,6 +91,30 @@ test('reminders are changed, and one of a hidden channel survives that', async (
     .toEqual(expected);
 });
 
+test.describe('a phone in Auckland with an account in Los Angeles, on a Wednesday evening there', () => {
+  const now = Date.parse('2027-03-17T20:00-07:00');
+  test.use({ timezoneId: 'Pacific/Auckland', now });
+
+  test('a reminder counts as sent by the clock of the account', async ({ page, host }) => {
+    await host.seed({ now, timezone: 'America/Los_Angeles' });
+    await setFeatures(host, {
+      'settings-general-settings-timezone-enabled': true,
+      'use-user-timezone-for-event-dates': true,
+      'use-user-timezone-for-current-time': true,
+    });
+    const form = await openNewEvent(page, 'from=2027-03-17T21:00&to=2027-03-17T22:00');
+    const sent = form.reminders.getByRole('img', { name: 'Уведомление отправлено' });
+    await expect(sent).toHaveCount(0);
+
+    await form.toggleFullDay();
+    await form.startDate.fill('2027-03-18');
+    await expect.poll(() => form.readRange()).toBe('2027-03-18 – 2027-03-18');
+    await expect(sent).toHaveCount(0);
+    await form.choose(form.reminderTimes, 'за 1 день');
+    await expect(sent).toHaveCount(1);
+  });
+});
+
 test('an event that may only be read shows no empty rows and no controls', async ({ page, host }) => {
   await openEvent(page, host, 'Выпуск версии');
   const form = new EventFormScreen(page);

@@ -55,6 +55,7 @@ export {
   isStoredForm,
   toStoredRange,
 } from './range/date-time-range';
+export { getStartInstant } from './range/get-start-instant';
 export {
   formatTime,
   getEndTimeOptions,

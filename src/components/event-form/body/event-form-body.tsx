@@ -1,9 +1,10 @@
-import { memo, useRef, useState } from 'react';
+import { memo, useMemo, useRef, useState } from 'react';
 import { useOpenCalendarEdit } from '@/client/modals';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
+import { selectUserTimezone } from '@/client/state';
 import { getEventTitle } from '@/client/text';
 import { AttendeesField, FreeTimeRow } from '@/components/attendees';
-import { REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
+import { getStartInstant, REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
 import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
 import { Access, EventFormError, EventFormFocusField } from '@/config';
 import {
@@ -13,7 +14,7 @@ import {
   SPEC_PROJECT,
 } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
 import { EventColorSelect } from '../color-select/lazy-event-color-select';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';
@@ -48,6 +49,9 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const { initialFormState, hiddenFields, autoFocusField, isFullFormEnabled, errors, setErrors } =
     useEventFormState();
   const { radars } = useEventFormRadars(mode);
+  const { from, fullDay } = state;
+  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const start = useMemo(() => getStartInstant({ from, fullDay }, timezone), [from, fullDay, timezone]);
   const [isScrollEnabled, setIsScrollEnabled] = useState(true);
   const enableScroll = useLatestCallback(() => setIsScrollEnabled(true));
   const restingState = useRestingState(state, 'description');
@@ -107,8 +111,8 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
           {shown.recurrence && (
             <RecurrenceSelect
               mode={mode}
-              from={state.from}
-              fullDay={state.fullDay}
+              from={from}
+              fullDay={fullDay}
               recurrence={state.recurrence}
               isEditable={isEditable}
               autoFocus={autoFocusField === EventFormFocusField.recurrence}
@@ -146,7 +150,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               formMode={mode}
               location={state.location}
               isEditable={isEditable}
-              isPastEvent={isPastDate(state.from)}
+              isPastEvent={isPastDate(start)}
               isLocationVisible={shown.location}
               isConfroomsVisible={shown.confrooms}
               setCurrentFormState={setState}
@@ -249,7 +253,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
             <Reminders
               reminders={state.reminders}
               calendarReminders={calendarDetails.reminders}
-              eventTime={state.from}
+              eventTime={start}
               isEditable={access !== Access.READ}
               isTitleShown={isFullFormEnabled || !collapsedGroups.includes('reminders')}
               showReminderList={isReminderListShown(calendarDetails)}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { getEventTitle } from '@/client/text';
+import { toUserZoneIfEnabled } from '@/client/view-state';
 import type { EventFormState, SetEventFormState } from '@/components/form-model';
 import { iframeSdk } from '@/components/services';
 import { AttendeeRole } from '@/config';
@@ -21,6 +22,9 @@ export function useEventFormSdkHandlers(
       reading(({ attendees }) =>
         attendees.filter((attendee) => attendee.role === role).map(({ email }) => email),
       );
+    // The form holds the user's wall clock. Whole days travel as they are held.
+    const readingTime = (end: 'from' | 'to') =>
+      reading((state) => (state.fullDay ? state[end] : toUserZoneIfEnabled(state[end])).toISOString());
     const writing = (field: 'call' | 'description') => (payload: unknown) => {
       if (!hasKey(payload, 'value') || !isString(payload.value)) {
         throw new CoreError('The value must be a text', { kind: 'CALL_PLUGIN/BAD_VALUE' });
@@ -31,8 +35,8 @@ export function useEventFormSdkHandlers(
     };
 
     handlers.getEventTitle.set(reading(({ title }) => getEventTitle(title)));
-    handlers.getEventFromDateTime.set(reading(({ from }) => from.toISOString()));
-    handlers.getEventToDateTime.set(reading(({ to }) => to.toISOString()));
+    handlers.getEventFromDateTime.set(readingTime('from'));
+    handlers.getEventToDateTime.set(readingTime('to'));
     handlers.getEventRecurrence.set(
       reading(({ recurrence }) => (recurrence.freq === 'never' ? null : { ...recurrence })),
     );

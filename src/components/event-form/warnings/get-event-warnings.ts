@@ -1,4 +1,4 @@
-import { type EventFormMode, type EventFormState, getLocalStart } from '@/components/form-model';
+import { type EventFormMode, type EventFormState, getStartInstant } from '@/components/form-model';
 import { isTodayInUserZone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
@@ -17,7 +17,7 @@ export function getEventWarnings(
 ) {
   const { warnsOfEmptyTitle, warnsOfEmptyDescription, attendeesMaxCount } = settings;
   const hasOthers = state.attendees.length > (mode === 'create' ? 0 : 1);
-  const isToday = isTodayInUserZone(getLocalStart(state));
+  const isToday = isTodayInUserZone(getStartInstant(state));
   const noTitle = state.title === '';
   const noDescription = state.description === '';
   const isCrowded = state.attendees.length + 1 > attendeesMaxCount;
