@@ -54,9 +54,12 @@ it('finds a create address also before it is converted', () => {
   expect(locationService.isCreateRoute('/')).not.toBeNull();
 });
 
-it('back from the first page leads to the root, not out of the app', () => {
-  window.history.replaceState({ idx: 0 }, '', '#/day/2024/3/5');
-  locationService.history.back();
+it.each([
+  [0, -1],
+  [1, -2],
+])('from page %i of the app %i steps lead to the root, not out of the app', (idx, steps) => {
+  window.history.replaceState({ idx }, '', '#/day/2024/3/5');
+  locationService.history.go(steps);
   expect(window.location.hash).toBe('#/');
 });
 

@@ -10,7 +10,7 @@ interface RouterLocation {
   readonly pathname: string;
   /** What the router takes for the query, without its "?". */
   readonly search: string;
-  readonly back: () => void;
+  readonly go: (steps: number) => void;
   readonly isCreateRoute: (path: string) => Match;
 }
 
@@ -22,7 +22,7 @@ const pathLocation: RouterLocation = {
   get search() {
     return window.location.search.slice(1);
   },
-  back: () => window.history.back(),
+  go: (steps) => window.history.go(steps),
   isCreateRoute: () => null,
 };
 
@@ -35,10 +35,11 @@ const hashLocation: RouterLocation = {
     const { hash } = window.location;
     return hash.includes('?') ? hash.slice(hash.lastIndexOf('?') + 1) : '';
   },
-  back: () => {
+  go: (steps) => {
     // Before the router's first entry lies whatever was open before the calendar.
-    if (window.history.length === 1 || window.history.state?.idx === 0) window.location.hash = templates.root;
-    else window.history.back();
+    if (window.history.length === 1 || window.history.state?.idx + steps < 0)
+      window.location.hash = templates.root;
+    else window.history.go(steps);
   },
   isCreateRoute: (path) =>
     matchRoute(path, templates.create) ??
@@ -79,8 +80,8 @@ function createLocationService(location: RouterLocation) {
     reload: () => window.location.reload(),
 
     history: {
-      back: location.back,
-      go: (steps: number) => window.history.go(steps),
+      back: () => location.go(-1),
+      go: location.go,
       get length() {
         return window.history.length;
       },

@@ -50,6 +50,40 @@ test('a calendar is created, shared with a colleague, recoloured and deleted', a
   expect(await read(email)).toBeUndefined();
 });
 
+test('access given by a partly refused save is taken away again', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const form = new CalendarFormScreen(phone.calendar);
+  const { email } = colleagues.denis;
+  const readTitles = async () =>
+    JSON.stringify(await host.runElsewhere('{ calendars(onlyAccepted: false) { title } }', {}, email));
+  await phone.open('/calendar/edit/WORK');
+
+  await form.invite('Только просмотр', email);
+  await form.invite('Только просмотр', 'nobody@korvalo.example');
+  await form.submit('Сохранить');
+  await expect(phone.calendar.getByText('пока не пользуется')).toBeVisible();
+  expect(await readTitles()).toContain('Работа');
+
+  await form.dismiss('Только просмотр', email);
+  await form.dismiss('Только просмотр', 'nobody@korvalo.example');
+  await form.submit('Сохранить');
+  await expect(new Sidebar(phone).panel).toBeVisible();
+  expect(await readTitles()).not.toContain('Работа');
+});
+
+test('settings opened again show what another device has changed since', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open('/calendar/edit/WORK');
+  await expect(phone.calendar.getByText('Доступ к редактированию')).toBeVisible();
+  await phone.pressBack();
+  await host.runElsewhere(
+    'mutation { updateCalendar(uid: "WORK", calendar: { description: "С девяти до шести" }) { uid } }',
+  );
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await expect(phone.calendar.getByText('С девяти до шести')).toBeVisible();
+});
+
 test('the form of a new calendar shows that it waits for the user', async ({ page, host }) => {
   const release = await host.hold('UserQuery');
   await page.goto('/#/calendar/create');
@@ -107,6 +141,16 @@ test('an import tells why a link is refused, outlives a failure, and brings the 
   await expect(phone.calendar.getByText('Бассейн: заплыв на время')).toBeAttached();
 });
 
+test('an import that the app has opened ends in the calendar', async ({ page }) => {
+  await page.goto('/?action=openImportCalendarLinkForm');
+  const link = page.getByRole('textbox', { name: 'Ссылка на календарь' });
+  await link.fill(`${SAMPLES}/timetable.ics`);
+  await link.press('Enter');
+  await page.getByRole('button', { name: 'Импортировать календарь' }).click();
+  await expect(page.getByRole('button', { name: 'Добавить календарь: Личные' })).toBeVisible();
+  await expect(page).toHaveURL(/#\/(agenda.*)?$/);
+});
+
 test('a public link shows busy time alone, outlives a lost network, and ends when it is withdrawn', async ({
   page,
   context,
@@ -124,6 +168,8 @@ test('a public link shows busy time alone, outlives a lost network, and ends whe
   await visitor.goto(`${link}?selectedDate=2027-03-17`);
   await expect(cards.first()).toBeAttached();
   await expect(visitor.getByText('Обсуждение макетов')).toHaveCount(0);
+  await visitor.getByLabel('Выбрать дату').fill('2027-03-18');
+  await expect(visitor).toHaveURL(/selectedDate=2027-03-18/);
 
   await host.fail({ request: 'PublicEvents', kind: 'drop' });
   await visitor.getByRole('button', { name: 'Следующий день' }).click();

@@ -1,5 +1,7 @@
 import type { FrameLocator, Locator } from '@playwright/test';
 
+type AccessGroup = 'Доступ к редактированию' | 'Только просмотр';
+
 /** The form that creates, imports and edits a calendar. */
 export class CalendarFormScreen {
   readonly title: Locator;
@@ -17,13 +19,18 @@ export class CalendarFormScreen {
     await this.root.getByRole('button', { name: button, exact: true }).last().click();
   }
 
-  async invite(group: 'Доступ к редактированию' | 'Только просмотр', email: string): Promise<void> {
+  async invite(group: AccessGroup, email: string): Promise<void> {
     const picker = this.root.getByRole('group', { name: group });
     const input = picker.getByRole('combobox');
     await picker.getByRole('button', { name: 'Добавить' }).or(input).first().click();
     await input.fill(email);
     await input.press('Enter');
     await this.title.click();
+  }
+
+  async dismiss(group: AccessGroup, name: string): Promise<void> {
+    const picker = this.root.getByRole('group', { name: group });
+    await picker.getByRole('button', { name: `Удалить: ${name}` }).click();
   }
 
   async delete(): Promise<void> {

@@ -43,6 +43,7 @@ export {
   useCalendar,
   useCalendars,
   useDetailedCalendars,
+  useLatestCalendar,
   useTasksCalendar,
 } from './calendars/use-calendars';
 export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
@@ -52,6 +53,7 @@ export { useVisibleCalendars } from './calendars/use-visible-calendars';
 export { createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,
+  getFailedAttendees,
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';

@@ -3,17 +3,21 @@ import { getGlobalVexorSync } from '@/foundation/page';
 import { getMessage } from '../errors/gql-error-messages';
 import { defineModel, defineQuery } from '../query-kit/define-model';
 
+const one = {
+  params: { uid: 'UID' },
+  query: defineQuery(Calendar, [], {
+    onSuccess: () => getGlobalVexorSync()?.send('calendar_fetch_success'),
+    onError(error) {
+      const reason = getMessage(error).includes('no_access') ? 'no_access' : 'unknown';
+      getGlobalVexorSync()?.send(`calendar_fetch_failed_${reason}`);
+    },
+  }),
+} as const;
+
 export const calendarModel = defineModel({
-  one: {
-    params: { uid: 'UID' },
-    query: defineQuery(Calendar, [], {
-      onSuccess: () => getGlobalVexorSync()?.send('calendar_fetch_success'),
-      onError(error) {
-        const reason = getMessage(error).includes('no_access') ? 'no_access' : 'unknown';
-        getGlobalVexorSync()?.send(`calendar_fetch_failed_${reason}`);
-      },
-    }),
-  },
+  one,
+  /** Loading until the server has answered or failed, whatever the cache knows. */
+  latest: { ...one, cachePolicy: 'network-first' },
   list: {
     query: {
       base: defineQuery(CalendarsListQuery),

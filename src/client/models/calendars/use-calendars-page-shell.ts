@@ -2,8 +2,8 @@ import { type NativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggl
 import { goBackFromSettings } from './settings-navigation';
 
 /** The native toolbar and back button of the screens that set up calendars. */
-export function useCalendarsPageShell(route: NativeRoute): void {
+export function useCalendarsPageShell(route: NativeRoute, onBack = goBackFromSettings): void {
   useSidebarToggle();
   useNativeToolbarLayout(route);
-  useBackPress(false, goBackFromSettings);
+  useBackPress(false, onBack);
 }

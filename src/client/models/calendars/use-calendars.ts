@@ -33,6 +33,12 @@ export function useCalendar(uid: string): { calendar: SingleCalendar | undefined
   return { calendar: data, loading };
 }
 
+/** For a form, which takes its values once and must not take old ones. */
+export function useLatestCalendar(uid: string): ReturnType<typeof useCalendar> {
+  const { data, loading } = useModelQuery(calendarModel.latest({ uid }), { key: 'calendar' });
+  return { calendar: loading ? undefined : data, loading };
+}
+
 export function useAcceptedCalendars<C extends Pick<ListedCalendar, 'status'>>(
   calendars: readonly C[] | undefined,
 ): { acceptedCalendars: C[]; unacceptedCalendars: C[] } {

@@ -3,6 +3,7 @@ import {
   ATTENDEE_NOT_FOUND_MESSAGE,
   canDeleteCalendar,
   getCalDavPrincipalUrl,
+  getFailedAttendees,
   type SingleCalendar,
   showCalendarSaveError,
   toCalendarInput,
@@ -26,7 +27,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
   // Taken once: a calendar that is fetched again must not undo what has been typed.
-  const [oldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
+  const [oldCalendar, setOldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
   const form = useCalendarFormModel(oldCalendar);
   const prefix = `edit_calendar_${type.toLowerCase()}`;
   const radars = useCalendarFormRadars(prefix, type);
@@ -42,7 +43,8 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     AppLogger.get().info('[EditCalendarFormRaw#onCalendarUpdate] ui event', {
       event_UI: 'click calendar update',
     });
-    updateCalendar({ uid, type, oldCalendar, newCalendar: form.formState }).then(
+    const newCalendar = form.formState;
+    updateCalendar({ uid, type, oldCalendar, newCalendar }).then(
       () => {
         getVexor().send(`${prefix}_success`);
         close();
@@ -51,6 +53,12 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         showCalendarSaveError(error, save);
         const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
+
+        const failed = new Set(getFailedAttendees(error).map(({ email }) => email));
+        if (failed.size === 0) return;
+        // All the rest is saved by now. Should the user take it back, that is a change to send.
+        const attendees = newCalendar.attendees.filter((entry) => !failed.has(entry.user.email));
+        setOldCalendar({ ...newCalendar, attendees });
       },
     );
   });

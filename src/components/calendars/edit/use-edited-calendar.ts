@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { type SingleCalendar, useCalendar } from '@/client/models';
+import { type SingleCalendar, useLatestCalendar } from '@/client/models';
 
 /** Keeps the last answer: once the calendar is deleted it can be fetched no more, and its form has yet to close. */
 export function useEditedCalendar(uid: string): { calendar: SingleCalendar | undefined; loading: boolean } {
-  const fetched = useCalendar(uid);
+  const fetched = useLatestCalendar(uid);
   const [kept, setKept] = useState(fetched.calendar);
   if (fetched.calendar && fetched.calendar !== kept) setKept(fetched.calendar);
   return { calendar: kept?.uid === uid ? kept : undefined, loading: fetched.loading };

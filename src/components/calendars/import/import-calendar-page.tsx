@@ -12,6 +12,7 @@ export default function ImportCalendarPage() {
 
   useCalendarsPageShell(
     useMemo(() => new TitledNativeRoute('import/calendar', { title: EDIT_CALENDAR_TITLE }), []),
+    goBackTwoSteps,
   );
   useInitializationAnalytics();
 

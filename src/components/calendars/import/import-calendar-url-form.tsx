@@ -6,6 +6,7 @@ import { AppText } from '@/client/ui';
 import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
 import { isEmptyOrUrl, isUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
+import { useLatestRef } from '@/foundation/state/react';
 import { classNames, Input, Link, Subhead, Title } from '@/kit';
 import { IMPORT_CALENDAR } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
@@ -26,6 +27,7 @@ const checkLink = (link: string) => (isEmptyOrUrl(link) ? undefined : BROKEN_LIN
 export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrlFormProps) {
   const { load, loading } = useCheckImportCalendarUrl();
   const [link, setLink] = useState('');
+  const latestLink = useLatestRef(link);
   const [wasPressed, setWasPressed] = useState(false);
   const [error, setError] = useState<Partial<KnownServerError>>();
   const add = useWhileMounted(onAdd);
@@ -43,6 +45,8 @@ export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrl
     if (!isUrl(link)) return;
 
     const { data, error: failure } = await load({ variables: { url: link } });
+    // The answer is about a link that has been corrected since.
+    if (latestLink.current !== link) return;
     if (failure)
       setError({
         text: importCalendarUrlErrors.getErrorMessage(failure),

@@ -49,6 +49,7 @@ function PublicDayHeader({ day, onDayChange }: { day: Date; onDayChange: (day: D
       </Title>
       <DayInCalendarIcon
         viewDate={day}
+        hasDateStrip={false}
         isNativeInput={!IS_IFRAME_IN_SILVANO}
         handleDayChangeNative={({ target }) => onDayChange(parseIsoDay(toUserTimezone(), target.value))}
         handleDayChangeWeb={onDayChange}

@@ -14,7 +14,7 @@ export function SubscribeCalendarPopup() {
   const manager = useModalManager();
   const selection = usePublicCalendarsSelection();
 
-  const closeFor = (reason: 'esc' | 'cross' | 'save' | 'skip') => () => {
+  const closeFor = (reason: 'esc' | 'cross' | 'skip') => () => {
     getVexor().send(`calendars-subscription-close-${reason}`);
     manager?.closeActiveModal();
   };
@@ -26,7 +26,8 @@ export function SubscribeCalendarPopup() {
         isPromo
         text={formatMessage(messages.popupText)}
         onCrossClick={closeFor('cross')}
-        onSaveClick={closeFor('save')}
+        // The save has counted itself.
+        onSaveClick={() => manager?.closeActiveModal()}
         renderFooter={(footer) => <CalendarPromoFooter {...footer} onClickSkip={closeFor('skip')} />}
       />
     </CalendarPopup>

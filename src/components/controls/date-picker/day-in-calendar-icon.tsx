@@ -16,6 +16,8 @@ const ISO_DAY = /^\d{4}-\d\d-\d\d$/;
 export interface DayInCalendarIconProps {
   viewDate: Date;
   visible?: boolean;
+  /** By default as in the touch views. */
+  hasDateStrip?: boolean;
   isNativeInput?: boolean;
   /** Only for a value that names a day: the platform's picker can also be cleared. */
   handleDayChangeNative?: (event: ChangeEvent<HTMLInputElement>) => void;
@@ -26,6 +28,7 @@ export interface DayInCalendarIconProps {
 export function DayInCalendarIcon({
   viewDate,
   visible = true,
+  hasDateStrip = !HIDE_DATE_PICKER_IN_TOUCH_VIEWS,
   isNativeInput,
   handleDayChangeNative,
   handleDayChangeWeb,
@@ -33,10 +36,10 @@ export function DayInCalendarIcon({
   const panel = useToggle();
   const [wrapper] = useOutsideClick({ onOutsideClick: panel.off, isEnabled: panel.isOn });
   const label = formatMessage(messages.chooseDate);
-  const hasInput = HIDE_DATE_PICKER_IN_TOUCH_VIEWS && isNativeInput;
+  const hasInput = !hasDateStrip && isNativeInput;
 
   const press = () => {
-    if (!HIDE_DATE_PICKER_IN_TOUCH_VIEWS) {
+    if (hasDateStrip) {
       window.dispatchEvent(new Event(TOGGLE_TOUCH_CALENDAR_EVENT));
       return;
     }
