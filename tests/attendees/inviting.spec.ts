@@ -53,6 +53,22 @@ test('the keyboard alone finds, invites and removes', async ({ page }) => {
   await expect(people.input).toBeFocused();
 });
 
+test('each new text shows its suggestions from the top, and an emptied input the usual contacts', async ({
+  page,
+}) => {
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.click();
+  const usual = (await people.options.first().textContent()) ?? '';
+  await people.options.last().scrollIntoViewIfNeeded();
+  await expect(people.options.first()).not.toBeInViewport();
+  await people.input.fill('Крылов');
+  await expect(people.options.first()).toContainText('Крылов');
+  await expect(people.options.first()).toBeInViewport({ ratio: 1 });
+  await people.type(DENIS);
+  await expect(people.options.first()).toHaveText(usual);
+});
+
 test('Enter invites what was typed last, not a suggestion highlighted before', async ({ page }) => {
   await openNewEvent(page);
   const people = new AttendeesRow(page);

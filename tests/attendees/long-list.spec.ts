@@ -38,6 +38,19 @@ test('the rest of a long list loads, after a failure too, and its last person ca
     .toEqual(before.slice(0, -1));
 });
 
+test('whoever wants to add somebody to a list that did not load sees why not yet', async ({ page, host }) => {
+  await openEvent(page, host, 'Общее собрание');
+  const people = new AttendeesRow(page);
+  await expect.poll(() => countRequests(host, 'FetchAttendeesEvent')).toBe(1);
+  const value = { message: 'internal' };
+  await host.fail({ request: 'FetchAttendeesEvent', kind: 'graphql-error', value, times: 1 });
+  await people.add.click();
+  const retry = page.getByRole('button', { name: 'Повторить' });
+  await expect(retry).toBeInViewport({ ratio: 1 });
+  await retry.click();
+  await expect(people.input).toBeFocused();
+});
+
 test('more than a thousand people are exported and copied whole', async ({ page, context, host }) => {
   test.slow();
   const guests = Array.from({ length: 1200 }, (_, index) => `person-${index}@far.example`);

@@ -17,6 +17,7 @@ import {
   setInputValue,
   toggleFreeBusyVisible,
 } from '../store/attendees-actions';
+import { selectAttendeesInputValue } from '../store/attendees-state';
 import type { AttendeesFieldProps } from './attendees-field-props';
 import type { FieldFreeBusy } from './use-field-free-busy';
 
@@ -43,6 +44,14 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     SEARCH_PAUSE_MS,
   );
 
+  /** What the text found, or was about to find, is not for the next person: the usual contacts are offered again. */
+  async function clearInput(): Promise<void> {
+    if (!selectAttendeesInputValue()) return;
+    searchAfterPause.cancel();
+    void searchAttendees({ email: userEmail });
+    await setInputValue('');
+  }
+
   return {
     onAutocompleteOpen: props.enableScrollOverflowAuto,
     onAutocompleteClose: props.disableScrollOverflowAuto,
@@ -65,21 +74,21 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     }),
     onAutocompleteOptionSelect: useLatestCallback(async (option: FormAttendee) => {
       await selectAttendee(option);
-      await setInputValue('');
+      await clearInput();
       if (!freeBusy.isOverLimit) freeBusy.loadPerson(option.email);
       radars.selectAttendee();
     }),
     onEmailSelect: useLatestCallback(async (typed: string) => {
       const email = normalizeEmail(typed);
       await createAttendee({ email });
-      await setInputValue('');
+      await clearInput();
       freeBusy.loadPerson(email);
       radars.selectAttendee();
     }),
     onEmailsBatchSelect: useLatestCallback(async (pasted: string[]) => {
       const emails = uniq(pasted.map(normalizeEmail));
       await createAttendees(emails);
-      await setInputValue('');
+      await clearInput();
       freeBusy.loadEverybody('soon');
       countInSlices(emails.length, radars.pasteAttendees);
     }),

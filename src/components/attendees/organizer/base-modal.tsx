@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { useToastsAbove } from '@/client/toasts';
 import { AppText, AppTitle } from '@/client/ui';
-import { Button, ButtonGroup, type ButtonProps, Skeleton } from '@/kit';
+import { Button, ButtonGroup, type ButtonProps, classNames, Skeleton } from '@/kit';
 import styles from './organizer.module.css';
 
 interface ModalAction extends Pick<ButtonProps, 'appearance' | 'mode' | 'onClick'> {
@@ -20,7 +20,7 @@ function ModalSkeleton() {
   return (
     <div className={styles.modal} aria-busy>
       <Skeleton width="90%" height={28} />
-      <div className={styles.description}>
+      <div className={classNames(styles.description, styles.skeletonText)}>
         <Skeleton width="100%" />
         <Skeleton width="75%" />
       </div>

@@ -46,7 +46,10 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const isDisabled =
     !allowToAdd && selected.length + (organizer ? 1 : 0) <= limit && !UNFINISHED_LOADS.includes(status);
   const isInputShown = Boolean(allowToAdd) && (isInviting || isEmpty);
-  const list = useShownAttendeeChips(props, { limit: state === 'initial' ? limit : undefined, isInputShown });
+  const list = useShownAttendeeChips(props, {
+    limit: state === 'initial' ? limit : undefined,
+    followsEnd: isInviting || isInputShown,
+  });
   const areChipsShown =
     list.chips.length > 0 && (selected.length > 0 || isInviting || props.alwaysShowOrganizer);
   const moreText =

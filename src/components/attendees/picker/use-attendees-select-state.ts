@@ -15,11 +15,11 @@ const MAX_SEARCH_LENGTH = 1000;
 export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList: boolean) {
   const { inputValue, selected, scrollableRef } = props;
   const display = useDisplayState(props, isShortList);
-  const { state, moveTo, inputRef } = display;
+  const { state, moveTo, inputRef, overlayRef } = display;
   const isOverlayOpen = state === 'inviteFocused' && props.options.length > 0 && Boolean(props.allowToAdd);
   const navigation = useOptionNavigation({
     options: isOverlayOpen ? props.options : [],
-    overlayRef: display.overlayRef,
+    overlayRef,
     scrollableRef,
     onSelect: props.onAutocompleteOptionSelect,
   });
@@ -31,6 +31,11 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     if (!rowsAbove || !element || !scrollingParent) return;
     void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options: { block: 'nearest' } });
   }, [rowsAbove, inputRef, scrollableRef]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the best match for another text stands first, out of sight if the list was left scrolled.
+  useEffect(() => {
+    if (overlayRef.current) overlayRef.current.scrollTop = 0;
+  }, [inputValue, overlayRef]);
 
   const scrollTimer = useRef<number>(undefined);
   const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));

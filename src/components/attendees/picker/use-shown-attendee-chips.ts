@@ -7,14 +7,12 @@ import type { AttendeesSelectProps } from './attendees-select-props';
 interface ShownChipsOptions {
   /** Absent while the list is expanded. */
   limit: number | undefined;
-  isInputShown: boolean;
+  /** Somebody is being added, or will be once the rest has loaded: its row stands at the end too. */
+  followsEnd: boolean;
 }
 
 /** Which chips show. An expanded list loads its rest, and one that is being added to follows its end. */
-export function useShownAttendeeChips(
-  props: AttendeesSelectProps,
-  { limit, isInputShown }: ShownChipsOptions,
-) {
+export function useShownAttendeeChips(props: AttendeesSelectProps, { limit, followsEnd }: ShownChipsOptions) {
   const { organizer, selected, entityType, attendeesLoadingStatus: status } = props;
   const chips = useMemo((): readonly FormAttendee[] => {
     const shown = (organizer ? [organizer, ...selected] : selected).slice(0, limit);
@@ -35,9 +33,9 @@ export function useShownAttendeeChips(
   const previousRowCount = useRef(rowCount);
   useLayoutEffect(() => {
     const list = listRef.current;
-    if (list && isInputShown && rowCount >= previousRowCount.current) list.scrollTop = list.scrollHeight;
+    if (list && followsEnd && rowCount >= previousRowCount.current) list.scrollTop = list.scrollHeight;
     previousRowCount.current = rowCount;
-  }, [rowCount, isInputShown]);
+  }, [rowCount, followsEnd]);
 
   return { chips, rowCount, listRef };
 }

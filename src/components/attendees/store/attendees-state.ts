@@ -53,7 +53,6 @@ function select<Value>(projection: (state: AttendeesState) => Value) {
   return createGlobalStateSelector(attendeesState, projection);
 }
 
-/** @public */
 export const selectAttendeesInputValue = select((state) => state.inputValue);
 export const selectSelectedAttendees = select((state) => state.selected);
 /** @public */
