@@ -190,6 +190,38 @@ test('a failed deletion is told, and the event stays', async ({ page, host }) =>
   await expect(form.title).toHaveValue(lunch);
 });
 
+test.describe('an event that is not in the agenda', () => {
+  // With the agenda's answer the page would know it already.
+  test.beforeEach(({ host }) => host.fail({ request: 'FetchEvents', kind: 'hang' }));
+
+  test('is not called missing when the server fails, and comes with the next try', async ({ page, host }) => {
+    await host.fail({ request: 'FetchEvent', kind: 'status', value: 500 });
+    await openEvent(page, host, lunch);
+    await expect(page.getByRole('alert')).toContainText('Не удалось загрузить событие');
+    await expectAccessible(page);
+    await host.repair();
+    const form = new EventPageScreen(page);
+    await form.getButton('Повторить').click();
+    await expect(form.title).toHaveValue(lunch);
+
+    await host.fail({ request: 'FetchEvent', kind: 'status', value: 500 });
+    const before = await countRequests(host, 'FetchEvent');
+    await host.deliver('Poll');
+    await expect.poll(() => countRequests(host, 'FetchEvent')).toBeGreaterThan(before);
+    await expect(form.title).toHaveValue(lunch);
+  });
+
+  test('shows what the invitations say of it while the rest loads', async ({ page, host }) => {
+    const release = await host.hold('FetchEvent');
+    await page.goto('/#/inbox');
+    await page.getByText('Показ новой версии').click();
+    const waiting = page.locator('main [aria-busy=true]').first();
+    await expect(waiting).toContainText(/Показ новой версии.*18 мар.*12:30/);
+    release();
+    await expect(new EventPageScreen(page).getButton('Иду')).toBeVisible();
+  });
+});
+
 test.describe('an event that somebody else has deleted', () => {
   test('is not found when it is opened from a stale agenda', async ({ page, host }) => {
     await page.goto('/');

@@ -105,3 +105,24 @@ test('without offline mode none of its code is loaded', async ({ page }) => {
   const loaded = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
   expect(loaded.filter((name) => /\/(Layer|Backend|Workers|offline-worker)\./i.test(name))).toEqual([]);
 });
+
+test('an event that the device does not hold is not called missing without a network', async ({
+  page,
+  host,
+}) => {
+  const times = { from: '2029-03-17T10:00:00+03:00', to: '2029-03-17T11:00:00+03:00' };
+  const { createEvent: event } = await host.runElsewhere<{
+    createEvent: { uid: string; calendar: { uid: string } };
+  }>('mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }', {
+    input: { uid: 'FAR', title: 'Юбилей', description: '', ...times },
+  });
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await goTo(page, `/edit?uid=${event.uid}&calendar=${event.calendar.uid}`);
+  await expect(page.getByText('Не удалось загрузить событие')).toBeVisible();
+  await host.repair();
+  await waitFor(page, 'isOnline');
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await expect(new EventPageScreen(page).title).toHaveValue('Юбилей');
+});

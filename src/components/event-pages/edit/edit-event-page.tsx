@@ -25,6 +25,8 @@ import { EventNotFoundPage } from '../not-found/event-not-found';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { EditEventForm } from './edit-event-form';
 import { showDeleteError, showUpdateError } from './error-toasts';
+import { EventFormSkeleton } from './loading/event-form-skeleton';
+import { EventLoadFailure } from './loading/event-load-failure';
 import { useRequestedEvent } from './use-requested-event';
 
 function usePageTitle(event: CalendarEvent | undefined): void {
@@ -49,7 +51,7 @@ function UnlessGone({
 }
 
 export default function EditEventPage() {
-  const { event, error, isMissing, isUnreachable, cacheId, reload } = useRequestedEvent();
+  const { event, uri, error, isNotFound, failure, cacheId, reload, retry } = useRequestedEvent();
   const closePage = useCloseEventForm();
   const { actions, sendHapticEvent } = useHapticEvents();
 
@@ -68,11 +70,17 @@ export default function EditEventPage() {
     };
   }, [event]);
 
-  const hasFailed = !shown && isMissing;
-  useInitializationAnalytics({ successCondition: Boolean(shown), failureCondition: hasFailed });
+  useInitializationAnalytics({
+    successCondition: Boolean(shown),
+    failureCondition: !shown && (isNotFound || Boolean(failure)),
+  });
 
   const notFound = <EventNotFoundPage error={error} errorData={cacheId} onReturnClick={closePage} />;
-  if (!shown) return hasFailed ? notFound : null;
+  if (!shown) {
+    if (isNotFound) return notFound;
+    if (failure) return <EventLoadFailure error={failure} errorData={cacheId} onRetry={() => void retry()} />;
+    return <EventFormSkeleton {...uri} />;
+  }
 
   const finish = () => {
     sendHapticEvent(actions.saveEvent);
@@ -82,7 +90,7 @@ export default function EditEventPage() {
 
   return (
     <EventFormStateProvider mode="edit" initialState={shown.initialState}>
-      <UnlessGone isGone={isMissing && !isUnreachable} notFound={notFound}>
+      <UnlessGone isGone={isNotFound} notFound={notFound}>
         <FormWithConfrooms>
           <EditEventForm
             event={shown.event}

@@ -1,4 +1,11 @@
 export const messages = {
+  loadFailed: { id: 'editEvent.loadFailed', defaultMessage: 'Не удалось загрузить событие' },
+  loadFailedHint: {
+    id: 'editEvent.loadFailedHint',
+    defaultMessage: 'Проверьте подключение и попробуйте ещё раз',
+  },
+  retry: { id: 'editEvent.retry', defaultMessage: 'Повторить' },
+
   deleteNoNetwork: {
     id: 'editEvent.deleteNoNetwork',
     defaultMessage: 'Подключитесь к интернету, чтобы удалить событие',

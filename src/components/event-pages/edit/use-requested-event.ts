@@ -3,8 +3,9 @@ import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import type { CalendarEvent } from '@/client/models';
 import { useEventQuery } from '@/components/services';
-import { isNetworkError, toError } from '@/foundation/errors';
+import { isGraphqlClientError, isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
+import { getMember, isArray } from '@/foundation/guards';
 import {
   getSearchParams,
   normalizeUrlParams,
@@ -23,6 +24,14 @@ function readRequest(search: string): Request {
   } catch (error) {
     return { parseError: toError(error) };
   }
+}
+
+/** The two answers that speak of the event itself; any other failure says nothing about it. */
+const GONE: readonly unknown[] = ['not_found', 'forbidden'];
+
+function isGoneError(error: unknown): boolean {
+  if (isNetworkError(error) || !isGraphqlClientError(error) || !isArray(error.graphQLErrors)) return false;
+  return error.graphQLErrors.some((each) => GONE.includes(getMember(getMember(each, 'extensions'), 'type')));
 }
 
 /**
@@ -47,25 +56,34 @@ export function useRequestedEvent() {
   const [calendarUID, setCalendarUID] = useState(params?.calendar ?? '');
   const eventUID = params?.uid ?? '';
   const recurrentID = params?.recurrenceId ?? null;
-  const query = useEventQuery({ eventUID, calendarUID, recurrentID, skip: !params });
+  const uri = { eventUID, calendarUID, recurrentID };
+  const query = useEventQuery({ ...uri, skip: !params });
+  const [isRetrying, setIsRetrying] = useState(false);
 
   // A refetch that fails must not take the form away from under the user's fingers.
   const [lastEvent, setLastEvent] = useState<CalendarEvent>();
   if (query.event && query.event !== lastEvent) setLastEvent(query.event);
 
   const event = useWithSeriesRule(query.event ?? lastEvent);
-  const error = parseError ?? query.error;
+  const hasNoEvent = query.error ? isGoneError(query.error) : !query.event;
   return {
     event,
-    error,
-    /** The last request has ended and brought no event. */
-    isMissing: !query.loading && (Boolean(error) || !query.event),
-    isUnreachable: isNetworkError(error),
+    uri,
+    error: parseError ?? query.error,
+    /** The server has answered that there is no such event. */
+    isNotFound: !query.loading && hasNoEvent,
+    /** Why the last request has brought no answer. */
+    failure: hasNoEvent || isRetrying ? undefined : query.error,
     cacheId: getEventCacheId({ uid: eventUID, recurrenceID: recurrentID, calendar: { uid: calendarUID } }),
     /** An event that has moved is asked for in its new calendar. A failure shows in `error`. */
     reload(currentCalendarUid = calendarUID): void {
       if (currentCalendarUid !== calendarUID) setCalendarUID(currentCalendarUid);
       else if (params) query.refetch().catch(noop);
+    },
+    async retry(): Promise<void> {
+      setIsRetrying(true);
+      await query.refetch().catch(noop);
+      setIsRetrying(false);
     },
   };
 }

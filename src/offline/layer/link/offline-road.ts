@@ -1,5 +1,5 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
-import { isMutationOperation } from '@/foundation/errors';
+import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandle } from './abort-handle';
 import { throwAsGraphqlClientError } from './graphql-results';
@@ -30,9 +30,17 @@ export function handleTerminatingInOffline(
     return result;
   };
 
+  // What the device does not hold may be on the server all the same.
+  const runQuery = () =>
+    run().catch((error: unknown) => {
+      throw markNetworkError(error, true);
+    });
+  const runMutation = storeToQueue ? runQueued : run;
+  const execute = isMutationOperation(operation) ? runMutation : runQuery;
+
   return deferRoad(
     async () => {
-      const result = await (storeToQueue && isMutationOperation(operation) ? runQueued() : run());
+      const result = await execute();
       offlineController.reset();
       return result;
     },

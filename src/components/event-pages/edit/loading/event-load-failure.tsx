@@ -1,0 +1,37 @@
+import { useCallback } from 'react';
+import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { formatMessage } from '@/foundation/messages';
+import { x4 } from '@/kit';
+import { getVexor } from '@/telemetry/radar';
+import { messages } from '../messages';
+import styles from './loading.module.css';
+
+interface EventLoadFailureProps {
+  error: Error;
+  /** Which event was asked for. */
+  errorData: string;
+  onRetry: () => void;
+}
+
+/** An event that could not be fetched may well be there. */
+export function EventLoadFailure({ error, errorData, onRetry }: EventLoadFailureProps) {
+  const report = useCallback(() => {
+    const details = { error: error.message || 'empty error message', errorData };
+    getVexor().send('edit_page_err', { rlog: 'edit_page_err', rlog_message: details });
+  }, [error, errorData]);
+
+  return (
+    <div role="alert" className={styles.page}>
+      <EmptyStateStub
+        flexGrow
+        paddingX={x4}
+        mascotVariant={MascotVariant.WITH_RAISED_EYEBROW}
+        title={formatMessage(messages.loadFailed)}
+        text={formatMessage(messages.loadFailedHint)}
+        buttonText={formatMessage(messages.retry)}
+        onButtonClick={onRetry}
+        sendAnalytic={report}
+      />
+    </div>
+  );
+}

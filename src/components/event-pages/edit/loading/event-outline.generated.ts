@@ -1,0 +1,25 @@
+// Made from src/components/event-pages/edit/loading/event-outline.graphql by the build: change that file, not this one.
+
+import { gql, type TypedDocumentNode } from '@apollo/client/core';
+
+/** Internal type. DO NOT USE DIRECTLY. */
+type Exact<T extends { [key: string]: unknown }> = { [K in keyof T]: T[K] };
+/** Internal type. DO NOT USE DIRECTLY. */
+export type Incremental<T> = T | { [P in keyof T]?: P extends ' $fragmentName' | '__typename' ? T[P] : never };
+export type EventOutlineVariables = Exact<{
+  eventUID: string;
+  calendarUID: string;
+  recurrentID?: string | null | undefined;
+}>;
+
+
+export type EventOutlineAnswer = { event: { title: string, from: string, to: string, fullDay: boolean } | null };
+
+export const EventOutline: TypedDocumentNode<EventOutlineAnswer, EventOutlineVariables> = /* @__PURE__ */ gql(`query EventOutline($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time) {
+  event(eventUID: $eventUID, calendarUID: $calendarUID, recurrentID: $recurrentID) {
+    title
+    from
+    to
+    fullDay
+  }
+}`);
