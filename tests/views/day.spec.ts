@@ -56,6 +56,21 @@ test('a card shows its times only while the title leaves room', async ({ page, h
   await expect(day.getCard('Долгое название').getByText('15:00')).not.toBeInViewport();
 });
 
+test('a crowded hour keeps its words whole: narrow cards have their titles run down them', async ({
+  page,
+  host,
+}) => {
+  for (let index = 0; index < 9; index++)
+    await createElsewhere(host, `Созвон с подрядчиком ${index}`, '2027-06-16T12:00Z', '2027-06-16T14:00Z');
+  const day = new DayScreen(page);
+  await day.open('2027/6/16');
+  const title = day.getCard('Созвон с подрядчиком 5').locator('[data-role="event-summary"]');
+  const { width = 0, height = 0 } = (await title.boundingBox()) ?? {};
+  expect(height).toBeGreaterThan(100);
+  expect(width).toBeLessThan(30);
+  await expectAccessible(page);
+});
+
 test('another day opens at the start of work, also when the user is known late', async ({ page, host }) => {
   const release = await host.hold('UserQuery');
   await new DayScreen(page).open('2027/3/24');

@@ -51,6 +51,26 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
 });
 
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, isMobile: false });
+
+  test('a card is lifted, the strip follows it sideways, and the release opens nothing', async ({ page }) => {
+    const week = new WeekScreen(page);
+    await week.open(TODAY);
+    const card = week.getCard('Обед с Олегом');
+    await expect(page.locator('[data-role="resize-handle"]').first()).toBeAttached();
+    const { x = 0, y = 0 } = (await card.boundingBox()) ?? {};
+    await page.mouse.move(x + 100, y + 40);
+    await page.mouse.down();
+    await page.mouse.move(x + 10, y + 40, { steps: 5 });
+    await expect(page.locator('[data-role="drag-preview"]')).toBeVisible();
+    await page.mouse.up();
+    await expect(page.locator('[data-role="drag-preview"]')).toBeHidden();
+    await expect.poll(() => week.readFirstDay()).not.toBe('2027-03-17');
+    await expect(page).toHaveURL(/#\/week\/2027\/3\/17/);
+  });
+});
+
 test('after a step of a week the far end of the strip has its events too', async ({ page, host }) => {
   await create(host, 'Близкая', '2027-06-21T09:00:00Z', '2027-06-21T10:00:00Z');
   await create(host, 'Далёкая', '2027-06-30T09:00:00Z', '2027-06-30T10:00:00Z');

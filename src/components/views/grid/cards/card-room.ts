@@ -12,10 +12,16 @@ export const SMALL_LINE_HEIGHT_PX = 14;
 const BOTTOM_ROW_HEIGHT_PX = 22;
 /** The gaps to the cards above and below, and a border. */
 const OUTER_PX = 4;
-/** Below this the gap and the padding leave no room for a whole letter. */
-const BLANK_CARD_PX = 12;
-/** Below this not even the start time fits. */
-const NARROW_CARD_PX = 40;
+/** The least that a card leaves free beside its text. */
+const SIDES_PX = 12;
+/** Text that runs down a narrow card fills it from its gap on the left, which may hold a bar, to its right edge. */
+const TURNED_LINE_HEIGHT_PX = 13;
+const GAP_PX = 2;
+const GAP_WITH_BAR_PX = 7;
+/** Below this not even a line of text that runs down the card fits. */
+const BLANK_CARD_PX = 14;
+/** Below this a line of text across the card holds too few letters to be read. */
+const NARROW_CARD_PX = 48;
 /** Below this everyday words would break in the usual font. */
 const SLIM_CARD_PX = 100;
 
@@ -27,6 +33,12 @@ export function getInnerHeight({ cell, isTouch }: GridEventContext, verticalPadd
 export function countLines(innerHeight: number, lineHeight: number): number {
   return Math.max(Math.floor(innerHeight / lineHeight), 1);
 }
+
+export function countTurnedLines({ maxWidth, event }: GridEventContext): number {
+  return countLines(maxWidth - (event.color ? GAP_WITH_BAR_PX : GAP_PX), TURNED_LINE_HEIGHT_PX);
+}
+
+export const getLineWidth = ({ maxWidth }: GridEventContext) => maxWidth - SIDES_PX;
 
 export const isBlankCard = ({ maxWidth }: GridEventContext) => maxWidth < BLANK_CARD_PX;
 export const isNarrowCard = ({ maxWidth }: GridEventContext) => maxWidth < NARROW_CARD_PX;

@@ -1,4 +1,4 @@
-import { mayHaveBottomRow } from './card-room';
+import { getLineWidth, mayHaveBottomRow } from './card-room';
 import { buildGridEventIcons } from './grid-event-icon';
 import type { GridEventContext } from './grid-event-props';
 import { GridEventTime } from './grid-event-time';
@@ -13,7 +13,9 @@ interface EventContentDefaultProps {
 export function EventContentDefault({ card, lines, innerHeight }: EventContentDefaultProps) {
   return (
     <>
-      {!card.disableTopContent && <GridEventTitle event={card.event} lines={lines} isTouch={card.isTouch} />}
+      {!card.disableTopContent && (
+        <GridEventTitle event={card.event} lines={lines} linePx={getLineWidth(card)} isTouch={card.isTouch} />
+      )}
       {mayHaveBottomRow(card, innerHeight) && (
         <GridEventTime card={card} icons={buildGridEventIcons(card.event)} />
       )}

@@ -2,7 +2,7 @@ import { embeddedState } from '@/client/state';
 import { createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Avatar } from '@/kit';
-import { countLines, LINE_HEIGHT_PX, mayHaveBottomRow } from './card-room';
+import { countLines, getLineWidth, LINE_HEIGHT_PX, mayHaveBottomRow } from './card-room';
 import { getCardDisplayInterval, getWholeMinutes } from './card-times';
 import styles from './grid-event.module.css';
 import { GridEventIcon } from './grid-event-icon';
@@ -49,7 +49,7 @@ export function EventContentWithInfo({ card, innerHeight }: { card: GridEventCon
         </span>
       )}
       {!card.disableTopContent && minutes > TITLE_ABOVE_MINUTES && (
-        <GridEventTitle event={event} lines={lines} />
+        <GridEventTitle event={event} lines={lines} linePx={getLineWidth(card)} />
       )}
       {hasTimes && <GridEventTime card={card} icons={ICONS} className={styles.embeddedTime} />}
     </>

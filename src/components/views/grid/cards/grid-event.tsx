@@ -5,7 +5,9 @@ import { classNames, useCombinedRef } from '@/kit';
 import base from './card-base.module.css';
 import {
   countLines,
+  countTurnedLines,
   getInnerHeight,
+  getLineWidth,
   isBlankCard,
   isNarrowCard,
   isSlimCard,
@@ -25,7 +27,7 @@ const eventCardsSizeStep = DURATION_30_MIN;
 const EXTRA_SMALL_MINUTES = 25;
 
 /** Top and bottom together, as in the style sheet. */
-const VERTICAL_PADDING_PX = { smallTouch: 4, mediumTouch: 16, medium: 8, embedded: 14 };
+const VERTICAL_PADDING_PX = { smallTouch: 4, mediumTouch: 16, medium: 8, embedded: 14, narrow: 4 };
 
 /** The card of a timed event in a day column. A week draws a thousand: it watches no store and measures nothing. */
 export const GridEvent = memo(function GridEvent(props: GridEventProps) {
@@ -47,12 +49,15 @@ export const GridEvent = memo(function GridEvent(props: GridEventProps) {
   );
 });
 
+const isExtraSmall = (card: GridEventContext) => card.visibleMinutes <= EXTRA_SMALL_MINUTES;
+
 interface LayoutProps {
   card: GridEventContext;
 }
 
 function pickLayout(card: GridEventContext): typeof GridEventSmall {
   if (isBlankCard(card)) return GridEventBlank;
+  if (isNarrowCard(card) && !card.isEmbeddedView) return GridEventNarrow;
   return card.visibleMinutes < eventCardsSizeStep ? GridEventSmall : GridEventMedium;
 }
 
@@ -67,12 +72,31 @@ function GridEventBlank({ card }: LayoutProps) {
   return <GridEventContainer card={card} className={styles.narrow} />;
 }
 
+/** Across such a card a line holds two or three letters, so the title runs down it as on the spine of a book. */
+function GridEventNarrow({ card }: LayoutProps) {
+  const isTurned = !isExtraSmall(card) && getInnerHeight(card, 0) > card.maxWidth;
+  const lines = isTurned ? countTurnedLines(card) : 1;
+
+  return (
+    <GridEventContainer
+      card={card}
+      className={classNames(styles.narrow, isTurned ? styles.turned : styles.centered, base.smallFont)}
+    >
+      <GridEventTitle
+        event={card.event}
+        lines={lines}
+        linePx={getInnerHeight(card, VERTICAL_PADDING_PX.narrow)}
+        isTouch={card.isTouch}
+      />
+    </GridEventContainer>
+  );
+}
+
 function GridEventSmall({ card }: LayoutProps) {
   const isLarge = card.containerSize === GridEventContainerSize.L;
-  const isExtraSmall = card.visibleMinutes <= EXTRA_SMALL_MINUTES;
-  const hasSmallFont = isLarge || isExtraSmall;
+  const hasSmallFont = isLarge || isExtraSmall(card);
   const innerHeight = getInnerHeight(card, isLarge ? VERTICAL_PADDING_PX.smallTouch : 0);
-  const lines = isExtraSmall
+  const lines = isExtraSmall(card)
     ? 1
     : countLines(innerHeight, hasSmallFont ? SMALL_LINE_HEIGHT_PX : LINE_HEIGHT_PX);
 
@@ -83,10 +107,9 @@ function GridEventSmall({ card }: LayoutProps) {
         isLarge ? styles.smallTouch : styles.small,
         styles.centered,
         hasSmallFont && base.smallFont,
-        isNarrowCard(card) && styles.narrow,
       )}
     >
-      <GridEventTitle event={card.event} lines={lines} isTouch={card.isTouch} />
+      <GridEventTitle event={card.event} lines={lines} linePx={getLineWidth(card)} isTouch={card.isTouch} />
     </GridEventContainer>
   );
 }
@@ -115,7 +138,6 @@ function GridEventMedium({ card }: LayoutProps) {
         card.isTouch ? styles.mediumTouch : styles.medium,
         isShort && styles.centered,
         hasSmallFont && base.smallFont,
-        isNarrowCard(card) && styles.narrow,
       )}
     >
       <EventContentDefault card={card} lines={lines} innerHeight={innerHeight} />

@@ -57,6 +57,7 @@ export function ResizeHandle({
       className={styles.handle}
       style={{ height, zIndex, top: isTop ? offset : `calc(100% - ${height}px - ${offset}px)` }}
       data-role="resize-handle"
+      onMouseDown={stopPropagationHandler}
       onClick={stopPropagationHandler}
     >
       <span className={styles.circle} style={{ ...circlePlace, borderColor: color ?? 'transparent' }} />

@@ -21,9 +21,9 @@ export function useDragGesture(element: HTMLElement | null, handlers: DragHandle
     let isDragging = false;
 
     function press(down: MouseEvent) {
-      if (down.button !== 0) return;
+      // Not stopped on its way: a week is moved sideways by its cards too.
+      if (down.button !== 0 || down.defaultPrevented) return;
       down.preventDefault();
-      down.stopPropagation();
       last = { x: down.clientX, y: down.clientY };
       window.addEventListener('mousemove', move);
       window.addEventListener('mouseup', release);

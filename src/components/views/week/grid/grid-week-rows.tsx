@@ -97,6 +97,7 @@ const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
           dayNumber={day.getDay()}
           intervals={events}
           cellView={cellView}
+          isDndEnabled
           cellMinHeightMinutes={GRID_OPTIONS.cellMinHeightMinutes}
           freeClickIntervalLengthMinutes={GRID_OPTIONS.freeClickIntervalLengthMinutes}
           freeColumnWidth={GRID_FREE_COLUMN_WIDTH_PX}

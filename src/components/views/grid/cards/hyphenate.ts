@@ -1,0 +1,13 @@
+const SOFT_HYPHEN = '\u00AD';
+/** Of the small font, on average. */
+const LETTER_PX = 7;
+const LONG_WORDS = /[а-яё]{5,}/gi;
+/** Before a consonant with its vowel, and never after a first letter. */
+const BREAKS = /(?<=[а-яё]{2})(?=[бвгджзклмнпрстфхцчшщ][аеёиоуыэюя])/gi;
+
+/** Tells where the words that are too long for a line may break: few web views know that of Russian ones. */
+export function hyphenate(text: string, linePx: number): string {
+  return text.replace(LONG_WORDS, (word) =>
+    word.length * LETTER_PX > linePx ? word.replace(BREAKS, SOFT_HYPHEN) : word,
+  );
+}
