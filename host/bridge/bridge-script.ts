@@ -69,7 +69,8 @@ function take(name: string, args: unknown[], path: ViewMessage['path']): Promise
   return Promise.resolve();
 }
 
-function hear({ result, failure, events = [] }: Reply): unknown {
+function hear({ result, failure, events = [], isSilent }: Reply): unknown {
+  if (isSilent) return new Promise(() => undefined);
   for (const event of events) deliver(event.type, event.payload);
   if (failure !== undefined) throw failure;
   return result;

@@ -7,6 +7,7 @@ export interface Reply {
   result?: unknown;
   failure?: unknown;
   events?: { type: string; payload?: unknown }[];
+  isSilent?: boolean;
 }
 
 /** Kept from before the page's own scripts: some of them count or change every request. */

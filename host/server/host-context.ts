@@ -84,6 +84,8 @@ export interface NativeReply {
   failure?: unknown;
   /** Messages to the web view that asked. */
   events?: { type: string; payload?: unknown }[];
+  /** Nobody answers, and the page waits. Told at once: a browser has too few connections to leave some open. */
+  isSilent?: boolean;
 }
 
 export type MessageHandler = (

@@ -43,7 +43,7 @@ export class MessageCenter {
 
   async ask(message: NativeMessage, session: HostSession): Promise<NativeReply | undefined> {
     const fault = session.faults.take({ message: message.name }, messageFaults);
-    if (fault?.kind === 'hang') return new Promise(() => undefined);
+    if (fault?.kind === 'hang') return { isSilent: true };
     if (fault?.kind === 'answer') return fault.value as NativeReply;
     if (fault?.kind === 'delay') await sleep(Number(fault.value));
     const handler = this.handlers.get(message.name) ?? this.findFamily(message.name);

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { createOpenPromise } from '@/foundation/async';
 import { ApologyScreen } from '../screens/apology-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -56,6 +57,49 @@ test('a page whose code cannot be had gives an apology with a way on, and costs 
     location.hash = '/create';
   });
   await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+});
+
+test('a page on its way is announced in its place', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  await page.goto('/');
+  await expect(page.getByText(lunch)).toBeVisible();
+  const sign = page.getByRole('main').getByRole('progressbar', { name: 'Загружается...' });
+  await expect(sign).toBeHidden();
+
+  const { promise: released, resolve: release } = createOpenPromise();
+  await page.route(/\/js\/SettingsPage\./, async (route) => {
+    await released;
+    await route.fallback();
+  });
+  await page.evaluate(() => {
+    location.hash = '/settings';
+  });
+  await expect(sign).toBeVisible();
+  await expectAccessible(page);
+  release();
+  await expect(page.getByRole('button', { name: 'Основные' })).toBeVisible();
+  await expect(sign).toBeHidden();
+});
+
+test.describe('with a silent store', () => {
+  test.use({ keepsStoreTimeout: true });
+
+  test('every page still opens', async ({ page, host }) => {
+    await host.change({ profile: 'full' });
+    for (const message of ['ReadData', 'ReadDataV2']) await host.fail({ message, kind: 'hang' });
+    await page.goto('/');
+    await expect(page.getByText(lunch)).toBeVisible();
+    // Each of these reads more of the store.
+    for (const [route, text] of [
+      ['/year/2027/3/17', 'Рассчитать отпускные'],
+      ['/day/2027/3/17', lunch],
+      ['/calendar/edit/WORK', 'Доступ к редактированию'],
+      ['/settings', 'Обратная связь'],
+    ] as const) {
+      await page.evaluate((hash) => void location.assign(`#${hash}`), route);
+      await expect(page.getByText(text)).toBeVisible();
+    }
+  });
 });
 
 test('the saved logs tell of the failure and hold no token', async ({ page, host }) => {

@@ -62,6 +62,8 @@ export async function lookAtPhone(): Promise<Sight> {
       findDialogs(page.body).length > 0
     )
       return 'drawn';
+    // The sign that a page is on its way may not stay any longer than an empty page.
+    if (main?.querySelector(':scope > [role=progressbar]:only-child')) return 'blank';
     const signs = page.querySelectorAll('[aria-busy=true], [role=status], [role=progressbar]');
     return [...signs].some((sign) => isShown(sign) && sign.clientHeight > 1) ? 'loading' : 'blank';
   }

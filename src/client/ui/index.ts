@@ -5,6 +5,7 @@ export { EmptyStateStub } from './empty-state-stub';
 export { getEventShareText } from './event-share-text';
 export { ImageWithFallback } from './image-with-fallback';
 export { MASCOT_IMAGES, MascotVariant } from './mascot-images';
+export { PageSkeleton } from './page-skeleton';
 export { SkeletonList, SkeletonRow } from './skeleton-rows';
 export {
   AppFootnote,

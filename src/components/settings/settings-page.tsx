@@ -7,6 +7,7 @@ import {
 } from '@/client/native';
 import { SETTINGS_TEST_IDS, type SettingsTabId } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
+import { PageSkeleton } from '@/client/ui';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
@@ -69,6 +70,7 @@ function SettingsContent({ ref, activeTab }: { ref: Ref<HTMLDivElement>; activeT
       {...getTestIdProps(SETTINGS_TEST_IDS.CONTENT)}
     >
       {Section && <Section />}
+      <PageSkeleton />
     </div>
   );
 }

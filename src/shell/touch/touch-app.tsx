@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import type { GraphqlClient } from '@/client/graphql';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { useTrackLocation } from '@/client/screen';
+import { PageSkeleton } from '@/client/ui';
 import { BUILD_VERSION } from '@/config/constants';
 import { getSearchParams, normalizeUrlParams, type UrlParams } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
@@ -34,6 +35,7 @@ export function TouchApp({ client }: TouchAppProps) {
   return (
     <ApolloProvider client={client}>
       <PublicDayView />
+      <PageSkeleton />
     </ApolloProvider>
   );
 }

@@ -1,5 +1,6 @@
 import { memo, type ReactElement, useState } from 'react';
 import { matchPath, useLocation, useRoutes } from 'react-router';
+import { PageSkeleton } from '@/client/ui';
 import { MAIN_TOUCH_CONTAINER_ID, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, TOUCH_HEADER_ENABLED } from '@/config/constants';
 import { routes } from '@/navigation';
@@ -41,6 +42,7 @@ export const TouchRouter = memo(function TouchRouter() {
         )}
         <main className={styles.page}>
           <Pages />
+          <PageSkeleton />
         </main>
         <Sidebar />
         <RouterEffects />
