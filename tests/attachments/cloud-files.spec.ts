@@ -139,6 +139,31 @@ test('an upload shows its progress, holds the save back and can be cancelled', a
   await expect(screen.form.getByRole('alert')).toBeHidden();
 });
 
+test('a file holds the save back from the moment it is chosen, and can be taken out before it is sent', async ({
+  page,
+  host,
+}) => {
+  const screen = await openFiles(page, host);
+  let answer: (() => Promise<void>) | undefined;
+  await page.route('**/private/stat/*', (route) => {
+    answer = () => route.fallback();
+  });
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'PUT') sent.push(decodeURIComponent(request.url()).replace(/.*\//, ''));
+  });
+  await screen.title.fill('Другое название');
+  await screen.attach(['a.txt', 'a'], ['b.txt', 'b']);
+  await screen.remove('a.txt');
+  await expect(screen.tile('b.txt')).toContainText('Загружается');
+  await expect(screen.save).toBeDisabled();
+  await expect.poll(() => answer).toBeDefined();
+  await answer?.();
+  await expect(screen.getButton('Скачать b.txt')).toBeVisible();
+  await expect(screen.save).toBeEnabled();
+  expect(sent).toEqual(['b.txt']);
+});
+
 test('a folder that cannot be read leaves the saved files alone', async ({ page, host }) => {
   const screen = await openFiles(page, host);
   await host.fail({ request: '/host/cloud/api/v1/private/stat/*', kind: 'cloud-error', value: 'ANY' });
@@ -164,15 +189,21 @@ test('a removed file is deleted by the save, unless another event names it', asy
   expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
 });
 
-test('a download address of a stranger gets no token', async ({ page, host }) => {
+test('a download address of a stranger gets no token, and its answer is not run', async ({ page, host }) => {
   const screen = await openFiles(page, host);
   await page.route('**/weblink/download', (route) =>
     route.fulfill({ json: { url: 'https://evil.example/file', ttl: 1 } }),
   );
-  await page.route('https://evil.example/**', (route) => route.abort());
+  await page.route('https://evil.example/**', (route) =>
+    route.fulfill({
+      headers: { 'access-control-allow-origin': '*' },
+      json: { redirect: 'javascript:top.wasRun=true' },
+    }),
+  );
   const [request] = await Promise.all([page.waitForRequest(/evil\.example/), screen.download(CONTRACT)]);
   expect(request.headers()).not.toHaveProperty('authorization');
   await expect(page.getByText('Не удалось скачать файл')).toBeVisible();
+  expect(await page.evaluate(() => 'wasRun' in window)).toBe(false);
 });
 
 test('the letter and its attachment open in the mail app', async ({ page, host }) => {
@@ -254,7 +285,7 @@ test('an event with a guest from outside warns that the files may not reach them
   await expect(page.getByText('будут доступны всем')).toBeHidden();
 });
 
-test('without a network a file opens from the device', async ({ page, host }) => {
+test('without a network a file opens from the device, and leaves it', async ({ page, host }) => {
   await switchOnOfflineMode(host, { ...FEATURES, 'offline-attaches': true });
   await openSynced(page);
   await page.getByRole('button', { name: EVENT }).click();
@@ -264,4 +295,7 @@ test('without a network a file opens from the device', async ({ page, host }) =>
   await expect(screen.getButton('Скачать всё')).toBeDisabled();
   await screen.open(CONTRACT);
   await expect.poll(() => getSentNames(host)).toContain('AttachmentsOpen');
+  await host.fail({ message: 'AttachmentsGetStatus', kind: 'hang' });
+  await screen.download(CONTRACT);
+  await expect.poll(() => getSentNames(host)).toContain('AttachmentsExport');
 });

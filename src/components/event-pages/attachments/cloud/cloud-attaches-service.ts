@@ -200,9 +200,12 @@ export class CloudAttachesService {
     if (OFFLINE_ATTACHES) {
       const offline = OfflineAttachesService.get();
       offline.sendAnalyticsExportCloudAttachClick({ attach, source });
-      const exportSource = await offline.getAnalyticsExportSourceForCloudAttach(attach);
+      // Asked before the export, which changes the answer; but only the statistics wait for it.
+      const whereFrom = offline.getAnalyticsExportSourceForCloudAttach(attach);
       const result = await offline.exportCloudAttach(attach);
-      offline.sendAnalyticsExportCloudAttachResult({ attach, source, exportSource, result });
+      void whereFrom.then((exportSource) =>
+        offline.sendAnalyticsExportCloudAttachResult({ attach, source, exportSource, result }),
+      );
       return this.passOn(result, '[CloudAttachesService#downloadAttach] Failed to export attach');
     }
     try {
@@ -270,6 +273,10 @@ export class CloudAttachesService {
     const url = 'thumbUrl' in target ? target.thumbUrl : getAttachThumbUrl(target.attach);
     if (!url) return this.fail('[CloudAttachesService#ensureThumbsCanLoad] failed to construct thumb url');
     if (await canLoadImage(url)) return okResult(null);
+    // No cookie can be had either, and its many attempts would keep the tiles waiting.
+    if (networkStatus.isOffline()) {
+      return this.fail('[CloudAttachesService#ensureThumbsCanLoad] no network for thumbs', {}, 'info');
+    }
     const cookie = await SdcService.get().getSdc(new URL(CLOUD_THUMB_URL).origin, CLOUD_SDC_TIMEOUT);
     return cookie.ok ? okResult(null) : cookie;
   }

@@ -19,7 +19,9 @@ import {
 } from '../files/new-attaches';
 import type { AttachList } from './use-attach-list';
 
-async function upload(file: File, id: string, { update }: AttachList): Promise<void> {
+async function upload(file: File, id: string, { getEntries, update }: AttachList): Promise<void> {
+  // Taken out again while the cloud was being asked.
+  if (!getEntries().some((entry) => entry.id === id)) return;
   const change = (next: (entry: AttachEntry) => AttachEntry) =>
     update((list) =>
       list.map((entry) => (entry.id === id && entry.loadingInfo?.isLoading ? next(entry) : entry)),
@@ -38,26 +40,24 @@ async function upload(file: File, id: string, { update }: AttachList): Promise<v
   change((entry) => applyUploadResult(entry, uploaded, weblink));
 }
 
-async function uploadAll(chosen: readonly File[], list: AttachList): Promise<void> {
-  const entries = list.getEntries();
+function addToList(chosen: readonly File[], { getEntries, update }: AttachList) {
+  const known = getEntries();
   const files = prepareFilesForUpload(
     chosen,
-    entries.map(({ filename }) => filename),
+    known.map(({ filename }) => filename),
   );
-  for (const { size } of files) if (size >= MAX_ATTACH_SIZE) attachAnalytics.sendAttachBodyTooBig();
   const { oversized, notOversized } = splitBySizeLimit(
     files,
-    sumBy(entries, ({ size }) => size),
+    sumBy(known, ({ size }) => size),
   );
   const uploads = notOversized.map((file) => ({ file, entry: toPendingAttach(file) }));
-  list.update((current) =>
-    appendNewAttaches(
-      current,
-      uploads.map(({ entry }) => entry),
-      oversized,
-    ),
+  const entries = appendNewAttaches(
+    known,
+    uploads.map(({ entry }) => entry),
+    oversized,
   );
-  await Promise.all(uploads.map(({ file, entry }) => upload(file, entry.id, list)));
+  update(() => entries);
+  return { files, uploads, addedIds: entries.slice(known.length).map(({ id }) => id) };
 }
 
 function cancelIfUploading({ filename, loadingInfo }: AttachEntry): void {
@@ -79,10 +79,17 @@ export function useAttachUploads(list: AttachList) {
       },
     });
 
-  const onAdd = useLatestCallback(async (files: readonly File[]): Promise<void> => {
+  const onAdd = useLatestCallback(async (chosen: readonly File[]): Promise<void> => {
+    // At once, and not when the cloud has answered: a save meanwhile would leave them behind.
+    const { files, uploads, addedIds } = addToList(chosen, list);
     const { ok, error } = await CloudAttachesService.get().checkCanUploadFiles();
-    if (ok) return uploadAll(files, list);
-    if (error.kind === ATTACHES_ERROR_KIND.LA_NOT_ACCEPTED) return offerTerms(files, error);
+    if (ok) {
+      for (const { size } of files) if (size >= MAX_ATTACH_SIZE) attachAnalytics.sendAttachBodyTooBig();
+      await Promise.all(uploads.map(({ file, entry }) => upload(file, entry.id, list)));
+      return;
+    }
+    update((current) => current.filter(({ id }) => !addedIds.includes(id)));
+    if (error.kind === ATTACHES_ERROR_KIND.LA_NOT_ACCEPTED) return offerTerms(chosen, error);
     if (error.kind === ATTACHES_ERROR_KIND.LA_REQUEST) attachAnalytics.sendBadCloudInfo(error);
     showAttachError(error);
   });
@@ -101,7 +108,14 @@ export function useAttachUploads(list: AttachList) {
     }
   });
 
-  useEffect(() => () => getEntries().forEach(cancelIfUploading), [getEntries]);
+  useEffect(
+    () => () => {
+      getEntries().forEach(cancelIfUploading);
+      // What has not begun yet finds itself gone, and does not begin.
+      update(() => []);
+    },
+    [getEntries, update],
+  );
 
   return { onAdd, onRemove };
 }

@@ -1,7 +1,9 @@
+import { hasAllowedProtocol } from '@/client/links';
 import {
   BRIDGE_DOWNLOAD_FILE_ENABLED,
   DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED,
 } from '@/config/constants';
+import { CoreError } from '@/foundation/errors';
 import { MailCoreBridge } from '@/storage/bridge';
 
 const FRAME_ID = 'hidden_iframe_for_downloaded_attach';
@@ -23,7 +25,9 @@ function downloadByFrame(url: string): void {
   frame.setAttribute('src', url);
 }
 
+/** Throws for an address that a frame or a link of ours would run as a script. */
 export function downloadFileByUrl(url: string): void {
+  if (!hasAllowedProtocol(url)) throw new CoreError('[downloadFileByUrl] Unsafe download address');
   if (BRIDGE_DOWNLOAD_FILE_ENABLED) MailCoreBridge.get().downloadFile({ url });
   else if (DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED) downloadByAnchor(url);
   else downloadByFrame(url);
