@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { createOpenPromise } from '@/foundation/async';
+import { createOpenPromise, sleep } from '@/foundation/async';
 import type { OpenTab } from '@/offline/layer/testing';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
@@ -88,6 +88,24 @@ describe.each([
 
     expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent', 'UpdateEvent']);
     expect(await device.onServer()).toEqual(['Newest']);
+  });
+
+  it('keeps the later of two changes made at once when only the first has to be repeated', async () => {
+    const { device, tab } = await begin();
+    const event = await tab.create('Old');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    let isFirst = true;
+    tab.line.interfere = onChanges(async (_request, send) => {
+      if (!isFirst) return send();
+      isFirst = false;
+      await sleep(50);
+      throw networkError();
+    });
+
+    await Promise.all([tab.rename(event, 'First'), tab.rename(event, 'Second')]);
+
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+    expect([await device.onServer(), await tab.shown()]).toEqual([['Second'], ['Second']]);
   });
 
   it.each(['invalid', 'internal'])(

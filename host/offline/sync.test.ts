@@ -1,3 +1,4 @@
+import { gql } from '@apollo/client/core';
 import { expect, it } from 'vitest';
 import { networkError, openDevice } from './testing/open-device';
 
@@ -69,6 +70,24 @@ it('reaches further after the person has asked for that offline', async () => {
   const count = (name: string) =>
     device.requests.filter(({ operationName }) => operationName === name).length;
   expect([count('FetchEvents'), count('HolidaysQuery')]).toEqual([8, 2]);
+});
+
+it('asks the server for a day beyond the synced months that was opened without a network', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const times = { from: '2024-10-01T10:00:00+03:00', to: '2024-10-01T11:00:00+03:00' };
+  await device.createElsewhere('In autumn', times);
+  const tab = await device.open();
+  tab.network.setOnline(false);
+  const query = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
+  const shown: unknown[] = [];
+  const screen = tab.apolloClient.watchQuery({ query, variables: times });
+  const subscription = screen.subscribe(({ data }) => shown.push(data.events.length));
+  await expect.poll(() => shown).toEqual([0]);
+
+  tab.network.setOnline(true);
+
+  await expect.poll(() => shown).toEqual([0, 1]);
+  subscription.unsubscribe();
 });
 
 it('syncs at each interval until it is disposed', async () => {

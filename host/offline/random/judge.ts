@@ -49,18 +49,21 @@ function* judgeConfirmed(story: Story): Generator<string> {
   }
 }
 
-/** What was confirmed before another change began, in whichever tab, is made before that one. */
+/** What was confirmed before another change began, or begun before it in the same tab, is made before that one. */
 function* judgeOrder(story: Story): Generator<string> {
-  const made = story.changes
-    .map(({ id }) => ({
-      id,
-      begun: story.indexOf('begun', id),
-      confirmed: story.indexOf('confirmed', id),
-      run: story.indexOf('run', id),
+  const made = story.entries
+    .flatMap((entry, begun) => (entry.what === 'begun' ? { id: entry.change.id, by: entry.by, begun } : []))
+    .map((change) => ({
+      ...change,
+      confirmed: story.indexOf('confirmed', change.id),
+      run: story.indexOf('run', change.id),
     }))
     .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0);
   for (const first of made) {
-    const second = made.find(({ begun, run }) => first.confirmed < begun && run < first.run);
+    const second = made.find(
+      ({ by, begun, run }) =>
+        run < first.run && (first.confirmed < begun || (first.by === by && first.begun < begun)),
+    );
     if (second) yield `change ${second.id} has overtaken change ${first.id}`;
   }
 }

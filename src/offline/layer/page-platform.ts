@@ -1,6 +1,5 @@
 import { reportQueriesUpdated } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
-import { scopedLocalStorage } from '@/client/user';
 import { BUILD_VERSION, FOUNDATION_USE_BRIDGE_DB, OFFLINE_ATTACHES } from '@/config/constants';
 import { OfflineAttachesService } from '@/offline/attaches';
 import {
@@ -8,6 +7,7 @@ import {
   setHasRunningMutations,
   showSyncToast,
   sqlBridgeSender,
+  unsentFlag,
 } from '@/offline/status';
 import { foundationRpc, withWorkerFallback } from '@/offline/workers';
 import { sendBridgeLog } from '@/storage/bridge';
@@ -17,8 +17,6 @@ import { getVexor } from '@/telemetry/radar';
 import { systemClock } from './clock';
 import type { OfflinePlatform } from './offline-platform';
 import { readOfflineSettings } from './offline-settings';
-
-const UNSENT_CHANGES_KEY = 'offline-unsent-changes';
 
 export function createPagePlatform(): OfflinePlatform {
   const health = DatabaseHealthService.get();
@@ -37,10 +35,7 @@ export function createPagePlatform(): OfflinePlatform {
     clock: systemClock,
     // Without the platform's locks this page at least keeps order with itself.
     withLock: navigator.locks ? withWebLock : createLocalLocks(),
-    unsentFlag: {
-      get: () => scopedLocalStorage.getAsJSON(UNSENT_CHANGES_KEY) === true,
-      set: (value) => scopedLocalStorage.setAsJSON(UNSENT_CHANGES_KEY, value),
-    },
+    unsentFlag,
     delegate: (method, local) => withWorkerFallback(foundationRpc(method), local),
     isDatabaseHealthy: () => health.isHealthy(),
     sendStatistic: (name, params) => getVexor().send(name, params),

@@ -14,12 +14,13 @@ import { isOfflineOperation } from '@/offline/backend/operations';
 interface LoadingLinkInit {
   /** Gives the client's chain once the offline layer is in it, or is known not to come. */
   whenLoaded: Promise<ApolloLink>;
-  isOnline: () => boolean;
+  /** Whether the server's answer to a query would do. */
+  mayAskServer: () => boolean;
 }
 
 /**
  * Stands in while the offline layer loads. What the layer can answer is handed to it once it is there; a query
- * also goes to the server at once, so that the first screen waits for nothing, and the first good answer counts.
+ * may also go to the server at once, so that the first screen waits for nothing, and the first good answer counts.
  */
 export class LoadingLink extends ApolloLink {
   private isLoaded = false;
@@ -37,7 +38,7 @@ export class LoadingLink extends ApolloLink {
     if (this.isLoaded || !isOfflineOperation(operation.operationName)) return forward(operation);
     const { query, variables, operationName } = operation;
     const request = { query, variables: { ...variables }, operationName, context: operation.getContext() };
-    const mayGoAhead = !isMutationOperation(operation) && this.init.isOnline();
+    const mayGoAhead = !isMutationOperation(operation) && this.init.mayAskServer();
 
     return new Observable((observer) => {
       let isAnswered = false;

@@ -4,6 +4,7 @@ import { networkStatus } from '@/client/network';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import type { OfflineApi } from '@/offline/layer';
+import { unsentFlag } from '@/offline/status';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { LoadingLink } from './loading-link';
@@ -30,6 +31,10 @@ async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<vo
 /** Switches offline mode on for this page. Where that fails, the calendar goes on online. */
 export function startOffline(login: string, apolloClient: GraphqlClient): void {
   const whenLoaded = loadLayer(login, apolloClient).then(() => apolloClient.link);
-  const loadingLink = new LoadingLink({ whenLoaded, isOnline: () => networkStatus.isOnline() });
+  const loadingLink = new LoadingLink({
+    whenLoaded,
+    // While changes wait, the server's answer would be without them.
+    mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
+  });
   apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));
 }

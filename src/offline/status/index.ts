@@ -8,3 +8,4 @@ export {
 } from './offline-ready';
 export { type SyncNotice, showDatabaseErrorToast, showSyncToast } from './offline-toasts';
 export { sqlBridgeSender } from './sql-bridge-sender';
+export { unsentFlag } from './unsent-flag';

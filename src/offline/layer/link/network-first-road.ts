@@ -4,7 +4,7 @@ import { hasResultErrors, isMutationOperation } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandles } from './abort-handle';
 import { summarizeOperation } from './graphql-results';
-import { recoverFromNetworkError } from './observables';
+import { giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 
@@ -33,7 +33,7 @@ export function handleInOnlineWithOfflineFallback(
   services: RoadServices,
   operation: Operation,
   forward: NextLink,
-  { offlineController }: AbortHandles,
+  { offlineController, onlineController }: AbortHandles,
 ): Observable<FetchResult> {
   // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
   const uid = isMutationOperation(operation) ? createUuid() : undefined;
@@ -43,7 +43,8 @@ export function handleInOnlineWithOfflineFallback(
     if (uid && !hasResultErrors(result)) void passToOffline(services, operation);
     return result;
   });
-  return recoverFromNetworkError(online, (error) => {
+  const road = uid ? giveUpOnAbort(online, onlineController.signal) : online;
+  return recoverFromNetworkError(road, (error) => {
     services.context.loggerSpace
       .scope('apollo-resolver-link')
       .warn('fallback operation to offline', { ...summarizeOperation(operation), error });

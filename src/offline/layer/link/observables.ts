@@ -1,5 +1,5 @@
 import { type FetchResult, Observable, type ObservableSubscription } from '@apollo/client/core';
-import { isNetworkError } from '@/foundation/errors';
+import { AbortedByController, isNetworkError, markNetworkError } from '@/foundation/errors';
 
 /** Goes the way that the promise names, once it does. `onEnd` hears of every end, a cancellation too. */
 export function deferRoad(
@@ -20,6 +20,20 @@ export function deferRoad(
     return () => {
       subscription?.unsubscribe();
       onEnd?.();
+    };
+  });
+}
+
+/** Fails as for lack of a network when the signal says that nobody waits for the answer any longer. */
+export function giveUpOnAbort(road: Observable<FetchResult>, signal: AbortSignal): Observable<FetchResult> {
+  return new Observable((observer) => {
+    const giveUp = () => observer.error(markNetworkError(new AbortedByController(), true));
+    if (signal.aborted) return giveUp();
+    signal.addEventListener('abort', giveUp);
+    const subscription = road.subscribe(observer);
+    return () => {
+      signal.removeEventListener('abort', giveUp);
+      subscription.unsubscribe();
     };
   });
 }

@@ -7,7 +7,9 @@ import {
 } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
+import { createOpenPromise } from '@/foundation/async';
 import { isMutationOperation } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
   isBackendSync,
@@ -51,6 +53,8 @@ export class OfflineResolverLink extends ApolloLink {
   private readonly logger: OfflineLogger;
   private readonly ofLogger: OfflineLogger;
   private readonly services: RoadServices;
+  /** The last change that a screen has made. */
+  private lastChange = { ended: Promise.resolve(), giveUpRequest: noop };
 
   constructor(
     { apolloClient, prefetchService, executeOffline, ...services }: OfflineResolverLinkInit,
@@ -110,8 +114,33 @@ export class OfflineResolverLink extends ApolloLink {
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
       return handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: false });
     }
-    if (this.context.networkStatus.isOnline()) return this.chooseOnlineRoad(operation, forward, handles);
-    return handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
+    const answer = async () =>
+      this.context.networkStatus.isOnline()
+        ? this.chooseOnlineRoad(operation, forward, handles)
+        : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
+    // Where the device answers first, a change is in the queue before it is sent.
+    if (!isMutationOperation(operation) || this.context.settings.isOfflineFirst) return answer();
+    return this.takeTurn(answer, handles.onlineController.abort);
+  }
+
+  /**
+   * One change after the other: one that has to be repeated would undo a later one that is through already. For a
+   * request that hangs nobody waits long: it is given up, and repeated from the queue.
+   */
+  private takeTurn(
+    answer: () => Promise<Observable<FetchResult>>,
+    giveUpRequest: () => void,
+  ): Observable<FetchResult> {
+    const { clock } = this.context;
+    const before = this.lastChange;
+    const { promise: ended, resolve: end } = createOpenPromise();
+    this.lastChange = { ended, giveUpRequest };
+    return deferRoad(async () => {
+      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
+      before.giveUpRequest();
+      await waitAtMost(clock, FILLED_QUEUE_WAIT_MS.mutation, before.ended);
+      return answer();
+    }, end);
   }
 
   private async chooseOnlineRoad(

@@ -80,8 +80,9 @@ export class LocalChanges {
     });
     const applied = this.alone(async () => {
       const { operationName } = operation;
-      const item = await this.report(operationName, this.queue.add(uid, operationName, params));
+      // First: a page that ends in between must not leave a change that nobody looks for.
       this.context.unsentFlag.set(true);
+      const item = await this.report(operationName, this.queue.add(uid, operationName, params));
       markQueued();
       this.logger.info('added', item);
       try {

@@ -1,4 +1,4 @@
-import type { ObservableQuery } from '@apollo/client/core';
+import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
@@ -11,11 +11,13 @@ import {
   isOfflineOperation,
   isStubbedQuery,
   markOfflineOnly,
+  markOnlineOnly,
   unmarkOfflineOnly,
 } from '@/offline/backend/operations';
 import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import { getMaxSyncBound } from '../prefetch/window-walk';
 import type { RefreshReason } from './refresh-reason';
 
 export interface RefreshOptions {
@@ -71,11 +73,12 @@ export class ActiveQueries {
 
   private async tryRefresh(
     query: ObservableQuery,
-    { action }: RefreshReason,
+    { type, action }: RefreshReason,
     logger: OfflineLogger,
   ): Promise<boolean> {
     try {
-      await (query.options.fetchPolicy === 'no-cache' ? refetchLocally(query) : this.refreshInCache(query));
+      if (query.options.fetchPolicy === 'no-cache') await refetchLocally(query);
+      else await this.refreshInCache(query, type);
       return true;
     } catch (error) {
       const name = getName(query);
@@ -92,14 +95,21 @@ export class ActiveQueries {
   }
 
   /** Past the watched query, whose screen would show that it is loading and see its variables change. */
-  private async refreshInCache({ query, variables }: ObservableQuery): Promise<void> {
+  private async refreshInCache(
+    { query, variables }: ObservableQuery,
+    reason: RefreshReason['type'],
+  ): Promise<void> {
+    // For this reason alone: the server's answer gets stored, which is a reason to refresh as well.
+    const asksServer = reason === 'offline-sync' && (await this.reachesBeyondCopy(variables));
     const { data } = await this.client.query({
       query,
-      variables: markOfflineOnly({ ...variables }),
+      variables: (asksServer ? markOnlineOnly : markOfflineOnly)({ ...variables }),
       fetchPolicy: 'no-cache',
       // One that is under way may have read the copy before the change.
       context: { queryDeduplication: false },
     });
+    // Something was changed meanwhile, and would be gone from the screen.
+    if (asksServer && this.context.unsentFlag.get()) return;
     // Before the first sync has ended, nothing on the device does not mean nothing on the server.
     if (isOfflineDataEmpty({ query }, { data }) && !(await this.meta.getSyncInfo()).caldav.updatedAt) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
@@ -109,6 +119,13 @@ export class ActiveQueries {
     cache.writeQuery({ query, variables, data, broadcast: false });
     await waitForNextTask();
     cache.batch({ update: noop });
+  }
+
+  /** Outside the months that are synced, the device has no more than somebody has looked at. */
+  private async reachesBeyondCopy(variables: OperationVariables | undefined): Promise<boolean> {
+    if (this.context.unsentFlag.get()) return false;
+    const { past, future } = getMaxSyncBound(await this.meta.getPrecacheSettings(), this.context.clock.now());
+    return Date.parse(variables?.from) < past || Date.parse(variables?.to) > future;
   }
 }
 
