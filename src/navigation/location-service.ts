@@ -45,7 +45,8 @@ const hashLocation: RouterLocation = {
     matchRoute(path, templates.create) ??
     // A start address that is not converted yet.
     matchRoute(`/${path}`, `path=${templates.create}`) ??
-    matchRoute(window.location.pathname, templates.create),
+    // The page keeps its own path for as long as it lives, whatever the fragment shows later.
+    (window.location.hash ? null : matchRoute(window.location.pathname, templates.create)),
 };
 
 function createLocationService(location: RouterLocation) {

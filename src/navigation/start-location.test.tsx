@@ -87,6 +87,13 @@ it.each([
   expect(openPopup).not.toHaveBeenCalled();
 });
 
+it('follows the native app out of the form that the page was opened with', async () => {
+  await start('/create?title=A');
+  const { convertHashToRouterPath } = await import('.');
+  window.location.hash = `path=${encode('/edit?uid=A&calendar=B')}`;
+  expect(convertHashToRouterPath()).toEqual({ path: '/edit?uid=A&calendar=B' });
+});
+
 it.each([
   ['a page of the web calendar', '/?action=calendar-edit&uid=A', `${rootUrl}?action=calendar-edit&uid=A`],
   ['such a page by its path', `#path=${encode('/x/access/event?id=1')}`, `${rootUrl}x/access/event?id=1`],

@@ -85,6 +85,10 @@ test('the native app steers the open page by fragments and by messages', async (
   await steer(page, `path=${encodeURIComponent('/day/2027/3/18')}`);
   await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
   await expect(page.getByText('Разбор договора')).toBeAttached();
+  await steer(page, `path=${encodeURIComponent('/inbox')}`);
+  await expect(page.getByText('Показ новой версии')).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
 
   await host.deliver('OpenAgendaView', TEST_NOW);
   await expect.poll(() => getRoute(page)).toMatch(`/agenda/${TEST_NOW}?theme=light`);

@@ -24,5 +24,6 @@ it('a start that fails ends in an apology, and takes the native spinner away', a
   expect(container.textContent).toContain('Уже чиним');
   expect(appReady).toHaveBeenCalledWith(error);
   expect(told).toEqual([['onAppLoaded'], ['HideSpinner']]);
+  expect(document.body.className).toBe('theme-light');
   vi.unstubAllGlobals();
 });

@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
+import { getAppSource } from '@/config';
 import { coreKeeperAppReady } from '@/foundation/page';
 import { MailCoreBridge } from '@/storage/bridge';
 import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
 import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
+import { bootstrapTheme } from '../start-up/appearance/bootstrap-theme';
 import { startStyledTitles } from '../start-up/engagement/start-styled-titles';
 import { initApp, type StartResult } from '../start-up/init-app';
 import { preparePage } from '../start-up/prepare-page';
@@ -47,6 +49,8 @@ async function startPage(): Promise<StartResult> {
 
 function reportFailedStart(error: unknown): 'failed' {
   coreKeeperAppReady(error);
+  // The start may have failed before the page had its colours.
+  void bootstrapTheme({ source: getAppSource() });
   // The native app holds its spinner over the page, and would do so for ever.
   MailCoreBridge.get().initializeApp();
   MailCoreBridge.get().hideSpinner();

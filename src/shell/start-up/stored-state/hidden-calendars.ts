@@ -17,15 +17,16 @@ export const initHiddenCalendars = createGlobalAction(
   async () => {
     try {
       const storage = await getKeyValueStorage();
-      const stored = (await storage.getItem(HIDDEN_CALENDARS_STORAGE_KEYS.uids)) ?? '';
-      // A native store that does not answer in time looks like an empty one.
-      if (!stored) markHiddenCalendarsUnread();
+      const stored = (await storage.getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.uids)) ?? '';
       AppLogger.get().info('[initHiddenCalendars] hidden calendars loaded');
       AppLogger.get().debug('[initHiddenCalendars] user hidden calendars', {
         uids: stored.slice(0, loggedLength),
       });
       getVexor().send('hddn_clnds_ldd');
-      const promoClosed = await storage.getItem(HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed);
+      // Without an answer the promo stays away: the user may have closed it for good.
+      const promoClosed = await storage
+        .getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed)
+        .catch(() => 'true');
       return {
         uids: stored ? stored.split(',') : [],
         isPublicCalendarsEmpyStatePromoClosed: promoClosed === 'true',

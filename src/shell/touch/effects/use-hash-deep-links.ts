@@ -12,8 +12,13 @@ export function useHashDeepLinks(): void {
     const target = convertHashToRouterPath();
     if (!target) return;
     setSidebarOpen(false);
-    if (target.url === undefined) void navigate(target.path, { replace: true });
-    else openOutside(target.url, { hasPageBefore: true });
+    if (target.url !== undefined) {
+      openOutside(target.url, { hasPageBefore: true });
+      return;
+    }
+    // The router numbers only its own entries, and "back" would not know of the page before this one.
+    if (!window.history.state) window.history.replaceState({ idx: 1 }, '');
+    void navigate(target.path, { replace: true });
   });
 
   useEffect(() => {
