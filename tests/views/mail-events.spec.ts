@@ -20,3 +20,8 @@ test('a filter that finds nothing can be cleared', async ({ page }) => {
   await page.getByRole('button', { name: 'Заказы', pressed: true }).tap();
   await expect(new AgendaScreen(page).row('Рейс Москва')).toBeVisible();
 });
+
+test('the chip of a kind that an address has chosen is in sight', async ({ page, now }) => {
+  await page.goto(`/#/mlevents/${now}?ml-filters=others`);
+  await expect(page.getByRole('button', { name: 'Другое', pressed: true })).toBeInViewport({ ratio: 1 });
+});

@@ -60,3 +60,14 @@ test('a snapshot that cannot be read is replaced', async ({ page, host }) => {
   await visitFirst(page, host);
   expect((await host.getStore())[`updates-events-cache-${host.email}`]).toContain('Показ новой версии');
 });
+
+test('invitations that failed to load do not pass for none', async ({ page, host }) => {
+  await host.change({ features: { 'updates-page-enabled': true } });
+  await host.fail({ request: 'FetchInbox', kind: 'graphql-error', value: { message: 'refused' } });
+  await page.goto('/#/updates');
+  const failure = page.getByRole('alert').filter({ hasText: 'Не удалось загрузить' });
+  await expect(failure).toBeVisible();
+  await host.repair();
+  await failure.getByRole('button').tap();
+  await expect(new AgendaScreen(page).row('Показ новой версии')).toBeVisible();
+});

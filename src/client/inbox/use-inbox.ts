@@ -4,6 +4,7 @@ import { useEffect, useMemo } from 'react';
 import { toDisplayDates, useCurrentUser, useQueryOutcome } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
 import { toUserTimezone } from '@/config/user-time';
+import { noop } from '@/foundation/functions';
 import { getVexor } from '@/telemetry/radar';
 import { FetchInbox } from './inbox.generated';
 import { arrangeInboxDays, type InboxDay } from './inbox-days';
@@ -17,6 +18,7 @@ interface Inbox {
   loaded: boolean;
   loading: boolean;
   error: ApolloError | undefined;
+  /** Never rejects: `loaded` and `error` tell how it went. */
   refetch: () => Promise<unknown>;
 }
 
@@ -30,6 +32,7 @@ export function useInbox(
     variables: { firstAttendees: FIRST_ATTENDEES },
     fetchPolicy,
     nextFetchPolicy: 'cache-first',
+    notifyOnNetworkStatusChange: true,
   });
   useQueryOutcome(query, {
     onCompleted: () => getVexor().send(['inbox-fetch-success']),
@@ -56,5 +59,6 @@ export function useInbox(
     [events, selectedTime, user],
   );
   const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
-  return { days, isEmpty, loaded: inbox !== undefined, loading, error, refetch: query.refetch };
+  const refetch = () => query.refetch().catch(noop);
+  return { days, isEmpty, loaded: inbox !== undefined, loading, error, refetch };
 }

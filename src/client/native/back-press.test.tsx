@@ -52,6 +52,21 @@ it('closes one thing at each press, from the top, and answers once', () => {
   expect(answers).toEqual([false, false, true]);
 });
 
+it('answers for the page on which the press came, not for where it leads', () => {
+  const { answers, send } = connectNativeSide();
+  let isFirstPage = true;
+  renderHook(() =>
+    useBackPress(
+      () => isFirstPage,
+      () => {
+        isFirstPage = false;
+      },
+    ),
+  );
+  send('BackPressed');
+  expect(answers).toEqual([true]);
+});
+
 it.each([
   ['two screens listen', [true, true], true],
   ['the screen forbids it', [false], false],

@@ -81,8 +81,10 @@ export function useBackToCloseList(): (isOpen: boolean) => void {
 /** For a page: what "back" does once nothing lies above it, and whether the native side may then leave the screen. */
 export function useBackPress(mayLeave: ValueOrGetter<boolean>, callback?: () => void): void {
   const handle = useLatestCallback(() => {
+    // Asked first: once the callback has left the page, its place in the history says nothing.
+    const answer = resolveValue(mayLeave);
     callback?.();
-    return resolveValue(mayLeave);
+    return answer;
   });
   useEntry(pageHandlers, handle, true);
 }

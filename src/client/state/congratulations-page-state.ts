@@ -46,5 +46,6 @@ congratulationsPageState.on(toggleTooltip.fulfilled, ({ payload }) => {
   const tooltipVisible = payload.state ?? !congratulationsPageState.get().tooltipVisible;
   congratulationsPageState.set(() => ({ tooltipVisible }));
   clearTimeout(hideTimer);
-  if (tooltipVisible) hideTimer = setTimeout(() => void toggleTooltip(), TOOLTIP_SHOWN_MS);
+  // Not the other way round: a new visit may have hidden it already.
+  if (tooltipVisible) hideTimer = setTimeout(() => void toggleTooltip(false), TOOLTIP_SHOWN_MS);
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { Chip } from '@/kit';
 import styles from './filter.module.css';
 
@@ -18,8 +18,16 @@ interface FilterChipProps<Key extends string> {
 }
 
 function FilterChip<Key extends string>({ chip, isSelected, hasCloseMark, onClick }: FilterChipProps<Key>) {
+  const ref = useRef<HTMLElement>(null);
+
+  // A chosen chip, or the cross that it has just got, may lie beyond the edge of the row.
+  useLayoutEffect(() => {
+    if (isSelected) ref.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [isSelected]);
+
   return (
     <Chip
+      getRootRef={ref}
       before={chip.Icon && <span aria-hidden>{chip.Icon}</span>}
       selected={isSelected}
       hasCloseMark={hasCloseMark}

@@ -1,5 +1,5 @@
-import { expect, it, vi } from 'vitest';
-import { congratulationsPageState } from '@/client/state';
+import { afterEach, expect, it, vi } from 'vitest';
+import { congratulationsPageState, toggleTooltip } from '@/client/state';
 import { describeModel } from '@/foundation/models';
 import { buildUserContext } from './build-user-context';
 import { initCongratulationsPageFromUrl, selectLenght } from './congratulation-actions';
@@ -7,6 +7,8 @@ import { getGreetedYear } from './congratulation-configs';
 import { congratulationSource } from './congratulation-source';
 
 vi.mock('./congratulation-source', () => ({ congratulationSource: { search: vi.fn() } }));
+
+afterEach(() => void vi.useRealTimers());
 
 it.each([
   [undefined, [], 'Желаю всего самого наилучшего!'],
@@ -21,6 +23,14 @@ it('greets with the year that comes, or has just come', () => {
   expect([new Date(2026, 11, 31), new Date(2027, 0, 2), new Date(2027, 10, 1)].map(getGreetedYear)).toEqual([
     2027, 2027, 2028,
   ]);
+});
+
+it('a hint that the last visit showed does not come up in the next', async () => {
+  vi.useFakeTimers();
+  await toggleTooltip(true);
+  initCongratulationsPageFromUrl('');
+  await vi.runOnlyPendingTimersAsync();
+  expect(congratulationsPageState.get().tooltipVisible).toBe(false);
 });
 
 it('shows the text of the length that was chosen last, whichever answer comes last', async () => {

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useInbox } from '@/client/inbox';
 import {
@@ -22,7 +22,6 @@ import {
   useReactButtons,
 } from '@/components/views/agenda';
 import { NativeRouteName } from '@/config';
-import { noop } from '@/foundation/functions';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { INBOX_TITLE, locationService } from '@/navigation';
 import styles from './inbox-page.module.css';
@@ -35,7 +34,6 @@ const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.INBOX_FULL_
 export default function InboxPage() {
   const today = useToday();
   const { days, isEmpty, loading, loaded, refetch } = useInbox(today);
-  const [isRetrying, setIsRetrying] = useState(false);
   const close = useCloseEventForm();
   const openEvent = useOpenRow(() => true);
   const openCall = useCallLinkOpener();
@@ -50,16 +48,10 @@ export default function InboxPage() {
   useBackPress(isFirstHistoryEntryStandAlone(), () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
 
-  async function retry(): Promise<void> {
-    setIsRetrying(true);
-    await refetch().catch(noop);
-    setIsRetrying(false);
-  }
-
   return (
-    <ListPage isLoading={(loading || isRetrying) && !loaded}>
+    <ListPage isLoading={loading && !loaded}>
       <div className={styles.inbox} {...getTestIdProps(EVENT_LIST_TEST_IDS.INBOX_GRID)}>
-        {!loaded && <AgendaFailure onRetry={retry} />}
+        {!loaded && <AgendaFailure onRetry={refetch} />}
         {loaded && isEmpty && (
           <EmptyStateStub
             flexGrow

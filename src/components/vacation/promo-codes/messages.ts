@@ -5,7 +5,7 @@ export const messages = {
   travelTitle: { id: 'promoCodes.travelTitle', defaultMessage: '1 000 ₽' },
   travelText: {
     id: 'promoCodes.travelText',
-    defaultMessage: 'на{nbsp}отели, ж/д и{nbsp}авиабилеты при заказе от{nbsp}10{nbsp}000{nbsp}₽',
+    defaultMessage: 'на{nbsp}отели, ж/д и{nbsp}авиабилеты при заказеот{nbsp}10{nbsp}000{nbsp}₽',
   },
   busTitle: { id: 'promoCodes.busTitle', defaultMessage: '500 ₽' },
   busText: {

@@ -15,6 +15,7 @@ import { useToday } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import {
   Agenda,
+  AgendaFailure,
   ListPage,
   useAgendaEventsAnalytics,
   useCallLinkOpener,
@@ -72,13 +73,15 @@ export default function UpdatesPage() {
     close();
   }, [updates.error, close]);
   const isShown = !loading && !updates.error;
+  const isEmpty = days.every((day) => day.isEmpty);
   useEffect(() => {
     if (isShown) getVexor().send('updates-page-shown');
   }, [isShown]);
 
   return (
     <ListPage isLoading={!isShown}>
-      {days.every(({ isEmpty }) => isEmpty) ? (
+      {isEmpty && !inbox.loaded && <AgendaFailure onRetry={inbox.refetch} />}
+      {isEmpty && inbox.loaded && (
         <EmptyStateStub
           flexGrow
           paddingX
@@ -89,7 +92,8 @@ export default function UpdatesPage() {
           onButtonClick={close}
           testId={EVENT_LIST_TEST_IDS.UPDATES_GRID_EMPTY}
         />
-      ) : (
+      )}
+      {!isEmpty && (
         <Agenda
           days={days}
           selectedDate={today}
