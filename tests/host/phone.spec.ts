@@ -15,7 +15,9 @@ async function getHeard(page: Page, view: string, name: string): Promise<unknown
   const heard = await frame?.evaluate(
     (type) =>
       new Promise<unknown[]>((resolve) => {
-        if (window.ExternalRouter) window.ExternalRouter[type] = (...args: unknown[]) => resolve(args);
+        const handler = (...args: unknown[]) => resolve(args);
+        // The calendar installs its own handlers again whenever something arrives, and would replace this one.
+        Object.defineProperty(window.ExternalRouter, type, { get: () => handler, set() {} });
       }),
     name,
   );
