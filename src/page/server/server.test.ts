@@ -109,6 +109,16 @@ describe('the document', () => {
     expect(parseDocument(get(path, variables)).json('__SSR_DATA__').props.user).toEqual(user);
   });
 
+  it.each(['https://img.example/c', 'https://img.example/c/'])(
+    'shows those who share a link a picture from %s',
+    (base) => {
+      const flags = { 'is-open-graph-enabled': true, 'base-static-imgs2-url': base };
+      expect(parseDocument(get('/', withFlags(flags))).list('meta[property="og:image"]', 'content')).toEqual([
+        'https://img.example/c/open-graph/og-image.png',
+      ]);
+    },
+  );
+
   it('of a project without a template of its own locks the descriptors, unless a flag forbids it', async () => {
     const { calendarProjectConfig } = await import('./calendar/calendar-project-config');
     calendarProjectConfig.pageTemplate = undefined;

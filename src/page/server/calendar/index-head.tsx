@@ -1,4 +1,4 @@
-import { ssrFeatureAccessor, type ThemeInfo } from '@/config';
+import { setTrailingSlash, ssrFeatureAccessor, type ThemeInfo } from '@/config';
 import { Head } from '@/config/head';
 import type { getFaviconConfig, getLogoVariant } from '../../server-data/page-look';
 import { escapeCss, pageStyles } from '../../templates';
@@ -68,7 +68,10 @@ function OpenGraphMeta() {
   if (!IS_OPEN_GRAPH_ENABLED) return null;
   return (
     <>
-      <meta property="og:image" content={`${BASE_STATIC_IMGS2_URL}open-graph/og-image.png`} />
+      <meta
+        property="og:image"
+        content={`${setTrailingSlash(BASE_STATIC_IMGS2_URL, true)}open-graph/og-image.png`}
+      />
       <meta property="og:image:width" content="1200" />
       <meta property="og:image:height" content="630" />
     </>
