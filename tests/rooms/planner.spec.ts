@@ -56,6 +56,31 @@ test('the rooms load in one row, as their prompt is, unless the service is slow:
   await expect(page.locator('#event-form [aria-busy="true"]')).toBeVisible();
 });
 
+test('a tap on "save" while the room is being checked is carried out after the check', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Быстрая');
+  await rooms.prompt.click();
+  await expect(rooms.chips).toHaveCount(5);
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/find_overlaps/', async (route) => {
+    await released;
+    await route.fallback();
+  });
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await form.save.click();
+  expect((await host.read('request')).map(({ name }) => name)).not.toContain('CreateEvent');
+  release();
+  await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
+});
+
 test('a series books only the dates on which the room is free', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
@@ -154,19 +179,30 @@ for (const list of ['offices', 'locations', 'confrooms']) {
   });
 }
 
-test('the dates of a series that failed to load are asked for again', async ({ page, host }) => {
-  await host.fail({ request: 'seriesByRRule', kind: 'graphql-error', value: { message: 'internal' } });
-  await page.goto('/#/create');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await form.choose(form.recurrence, /каждый день|ежедневно/i);
-  await rooms.prompt.click();
-  await rooms.getChip('Онега').click();
-  const retry = rooms.panel.getByRole('button', { name: 'Повторить' });
-  await retry.waitFor();
-  await host.repair();
-  await retry.click();
-  await expect(page.getByText(/будет забронирована только до/)).toBeVisible();
-});
+for (const place of ['planner', 'form']) {
+  test(`the dates of a series that failed to load are asked for again from the ${place}`, async ({
+    page,
+    host,
+  }) => {
+    await host.fail({ request: 'seriesByRRule', kind: 'graphql-error', value: { message: 'internal' } });
+    await page.goto('/#/create');
+    const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+    await form.choose(form.recurrence, /каждый день|ежедневно/i);
+    await rooms.prompt.click();
+    await rooms.getChip('Онега').click();
+    const retryInPlanner = rooms.panel.getByRole('button', { name: 'Повторить' });
+    await retryInPlanner.waitFor();
+    if (place === 'form') await rooms.done.click();
+    await host.repair();
+    if (place === 'form') {
+      await form.form.getByRole('button', { name: 'Повторить' }).click();
+      await rooms.getChosen('Онега').click();
+    } else {
+      await retryInPlanner.click();
+    }
+    await expect(page.getByText(/будет забронирована только до/)).toBeVisible();
+  });
+}
 
 test('a busy room stays in sight over its note, and makes no error of the empty title', async ({
   page,
@@ -227,6 +263,27 @@ for (const [timezone, moment] of zones) {
     });
   });
 }
+
+test.describe('a phone in Los Angeles with an account in Moscow', () => {
+  test.use({ timezoneId: 'America/Los_Angeles' });
+
+  test('knows what people do in the morning, which was yesterday there', async ({ page, host, now }) => {
+    await host.seed({ now, timezone: 'Europe/Moscow' });
+    await host.change({
+      features: {
+        ...planner,
+        'settings-general-settings-timezone-enabled': true,
+        'use-user-timezone-for-event-dates': true,
+        'use-user-timezone-for-current-time': true,
+      },
+    });
+    await page.goto('/#/create?from=2027-03-17T13:00&to=2027-03-17T14:00');
+    const rooms = new PlannerScreen(page);
+    await rooms.prompt.click();
+    await expect(rooms.box).toHaveAttribute('aria-valuetext', /^13:00/);
+    await expect(rooms.panel.getByRole('img', { name: /^Занято: 9:00/ })).toHaveCount(1);
+  });
+});
 
 test('the planner works by itself in the gallery', async ({ page }) => {
   await page.goto('/host/gallery/?section=planner');

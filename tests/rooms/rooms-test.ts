@@ -30,13 +30,11 @@ export async function createBooked(host: TestHost, title: string, roomId: number
   });
 }
 
-/** A tap does nothing while the rooms are being checked, so it is repeated until the server has the change. */
+/** One tap, also while the rooms are being checked; returns when the server has the change. */
 export async function save(host: TestHost, form: EventPageScreen): Promise<void> {
   const countSaves = async () =>
     (await host.read('request')).filter(({ name }) => /^(Create|Update)Event/i.test(name)).length;
   const before = await countSaves();
-  await expect(async () => {
-    if ((await countSaves()) === before) await form.save.click({ timeout: 5000 });
-    await expect.poll(countSaves, { timeout: 2000 }).toBeGreaterThan(before);
-  }).toPass({ timeout: 30_000 });
+  await form.save.click();
+  await expect.poll(countSaves).toBeGreaterThan(before);
 }

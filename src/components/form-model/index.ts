@@ -11,8 +11,10 @@ export {
 } from './changes/event-form-field';
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
+export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';
+export { textToHtml } from './description/text-to-html';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
 export { EventCreateSource } from './event-create-source';
 export {

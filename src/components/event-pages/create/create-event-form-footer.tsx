@@ -2,15 +2,14 @@ import { memo } from 'react';
 import { useIsTouchMobile } from '@/client/state';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useConfroomsFormError } from '@/components/services';
 import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
-import { areRoomsBeingChecked } from '../chosen-rooms';
 import { DeleteDraftButton } from '../drafts/delete-draft-button';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';
 import { ConfroomsFormError } from '../rooms/confrooms-form-error';
+import { useSaveWithRooms } from '../rooms/use-save-with-rooms';
 
 export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   handleSubmit,
@@ -19,15 +18,13 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
 }) {
   const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const { networkErrorDraftDialogData } = useDraftHelpers();
-  const roomsError = useConfroomsFormError()?.error;
   const isNarrow = useIsTouchMobile();
 
-  const handleSave = () => {
-    if (areRoomsBeingChecked()) return;
+  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(() => {
     if (!isSuperAppSlowInternet || !networkErrorDraftDialogData) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
     MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
-  };
+  });
 
   return (
     <Footer flexDirection="column">
@@ -36,6 +33,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
+          loading={isSaveDue}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}
         />

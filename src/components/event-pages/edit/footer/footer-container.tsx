@@ -3,10 +3,10 @@ import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useConfroomsFormError, useEventFormState } from '@/components/services';
-import { areRoomsBeingChecked } from '../../chosen-rooms';
+import { useEventFormState } from '@/components/services';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
+import { useSaveWithRooms } from '../../rooms/use-save-with-rooms';
 import { DeleteEventButton } from '../actions/delete-event-button';
 import { EventMoreParamsContainer } from '../actions/event-more-params-container';
 import { MarkSpamEventButton } from '../actions/mark-spam-event-button';
@@ -49,7 +49,7 @@ export function FooterContainer({
     intersectingCount: intersectingEvents.length,
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
-  const roomsError = useConfroomsFormError()?.error;
+  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit);
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({
     event,
@@ -64,9 +64,6 @@ export function FooterContainer({
   if (!shown.isSubmitShown && !shown.isAcceptButtonsShown && !shown.isEditConfroomShown) return null;
 
   const spamPlacement = getSpamPlacement(event);
-  const handleSave = () => {
-    if (!areRoomsBeingChecked()) props.onSubmit();
-  };
 
   return (
     <Footer flexDirection="column">
@@ -79,6 +76,7 @@ export function FooterContainer({
           <SaveButton
             className={stretched}
             disabled={isDisabled}
+            loading={isSaveDue}
             testId={EVENT_FORM_TEST_IDS.SAVE}
             onClick={handleSave}
           />

@@ -1,17 +1,20 @@
 import { debounce } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { useCalendars } from '@/client/models';
-import { toZonedDate } from '@/client/view-state';
 import {
   createAttendee,
   deleteAllAttendees,
   deleteAttendee,
   selectSelectedAttendees,
 } from '@/components/attendees';
-import type { EventFormState, SetEventFormState } from '@/components/form-model';
+import { type EventFormState, type SetEventFormState, textToHtml } from '@/components/form-model';
 import { logBookingCalendarIdError } from '@/components/services';
-import { BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT } from '@/config/constants';
+import {
+  BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT,
+  FORMATTED_EVENT_DESCRIPTION_ENABLED,
+} from '@/config/constants';
 import { useLatestRef } from '@/foundation/state/react';
+import { toFormEnd, toFormStart } from '../form-instants';
 import { recurrenceFromRRule, type SeriesRecord } from '../intranet/series-record';
 import type { BookingChangeCallbacks } from './booking-form';
 
@@ -40,7 +43,10 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
       onInvitedUsersChange: afterPause(setInvitedUsers),
       onTitleChange: afterPause((title?: string) => change(() => ({ title: title ?? '' }))),
       onVideoConferenceLinkChange: afterPause((link?: string) => change(() => ({ call: link ?? '' }))),
-      onCommentChange: afterPause((comment?: string) => change(() => ({ description: comment ?? '' }))),
+      onCommentChange: afterPause((comment?: string) => {
+        const text = comment ?? '';
+        change(() => ({ description: FORMATTED_EVENT_DESCRIPTION_ENABLED ? textToHtml(text) : text }));
+      }),
       onSeriesChange: afterPause((series?: SeriesRecord | null) =>
         change(({ recurrence }) => ({ recurrence: recurrenceFromRRule(series, recurrence) })),
       ),
@@ -49,8 +55,10 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
         if (calendar) change(() => ({ calendar }));
         else logBookingCalendarIdError();
       }),
-      onStartChange: afterPause((start: Date) => change(() => ({ from: toZonedDate(start) }))),
-      onEndChange: afterPause((end: Date) => change(() => ({ to: toZonedDate(end) }))),
+      onStartChange: afterPause((start: Date) =>
+        change(({ fullDay }) => ({ from: toFormStart(start, fullDay) })),
+      ),
+      onEndChange: afterPause((end: Date) => change(({ fullDay }) => ({ to: toFormEnd(end, fullDay) }))),
     };
   });
 

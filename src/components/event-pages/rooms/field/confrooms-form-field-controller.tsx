@@ -9,6 +9,7 @@ import { classNames, Skeleton } from '@/kit';
 import { Icon24Door } from '@/kit/icons';
 import { describeConfroom } from '../../chosen-rooms';
 import { messages } from '../messages';
+import { retryRecurrenceDates } from '../store/confrooms-actions';
 import styles from './field.module.css';
 import { EmptyClickableField } from './prompts';
 import { getPartiallyFreeMessage } from './rooms-texts';
@@ -71,6 +72,12 @@ export function ConfroomsFormFieldController({ onOpen }: { onOpen: () => void })
         <FormFieldError containerClassName={styles.problem}>
           {formatMessage(messages.notLoaded, { lsep: NEWLINE })}
         </FormFieldError>
+        {/* The form cannot be saved without them. */}
+        {state.isRecurrenceDatesLoadingError && (
+          <button type="button" className={styles.word} onClick={() => void retryRecurrenceDates()}>
+            {formatMessage(messages.plannerRetry)}
+          </button>
+        )}
       </FormField>
     );
   }

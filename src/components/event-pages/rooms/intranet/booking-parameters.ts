@@ -1,8 +1,11 @@
 import { differenceInMinutes } from 'date-fns';
 import { uniq } from 'es-toolkit';
-import type { EventFormState } from '@/components/form-model';
+import { type EventFormState, htmlToText } from '@/components/form-model';
 import { VIRTUAL_EVENT_UID } from '@/components/services';
-import { IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT } from '@/config/constants';
+import {
+  FORMATTED_EVENT_DESCRIPTION_ENABLED,
+  IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
+} from '@/config/constants';
 import { getFormInstants } from '../form-instants';
 import { recurrenceToRRule } from './series-record';
 
@@ -14,14 +17,21 @@ export interface ConfroomLinkProps extends Pick<EventFormState, 'from' | 'to' | 
   calendarId: string;
 }
 
+/** Half an emoji at the end has no form in an address: the link could not be made at all. */
+function cut(text: string, maxLength: number): string {
+  return text.slice(0, maxLength).replace(/\p{Surrogate}/gu, '');
+}
+
 export function getCreateParameters(state: EventFormState) {
   const { from, to } = getFormInstants(state);
-  const comment = [state.description, state.location.description].filter(Boolean).join('\n');
+  // The intranet takes plain text.
+  const description = FORMATTED_EVENT_DESCRIPTION_ENABLED ? htmlToText(state.description) : state.description;
+  const comment = [description, state.location.description].filter(Boolean).join('\n');
   return {
     start: from.getTime(),
     duration: differenceInMinutes(to, from),
     invited_users: uniq(state.attendees.map(({ email }) => email).filter(Boolean)).join(','),
-    title: state.title.slice(0, MAX_TITLE_LENGTH),
+    title: cut(state.title, MAX_TITLE_LENGTH),
     tz: state.tz,
     calendar_id: state.calendar.uid,
     enable_export_by_default: 1,
@@ -31,7 +41,7 @@ export function getCreateParameters(state: EventFormState) {
       recurrence_id: state.recurrenceID || undefined,
     }),
     video_conference_link: state.call || undefined,
-    comment: comment.slice(0, MAX_COMMENT_LENGTH) || undefined,
+    comment: cut(comment, MAX_COMMENT_LENGTH) || undefined,
   };
 }
 

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import type { PlannerProps } from '@/booking';
 import { PlannerVersion, selectUserTimezone, usePlannerSwitch } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
@@ -14,6 +14,7 @@ import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { useConfroomsEventRef } from '../confrooms-event-ref';
 import { getFormInstants } from '../form-instants';
+import { retryRecurrenceDates } from '../store/confrooms-actions';
 import { useConfroomsErrorReporter } from '../store/error-reporters';
 import { useConfroomsField } from '../store/use-confrooms-field';
 import { useConfroomsRecurrenceDates } from '../store/use-confrooms-recurrence-dates';
@@ -56,7 +57,6 @@ export function ConfroomsPlannerContent() {
   const [fromMs, toMs] = [instants.from.getTime(), instants.to.getTime()];
   const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
   const chosen = useConfroomsField('confrooms');
-  const [datesAttempt, setDatesAttempt] = useState(0);
 
   const props: PlannerProps = {
     ...plannerSettings,
@@ -64,9 +64,9 @@ export function ConfroomsPlannerContent() {
     ...useMemo(() => getStatistics(mode ?? 'edit'), [mode]),
     timezone: useGlobalStateSelector(selectUserTimezone) || undefined,
     confrooms: useMemo(() => Object.values(chosen ?? {}), [chosen]),
-    recurrenceDates: useConfroomsRecurrenceDates(datesAttempt),
+    recurrenceDates: useConfroomsRecurrenceDates(),
     attendees: useFreeBusyVisibleUsers(),
-    attendeesFreeBusy: useAttendeesFreeBusy(range.from, isConfroomsPlannerOpened),
+    attendeesFreeBusy: useAttendeesFreeBusy(isConfroomsPlannerOpened),
     calendarEntry: useConfroomsEventRef(),
     currentUserEmail: getCurrentUserEmail(),
     isOpen: useIsConfroomsPanelVisible(),
@@ -84,7 +84,7 @@ export function ConfroomsPlannerContent() {
   if (!isLoaded) return <Spinner size="medium" className={styles.spinner} />;
   return (
     <>
-      {haveDatesFailed && <ConfroomsPlannerError onRetry={() => setDatesAttempt(datesAttempt + 1)} />}
+      {haveDatesFailed && <ConfroomsPlannerError onRetry={() => void retryRecurrenceDates()} />}
       {/* Hidden, not dropped: a new planner would load the booked rooms over those that were chosen. */}
       <div hidden={haveDatesFailed} className={styles.content}>
         <ConfroomsBookingPlanner {...props} />

@@ -1,10 +1,11 @@
+import { startOfDay } from 'date-fns';
 import { useContext, useEffect, useMemo } from 'react';
 import type { PlannerAttendee, UserFreeBusy } from '@/booking';
 import { avatarUrlBuilder } from '@/client/avatars';
 import { selectAgendaShowForm } from '@/client/state';
-import { toZonedDate } from '@/client/view-state';
+import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
-import type { FormAttendee } from '@/components/form-model';
+import { type FormAttendee, getLocalStart } from '@/components/form-model';
 import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/services';
 import { useGlobalStateSelector, useLatestCallback, useMemoArg } from '@/foundation/state/react';
 
@@ -30,13 +31,16 @@ export function useFreeBusyVisibleUsers(): PlannerAttendee[] {
 }
 
 /** Asked only while somebody looks. The event's own time does not count as busy. */
-export function useAttendeesFreeBusy(from: Date, isShown: boolean): UserFreeBusy[] {
-  const excludeId = useEditModeEventUid(useEventFormState());
+export function useAttendeesFreeBusy(isShown: boolean): UserFreeBusy[] {
+  const form = useEventFormState();
+  const excludeId = useEditModeEventUid(form);
   const emails = useMemoArg(useFreeBusyVisibleUsers().map(({ email }) => email));
+  // By the account's clock: far from home, its day may begin on the device's day before.
+  const dayMs = toUserZoneIfEnabled(startOfDay(getLocalStart(form.currentFormState))).getTime();
   const { data, loadAll } = useFreeBusyQuery();
   useEffect(() => {
-    if (isShown) loadAll({ emails, from, excludeId });
-  }, [isShown, emails, from, excludeId, loadAll]);
+    if (isShown) loadAll({ emails, from: new Date(dayMs), excludeId });
+  }, [isShown, emails, dayMs, excludeId, loadAll]);
   return useMemo(() => data.map(toUserFreeBusy), [data]);
 }
 

@@ -87,6 +87,12 @@ export const resetConfrooms = defineAction<void>('resetConfrooms', () =>
   ]),
 );
 
+/** After a failure: the dates of the series are asked for anew. */
+export const retryRecurrenceDates = createGlobalAction(
+  `${CONFROOMS_NAMESPACE}/retryRecurrenceDates`,
+  () => undefined,
+);
+
 export const consumePendingOpen = createGlobalAction(
   'calendar/plannerSwitch/consumePendingOpen',
   () => undefined,

@@ -1,14 +1,14 @@
 import { addDays, intervalToDuration, max, min } from 'date-fns';
 import { isEqual } from 'es-toolkit';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useEventFormState } from '@/components/services';
 import type { Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { omitTypename } from '@/foundation/plain-data';
-import { useMemoArg } from '@/foundation/state/react';
+import { useGlobalActionSubscribe, useMemoArg } from '@/foundation/state/react';
 import { toRecurrenceInput } from '../../to-recurrence-input';
 import { getFormInstants } from '../form-instants';
-import { resetConfroomsRecurrenceDates } from './confrooms-actions';
+import { resetConfroomsRecurrenceDates, retryRecurrenceDates } from './confrooms-actions';
 import { fetchRecurrenceDatesByEvent, fetchRecurrenceDatesByRule } from './series-dates-actions';
 import { useConfroomsField } from './use-confrooms-field';
 
@@ -22,8 +22,10 @@ function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Da
   ]);
 }
 
-/** The occurrences for which the chosen rooms must be free; null for a single event. Each `attempt` asks anew. */
-export function useConfroomsRecurrenceDates(attempt: number): readonly Interval[] | null {
+/** The occurrences for which the chosen rooms must be free; null for a single event. */
+export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
+  const [attempt, setAttempt] = useState(0);
+  useGlobalActionSubscribe(retryRecurrenceDates, { fulfilled: () => setAttempt((count) => count + 1) });
   const { mode, currentFormState: current, initialFormState: initial } = useEventFormState();
   const confrooms = Object.values(useConfroomsField('confrooms') ?? {});
   const daysLimit = Math.max(0, ...confrooms.map((confroom) => confroom.daysLimit ?? Number.NaN));

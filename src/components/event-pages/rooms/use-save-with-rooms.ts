@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { confroomsState } from '@/client/state';
+import { useConfroomsFormError, useConfroomsPlanner } from '@/components/services';
+import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+
+/** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
+const ANSWER_SETTLES_MS = 100;
+
+/**
+ * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
+ * is saved after the check, unless that finds something in the way.
+ */
+export function useSaveWithRooms(save: () => void) {
+  const [{ isConfroomOverlapsLoading, isRecurrenceDatesLoading }] = useGlobalState(confroomsState);
+  const isChecking = isConfroomOverlapsLoading || isRecurrenceDatesLoading;
+  const { isConfroomsPlannerOpened } = useConfroomsPlanner();
+  const roomsError = useConfroomsFormError()?.error;
+  const [isSaveDue, setIsSaveDue] = useState(false);
+
+  const finish = useLatestCallback(() => {
+    setIsSaveDue(false);
+    // Whoever has gone back to choose rooms is not done yet.
+    if (!roomsError && !isConfroomsPlannerOpened) save();
+  });
+  useEffect(() => {
+    if (!isSaveDue || isChecking) return;
+    const timer = setTimeout(finish, ANSWER_SETTLES_MS);
+    return () => clearTimeout(timer);
+  }, [isSaveDue, isChecking, finish]);
+
+  return { roomsError, isSaveDue, handleSave: () => (isChecking ? setIsSaveDue(true) : save()) };
+}
