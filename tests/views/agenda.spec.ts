@@ -189,6 +189,21 @@ test('a failure is told in words, with a way to try again', async ({ page, host 
   expect(await agenda.getOffset(agenda.day('17 марта'))).toBe(0);
 });
 
+test('a week that was opened without a network comes by itself when there is one', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await host.change({
+    features: { 'xhr-network-status-check-interval': 300, 'xhr-network-status-debounce-delay': 0 },
+  });
+  await page.goto('/');
+  await expect(agenda.row(lunch)).toBeVisible();
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.goto(AgendaScreen.getAddress('2027-05-12T12:00+03:00'));
+  await expect(agenda.failure).toBeVisible();
+  await host.repair();
+  await expect(agenda.failure).toHaveCount(0);
+  await expect(agenda.rows).not.toHaveCount(0);
+});
+
 test('shows what it has kept while the server stays silent', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
   await host.change({

@@ -7,6 +7,7 @@ import { hasKey } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 import { locationService } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
+import { askAgainOnReconnect } from './ask-again-on-reconnect';
 import { createCache } from './cache/create-cache';
 import { persistCache } from './cache/persist-cache';
 import { setDefaultFetchPolicy } from './default-fetch-policy';
@@ -37,7 +38,9 @@ async function buildClient(): Promise<GraphqlClient> {
     await persistCache(cache, email, storage);
   }
   // The links have read who the user is when they were made.
-  return new ApolloClient({ cache, link: knownEmail ? link : createLinkChain() });
+  const built = new ApolloClient({ cache, link: knownEmail ? link : createLinkChain() });
+  askAgainOnReconnect(built);
+  return built;
 }
 
 async function fetchEmail(asking: GraphqlClient): Promise<string> {

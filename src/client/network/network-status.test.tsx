@@ -59,6 +59,24 @@ it('follows the probes after a while, unless an answer arrives', async () => {
   expect(networkStatus.isOnline()).toBe(false);
 });
 
+it('tells of each return of the network, whether the browser or a probe finds out', async () => {
+  const { networkStatus } = await start('xhr');
+  const { onReconnect } = await import('./index');
+  const listener = vi.fn();
+  const unsubscribe = onReconnect(listener);
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(listener).not.toHaveBeenCalled();
+  networkStatus.reportNetworkOk();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(listener).toHaveBeenCalledTimes(1);
+  window.dispatchEvent(new Event('online'));
+  expect(listener).toHaveBeenCalledTimes(2);
+  unsubscribe();
+  window.dispatchEvent(new Event('online'));
+  expect(listener).toHaveBeenCalledTimes(2);
+});
+
 it('can be shown offline while the network is back', async () => {
   const { networkStatus, heard } = await start('navigator');
   networkStatus.forceViewStatus('offline');

@@ -5,6 +5,7 @@ import { print } from 'graphql';
 import type { PropsWithChildren } from 'react';
 import { MemoryRouter } from 'react-router';
 import { onTestFinished } from 'vitest';
+import { askAgainOnReconnect } from '../ask-again-on-reconnect';
 import { createCache } from '../cache/create-cache';
 
 /** Answers an operation as the API would. */
@@ -33,6 +34,7 @@ export function createServedClient(server: Server) {
     });
   });
   const client = new ApolloClient({ cache: createCache(), link });
+  askAgainOnReconnect(client);
   const wrapper = ({ children }: PropsWithChildren) => (
     <MemoryRouter>
       <ApolloProvider client={client}>{children}</ApolloProvider>

@@ -85,12 +85,16 @@ it('shows neither the cache for "network-only" nor the answer for other variable
   expect(result.current).toMatchObject({ data: undefined, loading: true });
 });
 
-it('tries as often as it may and keeps the error', async () => {
-  page.intercept('Short', loseConnection);
+it('tries as often as it may, keeps the error and asks again once there is a network', async () => {
+  const reconnect = page.intercept('Short', loseConnection);
   const { result } = page.mount(() => useModelQuery(model.list.short(), { maxRetries: 3 }));
   await waitFor(() => expect(page.getSent('Short')).toHaveLength(4));
   await act(() => sleep(30));
   expect([page.getSent('Short').length, result.current.error?.message]).toEqual([4, 'Network Error']);
+
+  reconnect();
+  act(() => void window.dispatchEvent(new Event('online')));
+  await waitFor(() => expect(result.current).toMatchObject({ data: { title: 'first' }, error: undefined }));
 });
 
 it('goes on listening after a refetch with the same answer, and after a failed one', async () => {

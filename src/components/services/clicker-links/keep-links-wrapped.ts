@@ -1,4 +1,5 @@
 import type { ApolloClient } from '@apollo/client/core';
+import { onReconnect } from '@/client/network';
 import { CLICKER_LINKS_EXPIRE_TOO_SOON_MS } from '@/config/constants';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { fetchWrappedLinks } from './fetch-wrapped-links';
@@ -62,6 +63,7 @@ export function keepLinksWrapped({ client, links, isTimeTraveller, onWrapped }: 
     if (missing.length > 0) await ask(missing);
     if (isStopped || isTimeTraveller.current || wrapped.length === 0) return;
     const delayMs = Math.min(...wrapped.map(({ expires }) => expires)) - Date.now();
+    clearTimeout(timer);
     timer = setTimeout(start, Math.min(delayMs, MAX_DELAY_MS));
   }
 
@@ -70,8 +72,10 @@ export function keepLinksWrapped({ client, links, isTimeTraveller, onWrapped }: 
   }
 
   start();
+  const ignoreReconnects = onReconnect(start);
   return () => {
     isStopped = true;
+    ignoreReconnects();
     clearTimeout(timer);
   };
 }

@@ -1,6 +1,10 @@
 import { act } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { createServedClient, type ServedClient } from '@/client/graphql/testing/served-client';
+import {
+  createServedClient,
+  loseConnection,
+  type ServedClient,
+} from '@/client/graphql/testing/served-client';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { hasKey, isArray } from '@/foundation/guards';
 import { useClickerLinks } from './use-clicker-links';
@@ -72,6 +76,16 @@ it('asks once although the server leaves a link out and the storage keeps nothin
   await pass(60_000);
   expect(result.current).toMatchObject([{ original: FOREIGN }]);
   expect(getAsked()).toHaveLength(1);
+});
+
+it('wraps the links of a text that was opened without a network once there is one', async () => {
+  const reconnect = page.intercept('clickerLinksMobile', loseConnection);
+  const result = await show(FOREIGN);
+  expect(result.current).toEqual([]);
+  reconnect();
+  window.dispatchEvent(new Event('online'));
+  await pass(10);
+  expect(result.current).toMatchObject([{ original: FOREIGN }]);
 });
 
 it.each([1, 60])('renews a link that lives %i days when it expires, and not before', async (days) => {

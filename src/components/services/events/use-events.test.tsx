@@ -121,6 +121,17 @@ it('tells of each failure once and recovers by a refetch', async () => {
   await waitFor(() => expect(result.current).toMatchObject({ error: undefined, loaded: true }));
 });
 
+it('asks again by itself, and once, when the network is back', async () => {
+  const reconnect = page.intercept('FetchEvents', loseConnection);
+  const { result } = page.mount(() => useEvents(getDay(6)));
+  await waitFor(() => expect(result.current.error).toBeDefined());
+  reconnect();
+  act(() => void window.dispatchEvent(new Event('online')));
+  await waitFor(() => expect(result.current).toMatchObject({ error: undefined, loaded: true }));
+  act(() => void window.dispatchEvent(new Event('online')));
+  expect(page.getSent('FetchEvents')).toHaveLength(2);
+});
+
 it('takes a refetch that was aborted by leaving for no failure', async () => {
   const onError = vi.fn();
   const { result, unmount } = await show({ ...getDay(6), onError });
