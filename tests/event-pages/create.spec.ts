@@ -51,6 +51,23 @@ test.describe('in the phone', () => {
     await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
   });
 
+  test("a campaign learns of the event though the form's web view closes", async ({ page, host }) => {
+    await host.change({ features: { spec_project: true } });
+    const phone = new Phone(page);
+    await phone.open();
+    await page
+      .frame('calendar')
+      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create?specProject=gpt`));
+    const form = new EventPageScreen(phone.popup);
+    await form.title.fill(title);
+    await form.save.click();
+    await expect(phone.popups).toHaveCount(0);
+    const reports = (await host.read('request')).filter(({ path }) =>
+      path.endsWith('/gamification/promo/set'),
+    );
+    expect(reports).toHaveLength(1);
+  });
+
   test('a copy of one occurrence is a single event with its words', async ({ page, host }) => {
     await host.change({ features: { 'show-copy-button': true } });
     const phone = new Phone(page);

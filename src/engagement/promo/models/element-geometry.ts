@@ -11,8 +11,11 @@ function getPoint({ left, top, width, height }: DOMRect, [vertical = 'c', horizo
   return { x: left + width * (SHARES[horizontal] ?? 0.5), y: top + height * (SHARES[vertical] ?? 0.5) };
 }
 
+/** Drawn, and not wholly beyond the edges of the screen: a promo beside such a target would show to nobody. */
 export function isElementVisible(element: Element | null | undefined): element is Element {
-  return Boolean(element?.getClientRects().length && getComputedStyle(element).visibility !== 'hidden');
+  if (!element?.getClientRects().length || getComputedStyle(element).visibility === 'hidden') return false;
+  const { top, right, bottom, left } = element.getBoundingClientRect();
+  return bottom >= 0 && right >= 0 && top <= window.innerHeight && left <= window.innerWidth;
 }
 
 /** Moves an absolutely positioned element to its target, but not over the sides of the screen. */

@@ -101,3 +101,21 @@ it('keeps out of sight while the window is resized, until quiet or a redraw ends
   await wait(1500);
   expect(isSeen()).toBe(true);
 });
+
+it('goes when its target leaves the screen', async () => {
+  const target = document.createElement('div');
+  await show({ getTarget: () => target });
+  vi.spyOn(target, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, window.innerHeight + 1, 10, 10));
+  fireEvent.resize(window);
+  expect(isSeen()).toBe(false);
+});
+
+it('plays its animation to the end, however early one inside it ends', async () => {
+  await show({ animation: 'appear 1s' });
+  const wrapper = document.getElementById('hint');
+  if (!wrapper) throw new Error('There is no promo');
+  fireEvent.animationEnd(screen.getByRole('button'));
+  expect(wrapper.style.animation).toBe('appear 1s');
+  fireEvent.animationEnd(wrapper);
+  expect(wrapper.style.animation).toBe('');
+});

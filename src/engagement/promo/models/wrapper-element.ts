@@ -21,5 +21,10 @@ export function changeLook(element: HTMLElement, from: ElementLook, to: ElementL
 
 export function playAnimation(element: HTMLElement, animation: string): void {
   element.style.animation = animation;
-  element.addEventListener('animationend', () => element.style.removeProperty('animation'), { once: true });
+  element.addEventListener('animationend', function stop({ target }) {
+    // The ends of the content's own animations arrive here, too.
+    if (target !== element) return;
+    element.style.removeProperty('animation');
+    element.removeEventListener('animationend', stop);
+  });
 }

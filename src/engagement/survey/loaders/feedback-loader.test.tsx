@@ -81,6 +81,14 @@ it('shows one survey a UTC day, and each again when its own pause has ended', as
   expect(outcomes).toEqual([111, 'last_show_check_before_halvik_fail', 208, 'last_show_check_fail', 111]);
 });
 
+it('shows a survey once, though two web views find it due at the same time', async () => {
+  const answer = Response.json({ status: 200, body: { last_answers_by_survey_ids: [] } });
+  service.mockImplementationOnce(() => new Promise((resolve) => setTimeout(resolve, 100, answer)));
+  const outcomes = Promise.all([load([survey]), load([survey])].map(getOutcome));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(await outcomes).toEqual(['last_show_check_before_halvik_fail', 111]);
+});
+
 it('surveys of the common quarantine pause together, after a show and after an answer', async () => {
   const quarantine = { quarantineByShowDays: 3, quarantineByAnswerDays: 10, quarantineIds: [111, 7] };
   const evaluateOn = (day: number) => {

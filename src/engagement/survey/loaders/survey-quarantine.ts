@@ -57,6 +57,9 @@ export class SurveyQuarantine {
   async checkSurveyBeforeShow(survey: SurveyConfig): Promise<void> {
     if (!(await this.checkLastAnswer(survey)))
       await refuse(logger, survey.surveyId, 'last_answer_check_fail');
+    // A form is a web view of its own, and may have shown the survey while the service was being asked here.
+    if (!this.owner.options.ignoreShowInOneDay && !this.checkTodayShow(survey.surveyId))
+      await refuse(logger, survey.surveyId, 'last_show_check_before_halvik_fail');
   }
 
   checkLastShow(survey: SurveyConfig): boolean {
