@@ -1,6 +1,7 @@
 import { switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
+import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
 
 test.use(desk);
@@ -44,16 +45,36 @@ test('another time zone moves the events, and a refused one changes nothing', as
   await chooseSamara();
   await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');
 
-  // An open list is the first thing that "back" closes.
+  // An open list is the first thing that "back" closes. The city stays, although none can be found any more.
+  await host.fail({ request: '*Region*', kind: 'drop' });
   await city.click();
-  await expect(city).toHaveAttribute('aria-expanded', 'true');
+  await expect(phone.popup.getByText('По вашему запросу ничего не найдено')).toBeVisible();
   await phone.pressBack();
   await expect(city).toHaveAttribute('aria-expanded', 'false');
+  await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');
   await phone.pressBack();
   await expect(phone.toolbar).toContainText('Настройки');
   await phone.pressBack();
   await expect(phone.popups).toHaveCount(0);
   await expect(event).toContainText('14:30');
+});
+
+test('a calendar that was chosen in the settings shows its events once these have closed', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...SETTINGS, 'settings-public-calendars-enabled': true } });
+  const phone = new Phone(page);
+  await phone.open();
+  await phone.chooseInMenu('Настройки');
+  for (const name of ['Интересные события', 'Футбол', 'Клубы'])
+    await phone.popup.getByRole('button', { name }).click();
+  await phone.popup.getByText('«Маяк»').click();
+  await phone.popup.getByRole('button', { name: 'Сохранить' }).click();
+
+  await expect(phone.popups).toHaveCount(0);
+  await expect(phone.glass.getByText('Изменения сохранены')).toBeVisible();
+  await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
 });
 
 test('the offline period is saved, and is there after a restart', async ({ page, host }) => {
@@ -77,4 +98,10 @@ test('the offline period is saved, and is there after a restart', async ({ page,
 
   await phone.open('/settings?settings=general-settings');
   await expect(months).toHaveValue('2');
+
+  // Without pop-ups "back" leads through the list to the calendar's sidebar, not out of the calendar.
+  await phone.pressBack();
+  await phone.calendar.getByRole('button', { name: 'Основные' }).waitFor();
+  await phone.pressBack();
+  await expect(new Sidebar(phone).panel).toBeInViewport();
 });

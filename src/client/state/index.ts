@@ -105,7 +105,7 @@ export {
   initTimezoneOnce,
   setSearchBy,
 } from './timezone/timezone-actions';
-export { type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
+export { getTimezoneLabel, type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
 export {
   selectTimezoneIsLoading,
   selectTimezoneOptions,

@@ -8,6 +8,7 @@ import {
 import { SETTINGS_TEST_IDS, type SettingsTabId } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { PageSkeleton } from '@/client/ui';
+import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
@@ -42,7 +43,8 @@ export default function Settings() {
 
   useInitializationAnalytics();
   useSettingsRedirect();
-  useBackPress(isList, backSettings);
+  // Only a pop-up of the settings closes with them; in the calendar's own web view its sidebar comes next.
+  useBackPress(isList && OPEN_IN_NEW_WEBVIEW_ENABLED, backSettings);
   useSettingsToolbar(activeTab);
   useOpenSettingsFromUrl();
   useExpandOnScroll({

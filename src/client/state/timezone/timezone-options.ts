@@ -11,6 +11,11 @@ export interface TimezoneOption {
   description?: string;
 }
 
+/** "(UTC+03:00) Москва", with the offset that the zone has now. */
+export function getTimezoneLabel(timezone: string, regionName: string): string {
+  return `(UTC${formatUtcOffset(timezone)}) ${regionName}`;
+}
+
 function readText(region: unknown, field: string): string {
   const value = getMember(region, field);
   return isString(value) || isNumber(value) ? String(value) : '';
@@ -28,7 +33,7 @@ export function toTimezoneOptions(regions: unknown): TimezoneOption[] {
     const timezone = readText(region, 'timezone');
     return {
       value: Number(id),
-      label: `(UTC${formatUtcOffset(timezone)}) ${regionName}`,
+      label: getTimezoneLabel(timezone, regionName),
       regionName,
       timezone,
       description: readText(byId.get(parentId), 'regionName') || undefined,

@@ -1,16 +1,20 @@
+import { showNativeToast, ToolbarLevel } from '@/client/native';
 import { SETTINGS_TEST_IDS } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
+import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
 import {
   CurrentCategory,
   PublicCalendarsWrapper,
   selectCurrentCategory,
   useCatalogPathParam,
 } from '@/components/calendars';
+import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { classNames, IconButton, Title } from '@/kit';
 import { Icon24ChevronLeft } from '@/kit/icons';
 import { PUBLIC_CALENDARS_TITLE } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
 import { useSettingsNavigation } from '../use-settings-navigation';
 import { messages } from './messages';
 import styles from './sections.module.css';
@@ -19,6 +23,15 @@ export function PublicCalendarsSettings() {
   const { category, isRoot } = useGlobalStateSelector(selectCurrentCategory);
   const { updatePathGetParamBack } = useCatalogPathParam();
   const { closeSettings } = useSettingsNavigation();
+
+  function leaveSettings(): void {
+    // The app's menu opens the settings in a pop-up, and a second calendar in there would lead nowhere.
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
+      showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.ChangesSaved);
+      MailCoreBridge.get().closePopup();
+    }
+    closeSettings();
+  }
 
   return (
     <div className={styles.catalog} {...getTestIdProps(SETTINGS_TEST_IDS.PUBLIC_CALENDARS_SETTINGS_CONTENT)}>
@@ -50,7 +63,7 @@ export function PublicCalendarsSettings() {
           </Title>
         </div>
       )}
-      <PublicCalendarsWrapper isNewWeb onSaved={closeSettings}>
+      <PublicCalendarsWrapper isNewWeb onSaved={leaveSettings}>
         <CurrentCategory />
       </PublicCalendarsWrapper>
     </div>

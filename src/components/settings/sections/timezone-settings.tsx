@@ -2,7 +2,13 @@ import { type ChangeEvent, useEffect, useState } from 'react';
 import { setTimezone, useCurrentUser } from '@/client/models';
 import { useBackToCloseList } from '@/client/native';
 import { useDebouncedCallback } from '@/client/screen';
-import { SETTINGS_TEST_IDS, setSearchBy, type TimezoneOption, timezoneSettingsState } from '@/client/state';
+import {
+  getTimezoneLabel,
+  SETTINGS_TEST_IDS,
+  setSearchBy,
+  type TimezoneOption,
+  timezoneSettingsState,
+} from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
@@ -27,13 +33,12 @@ function changeZone({ value, regionName, timezone }: TimezoneOption): void {
       new_timezone: timezone,
     },
   });
-  // The action has told the user; without the old city among the options the field would stand empty.
-  const { regionName: formerName = '' } = current;
-  setTimezone({ regionID: value, regionName, timezone }).catch(() => search(formerName));
+  // The action has told the user.
+  setTimezone({ regionID: value, regionName, timezone }).catch(noop);
 }
 
 function TimezoneSettings() {
-  const [{ options, isLoading, regionID, regionName }] = useGlobalState(timezoneSettingsState);
+  const [{ options, isLoading, regionID, regionName, timezone }] = useGlobalState(timezoneSettingsState);
   const [phase, setPhase] = useState<'open' | 'closing' | 'closed'>('closed');
   const setIsOpen = useBackToCloseList();
   const searchSoon = useDebouncedCallback(search, SEARCH_DELAY_MS);
@@ -62,11 +67,20 @@ function TimezoneSettings() {
     setPhase('closed');
   }, [phase, regionName, searchSoon]);
 
+  const choices = options.map(({ value, label, description }) => ({ value, label, description }));
+  // The last search may not have found the current city, or have failed; the closed field names it all the same.
+  if (phase === 'closed' && regionID && timezone && !options.some(({ value }) => value === regionID))
+    choices.push({
+      value: regionID,
+      label: getTimezoneLabel(timezone, regionName ?? timezone),
+      description: undefined,
+    });
+
   return (
     <CustomSelect
       searchable
       filterFn={false}
-      options={options.map(({ value, label, description }) => ({ value, label, description }))}
+      options={choices}
       value={phase === 'closed' ? String(regionID ?? '') : ''}
       fetching={isLoading}
       placeholder={formatMessage(messages.cityPlaceholder)}
