@@ -48,6 +48,22 @@ test.describe('by itself', () => {
     await expect.poll(() => getEvents(page, 'styleLoad')).toHaveLength(2);
   });
 
+  test('fits bounds into what the padding leaves, and takes a lower range of zooms', async ({ page }) => {
+    await call(page, 'setPadding', { top: 320, right: 0, bottom: 0, left: 0 }, false);
+    await call(page, 'fitBounds', [at(-300, -300), at(300, 300)], false);
+    const corners = [at(-300, 300), at(300, -300)].map((corner) =>
+      call(page, 'getScreenCoordinates', corner),
+    );
+    expect(await Promise.all(corners)).toEqual([
+      { x: expect.closeTo(20, 0), y: expect.closeTo(320, 0) },
+      { x: expect.closeTo(340, 0), y: expect.closeTo(640, 0) },
+    ]);
+
+    await call(page, 'setMinMaxZoom', 11, 16);
+    await call(page, 'setMinMaxZoom', 2, 5);
+    expect(await page.evaluate(() => [map.getMinZoom(), map.getZoom(), map.getMaxZoom()])).toEqual([2, 5, 5]);
+  });
+
   test('a marker is tapped, shows a popup, moves, and stays away when removed on its way', async ({
     page,
   }) => {

@@ -44,6 +44,8 @@ export class Controller extends MapMarkers {
   }
 
   setMinMaxZoom(minZoom: number, maxZoom: number): void {
+    // The engine refuses a maximum below its present minimum.
+    if (maxZoom < this.map.getMinZoom()) this.map.setMinZoom(minZoom);
     this.map.setMaxZoom(maxZoom);
     this.map.setMinZoom(minZoom);
   }
@@ -60,7 +62,8 @@ export class Controller extends MapMarkers {
   }
 
   fitBounds(bounds: LngLatBoundsLike, animated: boolean): void {
-    this.map.fitBounds(bounds, { padding: this.mapPadding, animate: animated });
+    // The map still has the padding of its last flight, and would add this one to it.
+    this.map.fitBounds(bounds, { padding: this.mapPadding, absolutePadding: true, animate: animated });
   }
 
   setPadding(padding: Padding, animated: boolean): void {
