@@ -15,17 +15,21 @@ const featureTable = {
   'dns-prefetch-domains': [],
 };
 
+/** The phone's web views are frames. Whoever opens the page by itself is a visitor from the web. */
+export function isInPhone(request: Context): boolean {
+  return request.req.header('sec-fetch-dest') === 'iframe';
+}
+
 /** Everything that the engine tells the page server of a request. */
 export function getRequestVariables(request: Context, session: HostSession): Variables {
   const { origin, host, pathname, search, searchParams } = new URL(request.req.url);
   const { settings } = session;
   const headers = Object.entries(request.req.header());
-  // The web views of the phone are frames of one tab and share its history: each keeps its own way back.
-  const isInPhone = request.req.header('sec-fetch-dest') === 'iframe';
   // Whoever opens a shared link has no native app to ask for a token.
   const isShared = pathname.startsWith('/shared-calendar/');
   const Config = {
-    ...(isInPhone && { 'history-patch-enabled': true }),
+    // The web views share the history of one tab: each keeps its own way back.
+    ...(isInPhone(request) && { 'history-patch-enabled': true }),
     ...(isShared && { 'external-auth': false }),
     ...getSessionKeys(settings, origin),
   };

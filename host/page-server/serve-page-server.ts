@@ -3,10 +3,10 @@ import { join } from 'node:path';
 import { serveStatic } from '@hono/node-server/serve-static';
 import type { Context, Hono } from 'hono';
 import type { HostContext } from '../server/host-context';
-import { addBridge } from '../server/page-routes';
+import { addNativeScripts } from '../server/page-routes';
 import { getSessionKeys } from '../server/remote-keys';
 import { isServicePath } from '../server/service-paths';
-import { getRequestVariables } from './request-variables';
+import { getRequestVariables, isInPhone } from './request-variables';
 import { loadTemplateEngine, type TemplateEngine } from './template-engine';
 
 /** No native app carries these, so the page server answers them whatever the panel says. */
@@ -74,7 +74,9 @@ function answer(request: Context, text: string): Response {
     "object-src 'none'",
     "base-uri 'none'",
   ];
-  return request.html(addBridge(html, nonce), 200, {
+  // The packaged document asks for the app's configuration itself. Without it a served one would be light in a dark phone.
+  const nativeScripts = ['/host/bridge.js', ...(isInPhone(request) ? ['/app-config.js'] : [])];
+  return request.html(addNativeScripts(html, nativeScripts, nonce), 200, {
     ...headers,
     'content-security-policy': policy.join('; '),
   });

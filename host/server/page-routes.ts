@@ -25,13 +25,13 @@ export function servePage(app: Hono, pageDir: string): void {
     if (isServicePath(request.req.path, new URL(request.req.url).search)) return request.notFound();
     const html = await readFile(join(pageDir, 'index.html'), 'utf8').catch(() => null);
     if (html === null) return request.text('The page is not built yet: npm run build', 503);
-    return request.html(addBridge(html), 200, { 'cache-control': 'no-store' });
+    return request.html(addNativeScripts(html, ['/host/bridge.js']), 200, { 'cache-control': 'no-store' });
   });
 }
 
 /** The native side is in place before the page's first script looks for it. */
-export function addBridge(html: string, nonce?: string): string {
-  const bridgeTag = `<script src="/host/bridge.js"${nonce ? ` nonce="${nonce}"` : ''}></script>`;
+export function addNativeScripts(html: string, paths: string[], nonce?: string): string {
+  const tags = paths.map((path) => `<script src="${path}"${nonce ? ` nonce="${nonce}"` : ''}></script>`);
   const firstScript = html.search(/<script[\s>]/i);
-  return firstScript === -1 ? html : html.slice(0, firstScript) + bridgeTag + html.slice(firstScript);
+  return firstScript === -1 ? html : html.slice(0, firstScript) + tags.join('') + html.slice(firstScript);
 }

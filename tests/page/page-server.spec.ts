@@ -26,6 +26,7 @@ test('the calendar takes a served document over, under a policy that refuses for
   await page.route(/\/js\/CalendarRoot\./, (route) => released.then(() => route.continue()));
   const response = await page.goto('/?theme=dark', { waitUntil: 'domcontentloaded' });
   expect(await response?.text()).toContain('<div id="__ROOT__"><div role="progressbar"');
+  await expect(page.getByRole('progressbar', { name: 'Календарь загружается' })).toBeVisible();
   release();
 
   await expect(page.getByRole('main')).toContainText('Обед с Олегом');
@@ -129,10 +130,12 @@ test('a wrapped lookup of descriptors is replaced by an untouched one, for good'
 test.describe('in the phone', () => {
   test.use(desk);
 
-  test('the calendar starts from the page server', async ({ page }) => {
+  test("the calendar starts from the page server, in the phone's theme", async ({ page, host }) => {
+    await host.change({ theme: 'dark' });
     const phone = new Phone(page);
     await phone.open();
     await expect(phone.calendar.getByRole('main')).toContainText('Обед с Олегом');
+    await expect(phone.calendar.getByRole('main')).toHaveCSS('color-scheme', 'dark');
     await expect(phone.calendar.locator('#__clnd-config-features__')).toHaveCount(1);
   });
 });

@@ -7,6 +7,7 @@ let loading: Promise<ComponentType> | undefined;
 interface AppIndexProps {
   /** The calendar reads its flags as constants, so it may load only when every source is in. */
   hasFlags?: boolean;
+  /** It stays behind the calendar, which is empty until it has started. Its style hides it from then on. */
   placeholder?: ReactNode;
 }
 
@@ -18,7 +19,12 @@ export function AppIndex({ hasFlags = true, placeholder }: AppIndexProps) {
   useEffect(() => {
     if (hasFlags) void loading?.then((component) => setRoot(() => component));
   }, [hasFlags]);
-  return Root ? <Root /> : placeholder;
+  return (
+    <>
+      {Root && <Root />}
+      {placeholder}
+    </>
+  );
 }
 
 function loadRoot(): Promise<ComponentType> | undefined {

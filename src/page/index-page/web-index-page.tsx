@@ -5,6 +5,7 @@ import { AppIndex } from './app-index';
 import { applyOstrelSegmentsToVexor } from './apply-ostrel-segments-to-vexor';
 import { initBraldenSuperapp } from './init-bralden-superapp';
 import { preloadTheme } from './preload-theme';
+import styles from './web-index-page.module.css';
 
 const messages = {
   loading: { id: 'page.loading', defaultMessage: 'Календарь загружается' },
@@ -26,6 +27,8 @@ export function WebIndexPage({ isBraldenSuperapp, activeEmail, themeInfo }: WebI
   preloadTheme(themeInfo);
 
   // The same on the server and in the page, whether the flags are in or not: React takes it over.
-  const placeholder = <div role="progressbar" aria-label={formatMessage(messages.loading)} />;
+  const placeholder = (
+    <div role="progressbar" className={styles.loading} aria-label={formatMessage(messages.loading)} />
+  );
   return <AppIndex hasFlags={isShown} placeholder={placeholder} />;
 }

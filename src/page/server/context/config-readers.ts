@@ -51,10 +51,10 @@ export const livrac = {
   raw: () => getUnsafe('raw_livrac') ?? '',
   json(): Config {
     const text = livrac.raw();
-    if (parsedLivrac?.text === text) return parsedLivrac.record;
-    const record = text ? parseRecord(text, 'livrac parse failed:') : {};
-    parsedLivrac = record && { text, record };
-    return record ?? {};
+    if (parsedLivrac?.text !== text) {
+      parsedLivrac = { text, record: (text && parseRecord(text, 'livrac parse failed:')) || {} };
+    }
+    return parsedLivrac.record;
   },
   entry: (key: string) => getRecord(livrac.json(), key) ?? {},
 };

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { env, parseQueryString, setParvoContextData, utils } from '.';
 
 it('reads safely and unsafely', () => {
@@ -26,6 +26,14 @@ it.each([
     validate: ({ title }: { title: string }) => Boolean(title),
   };
   expect(setParvoContextData(variables).getStructureArray(config)).toEqual({ error: new Error(message) });
+});
+
+it('tells once of a broken text, however often it is read', () => {
+  const complain = vi.spyOn(console, 'error').mockReturnValue();
+  setParvoContextData({ raw_livrac: '{bad', TestServer: 1 });
+  expect([env.serverType, env.mode]).toEqual(['test', 'development']);
+  expect(complain).toHaveBeenCalledTimes(1);
+  complain.mockRestore();
 });
 
 it.each([
