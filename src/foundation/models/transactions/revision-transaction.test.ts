@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { requestSettings } from '../../request/request-context';
+import { requestSettings, revisions } from '../../request/request-context';
 import { BaseModel } from '../model';
 import { RevisionTransaction } from './revision-transaction';
 
@@ -17,6 +17,7 @@ afterEach(() => {
   RevisionTransaction.dangerousReset();
   RevisionTransaction.off();
   requestSettings.parseRev = undefined;
+  revisions.maxRev = Number.NEGATIVE_INFINITY;
 });
 
 describe('revision transaction', () => {
@@ -41,6 +42,20 @@ describe('revision transaction', () => {
     expect(model.toJSON()).toEqual({ title: 'old', owner: { name: 'old' } });
     expect(changed).toHaveBeenCalledTimes(1);
     expect(await RevisionTransaction.exec(async () => 1)).toEqual({ result: 1, error: null });
+  });
+
+  it('takes back changes of what the latest answer brought, each time', async () => {
+    requestSettings.parseRev = () => 1;
+    revisions.maxRev = 5;
+    const model = new Event();
+    model.set({ title: 'server' }, { clean: true, rev: 5 });
+    for (const title of ['mine', 'mine again']) {
+      await RevisionTransaction.exec(async () => {
+        model.set({ title });
+        throw new Error('no');
+      });
+      expect([model.get('title'), model.hasChanged('title')]).toEqual(['server', 'server']);
+    }
   });
 
   it.each([
@@ -71,6 +86,7 @@ describe('revision transaction', () => {
     model.set({ title: 'server' }, { rev: 5 });
     expect(model.get('title')).toBe('step 2');
     inner?.commit(1);
+    model.set({ title: 'older' }, { rev: 4 });
     expect(model.get('title')).toBe('server');
   });
 });

@@ -137,7 +137,7 @@ export class Transaction {
 
   /** Gives up the attributes of one model; those that nobody holds any more take what is due to them. */
   private release(model: ListedModel, paths: ReadonlyMap<string, unknown>, isRollback: boolean): void {
-    const { cid, shadows } = model[CORE];
+    const { cid, shadows, revs } = model[CORE];
     const due: Record<string, unknown> = {};
     for (const [path, previous] of paths) {
       const remaining = releaseHold(cid, path);
@@ -146,11 +146,18 @@ export class Transaction {
 
       const shadow = shadows?.get(path);
       shadows?.delete(path);
-      if (shadow && this.endRev <= shadow.rev) due[path] = shadow.value;
-      else if (isRollback) due[path] = previous;
-      else if (shadow && !this.outdated.includes(model)) this.outdated.push(model);
+      if (shadow && this.endRev <= shadow.rev) {
+        due[path] = shadow.value;
+        revs?.set(path, shadow.rev);
+      } else if (isRollback) {
+        due[path] = previous;
+      } else if (shadow && !this.outdated.includes(model)) {
+        this.outdated.push(model);
+      }
     }
-    if (Object.keys(due).length > 0) methodsOf(model).set.call(model, due, { clean: true, rev: this.endRev });
+    // Without a revision: what is restored may have come with the very latest one, and would be refused as old.
+    // A rollback is not clean, or the next save would still send what was taken back.
+    if (Object.keys(due).length > 0) methodsOf(model).set.call(model, due, { clean: !isRollback });
   }
 }
 
