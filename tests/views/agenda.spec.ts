@@ -107,6 +107,17 @@ test('an answer that is given before its calendar has arrived gets the reminders
   await expect.poll(() => countRequests(host, 'UpdateReminders')).toBe(1);
 });
 
+test('an answer gets the reminders of a calendar that could not be had at first', async ({ page, host }) => {
+  await host.fail({ request: 'Calendar', kind: 'empty' });
+  await page.goto('/');
+  await expect
+    .poll(async () => (await host.getLog()).join())
+    .toMatch(/network error.*"operationName":"Calendar"/);
+  await host.repair();
+  await new AgendaScreen(page).answer(invitation, 'Иду');
+  await expect.poll(() => countRequests(host, 'UpdateReminders')).toBe(1);
+});
+
 test('"Poll" brings what was added elsewhere, and nothing on the screen moves', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
   await page.goto('/');

@@ -25,3 +25,13 @@ test('the chip of a kind that an address has chosen is in sight', async ({ page,
   await page.goto(`/#/mlevents/${now}?ml-filters=others`);
   await expect(page.getByRole('button', { name: 'Другое', pressed: true })).toBeInViewport({ ratio: 1 });
 });
+
+test('calendars that cannot be had do not pass for an empty list', async ({ page, host, now }) => {
+  const list = new AgendaScreen(page);
+  await host.fail({ request: 'CalendarsListQuery', kind: 'empty' });
+  await page.goto(`/#/mlevents/${now}`);
+  await expect(list.failure).toBeVisible();
+  await host.repair();
+  await page.getByRole('button', { name: 'Повторить' }).tap();
+  await expect(list.row('Доставка заказа')).toBeVisible();
+});

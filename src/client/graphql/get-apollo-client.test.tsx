@@ -115,16 +115,20 @@ it('sends operations with the token and what the API wants to know', async () =>
   await client.mutate({ mutation: ChangeDay });
   vi.setSystemTime(Date.now() + 1200);
   await client.query({ query: ListDays, fetchPolicy: 'network-only' });
+  // Somebody sets the clock back.
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await client.query({ query: ListDays, fetchPolicy: 'network-only' });
 
   expect(getSent()).toEqual([
     [API, 'ListDays'],
     [API, 'ChangeDay'],
     [API, 'ListDays'],
+    [API, 'ListDays'],
   ]);
   const headers = page.network.sent.map((config) => config.headers.toJSON());
   const ages = headers.map((sent) => sent['x-last-mutation-age']);
-  expect(ages).toEqual(['-1', undefined, '2']);
-  expect(new Set(headers.map((sent) => sent['x-request-id'])).size).toBe(3);
+  expect(ages).toEqual(['-1', undefined, '2', '0']);
+  expect(new Set(headers.map((sent) => sent['x-request-id'])).size).toBe(4);
   expect(headers[0]).toMatchObject({ Authorization: 'Bearer token', 'x-email': user.email });
   const names = headers.flatMap((sent) => Object.keys(sent).map((name) => name.toLowerCase()));
   expect(names).not.toContain('x-csrf-token');

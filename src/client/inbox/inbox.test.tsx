@@ -2,6 +2,7 @@ import { waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { RowEvent } from '@/client/agenda-rows';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
+import { loseConnection } from '@/client/graphql/testing/served-client';
 import { createPlaceholderEvent } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
 import { arrangeInboxDays } from './inbox-days';
@@ -65,4 +66,13 @@ it("lists the server's invitations beside the poll that counts them, and comes t
   expect(rows.every(({ showReactButtons }) => showReactButtons)).toBe(true);
   expect(inboxCountAtom.get()).toBe(result.current.poll.eventsCount);
   expect(page.getSent('FetchInbox').length).toBeLessThanOrEqual(2);
+});
+
+it('leaves the badge alone when the invitations cannot be had', async () => {
+  const page = await startServedCalendar();
+  page.intercept('FetchInbox', loseConnection);
+  inboxCountAtom(3);
+  const { result } = page.mount(() => useInbox(at(6)));
+  await waitFor(() => expect(result.current.error).toBeDefined());
+  expect(inboxCountAtom.get()).toBe(3);
 });

@@ -46,12 +46,14 @@ export function useInbox(
     [inbox],
   );
 
+  const loaded = inbox !== undefined;
   const count = events.length;
   useEffect(() => {
-    if (loading) return;
+    // After a failure the number that the poll has found still holds.
+    if (loading || !loaded) return;
     if (count > 0) getVexor().send('inbox-count', { v: count });
     inboxCountAtom(count);
-  }, [count, loading]);
+  }, [count, loading, loaded]);
 
   const selectedTime = selectedDate.getTime();
   const days = useMemo(
@@ -60,5 +62,5 @@ export function useInbox(
   );
   const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
   const refetch = () => query.refetch().catch(noop);
-  return { days, isEmpty, loaded: inbox !== undefined, loading, error, refetch };
+  return { days, isEmpty, loaded, loading, error, refetch };
 }

@@ -66,6 +66,7 @@ it.each([
   ['status 503', httpError(503), []],
   ['a GraphQL network failure', graphqlError(new Error('Network Error')), ['network']],
   ['a GraphQL answer of 591', graphqlError(Object.assign(new Error('x'), { statusCode: 591 })), ['network']],
+  ['status 591 under GraphQL', graphqlError(httpError(591)), ['network']],
   ['a GraphQL time-out', graphqlError(new Error('timeout exceeded')), ['timeout']],
   ['a marked error', markNetworkError(markTimeoutError(new Error('x'), true), true), ['network', 'timeout']],
   ['an unmarked error', markNetworkError(new Error('x'), false), []],

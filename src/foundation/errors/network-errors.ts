@@ -32,7 +32,8 @@ export function isHttpNetworkError(value: unknown): boolean {
 export function isNetworkError(value: unknown): boolean {
   if (hasKey(value, NETWORK_ERROR_MARK) && value[NETWORK_ERROR_MARK] === true) return true;
   if (isGraphqlClientError(value)) {
-    if (value.message === 'Network Error') return true;
+    // Its links mostly send through our HTTP client, and pass on that one's failures.
+    if (value.message === 'Network Error' || isHttpNetworkError(value.networkError)) return true;
     if (hasKey(value.networkError, 'statusCode') && value.networkError.statusCode === NO_NETWORK_STATUS)
       return true;
   }

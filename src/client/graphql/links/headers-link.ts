@@ -21,8 +21,11 @@ export function createHeadersLink(): ApolloLink {
   let lastMutationAt: number | undefined;
 
   /** By this the server knows whether a replica that lags behind may answer. */
-  const getMutationAge = (): string =>
-    lastMutationAt === undefined ? '-1' : String(Math.ceil((Date.now() - lastMutationAt) / 1000));
+  function getMutationAge(): string {
+    if (lastMutationAt === undefined) return '-1';
+    // On a clock that was set back the change would lie ahead, and pass for none.
+    return String(Math.max(0, Math.ceil((Date.now() - lastMutationAt) / 1000)));
+  }
 
   return new ApolloLink((operation, forward) => {
     const isMutation = isMutationOperation(operation);

@@ -1,5 +1,5 @@
 import { act, waitFor } from '@testing-library/react';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { reportQueriesUpdated } from '@/client/graphql';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
@@ -124,6 +124,21 @@ it('takes a calendar off the lists before the server answers, and back when that
   await act(() => result.current.deleteCalendar(trips.uid));
   await waitFor(() => expect(isListed()).toBe(false));
   expect(page.getSent('CalendarsQuery')).toHaveLength(fetches);
+});
+
+it('goes on asking for the calendars that a form waits for', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const reconnect = page.intercept('CalendarsQuery', loseConnection);
+  const { result } = page.mount(() => ({
+    ...useCalendarOptions('create'),
+    error: useDetailedCalendars().error,
+  }));
+  await waitFor(() => expect(result.current.error).toBeDefined());
+  reconnect();
+  act(() => void vi.advanceTimersByTime(10_000));
+  await waitFor(() => expect(result.current.selectedCalendar).toBeDefined());
+  expect(page.getSent('CalendarsQuery')).toHaveLength(2);
 });
 
 it('gives a new event without a calendar the first one offered, and remembers it', async () => {

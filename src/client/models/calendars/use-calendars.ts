@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useActiveCalendarUid } from '@/client/state';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
@@ -10,6 +10,7 @@ import { calendarModel } from './calendar-model';
 import { getAcceptedCalendars } from './calendar-rules';
 
 const LIST_RETRIES = 3;
+const DETAILS_RETRY_MS = 10_000;
 const TASKS_CALENDAR_COLOR = '#86DE8C';
 const noCalendars: ListedCalendar[] = [];
 
@@ -24,8 +25,17 @@ export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calend
   return { calendars: data ?? noCalendars, ...state };
 }
 
+/** An event's form cannot be saved without them, and has no button to ask again: while it has none it goes on asking. */
 export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
-  return useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
+  const calendars = useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
+  const { data, error, refetch } = calendars;
+  const isMissing = error !== undefined && !data;
+  useEffect(() => {
+    if (!isMissing) return undefined;
+    const timer = setInterval(refetch, DETAILS_RETRY_MS);
+    return () => clearInterval(timer);
+  }, [isMissing, refetch]);
+  return calendars;
 }
 
 export function useCalendar(uid: string): { calendar: SingleCalendar | undefined; loading: boolean } {

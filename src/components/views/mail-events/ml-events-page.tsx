@@ -46,7 +46,9 @@ export function MLEventsPage() {
   const { viewDate } = useViewStateFromPath();
   const { from, to } = useAgendaInterval(viewDate, ML_EVENTS_PAGE_DURATION);
   const selectedFilter = useGlobalStateSelector(selectSelectedFilter);
-  const { calendars, loading: areCalendarsLoading } = useCalendars();
+  const { calendars, loading: areCalendarsLoading, error, refetch: refetchCalendars } = useCalendars();
+  // Without them there is nothing to ask for, which would look like a mailbox without any orders.
+  const areCalendarsMissing = calendars.length === 0 && error !== undefined;
   const eventsFilterHandler = useCallback(
     ({ calendar, customProps }: DisplayEvent) =>
       calendar.type === CalendarType.ML &&
@@ -94,8 +96,9 @@ export function MLEventsPage() {
         </div>
       )}
       <ListPage key={selectedFilter} isLoading={showLoading}>
+        {areCalendarsMissing && <AgendaFailure onRetry={refetchCalendars} />}
         {hasFailed && <AgendaFailure onRetry={refetch} />}
-        {!hasFailed && isEmpty && (
+        {!areCalendarsMissing && !hasFailed && isEmpty && (
           <EmptyStateStub
             flexGrow
             paddingX

@@ -15,16 +15,16 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   const { uid, calendar: calendarUid, eventStatus, isVirtual } = event;
   const recurrenceId = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
   const client = useApolloClient();
-  const { calendar, loading } = useCalendar(calendarUid);
+  const { calendar } = useCalendar(calendarUid);
   const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),
   );
 
-  /** An answer can be given before the row's calendar has arrived. */
+  /** An answer can be given before the row's calendar has arrived, or when it could not be had. */
   async function getReminders() {
-    if (!loading) return calendar?.reminders;
+    if (calendar) return calendar.reminders;
     const { data } = await client.query({ query: Calendar, variables: { uid: calendarUid } });
     return data.calendar?.reminders;
   }
