@@ -103,7 +103,13 @@ test.describe('with a silent store', () => {
 });
 
 test('the saved logs tell of the failure and hold no token', async ({ page, host }) => {
-  await host.change({ features: { 'error-boundary-send-log': true, 'persisted-logs': true } });
+  await host.change({
+    features: {
+      'error-boundary-send-log': true,
+      'persisted-logs': true,
+      'log-apollo-cache-enabled': true,
+    },
+  });
   await page.route(/\/js\/NotFoundPage\./, (route) => route.abort());
   await page.goto('/#/agenda/1?silent_token=SILENT123&act_token=ACT123');
   await expect.poll(async () => (await host.getLog()).join()).toContain('mailapi flags initialized');
@@ -125,8 +131,12 @@ test('the saved logs tell of the failure and hold no token', async ({ page, host
     'version',
     'main',
     'offline',
+    'cache',
   ]);
   expect(text).toContain('A part of the app could not be loaded');
   const oauthToken = (await host.getMessages('in')).find(({ name }) => name === 'SetOauthToken')?.args[0];
-  for (const secret of ['SILENT123', 'ACT123', String(oauthToken)]) expect(text).not.toContain(secret);
+  // The last one opens a shared calendar to anybody.
+  for (const secret of ['SILENT123', 'ACT123', String(oauthToken), 'work-link']) {
+    expect(text).not.toContain(secret);
+  }
 });

@@ -51,5 +51,10 @@ export function createHttpClient(
     if (currentUserEmail) request.headers.set('X-Email', currentUserEmail);
     return request;
   });
+  client.interceptors.response.use(undefined, (failure: unknown) => {
+    // Whoever prints a failure prints its request, too. A repeat asks for the token anew.
+    if (axios.isAxiosError(failure)) failure.config?.headers.delete('Authorization');
+    throw failure;
+  });
   return client;
 }

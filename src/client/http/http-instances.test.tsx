@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { type ClientPage, closePage, loseAnswer, openPage } from '../testing/client-page';
@@ -63,6 +64,26 @@ it.each([
   page.network.answerWith(answer);
   await sendGraphql(data, flags);
   expect(page.network.sent).toHaveLength(1);
+});
+
+it.each([
+  ['nobody answers', loseAnswer, 4],
+  ['the server refuses', () => ({ status: 401, data: '' }), 1],
+])('keeps the token until the last repeat, and not in the failure, when %s', async (_name, answer, count) => {
+  const { getHttpInstances } = await start();
+  page.network.answerWith(answer);
+  const [token, url] = ['sEcReT', '/graphql?token=sEcReT'];
+  const failure = getHttpInstances()
+    .graphql.post(url, body('query A { a }'), {
+      headers: { Authorization: `Bearer ${token}` },
+      params: { access_token: token },
+    })
+    .catch((error: unknown) => error);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const sent = page.network.sent.map(({ headers, params }) => [headers.get('Authorization'), params]);
+  expect(sent).toEqual(Array(count).fill([`Bearer ${token}`, { access_token: token }]));
+  expect(await failure).toMatchObject({ name: 'AxiosError', config: { method: 'post' } });
+  expect(inspect(await failure, { depth: null, showHidden: true })).not.toContain(token);
 });
 
 it.each<[string, Parameters<ClientPage['network']['answerWith']>[0], string, boolean?]>([

@@ -6,6 +6,7 @@ import {
   addKeeperInterceptors,
   addLoggerInterceptors,
   addNetworkStatusInterceptor,
+  addRequestRemovalInterceptor,
 } from './interceptors';
 import { addQueryRetryInterceptor } from './query-retry';
 
@@ -29,6 +30,7 @@ function createBaseInstance(): AxiosInstance {
   addKeeperInterceptors(client);
   addChallengeInterceptors(client);
   addNetworkStatusInterceptor(client);
+  addRequestRemovalInterceptor(client);
   return client;
 }
 
@@ -39,5 +41,6 @@ function createGraphqlInstance(): AxiosInstance {
   addChallengeInterceptors(client);
   if (IS_RETRY_NETWORK_ERROR_ENABLED) addQueryRetryInterceptor(client);
   addNetworkStatusInterceptor(client);
+  addRequestRemovalInterceptor(client);
   return client;
 }

@@ -15,6 +15,7 @@ export {
   addKeeperInterceptors,
   addLoggerInterceptors,
   addNetworkStatusInterceptor,
+  addRequestRemovalInterceptor,
 } from './interceptors';
 export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
 export { getRestProxy, type RestProxyResult } from './rest-proxy';

@@ -1,9 +1,10 @@
-import type { AxiosInstance } from 'axios';
+import { type AxiosInstance, isAxiosError } from 'axios';
 import { onStalvoError, onStalvoSuccess } from '@/client/anti-bot';
 import { networkStatus } from '@/client/network';
 import { DOMAINS_WITH_STALVO, SKIP_HITS_PROTECTION, SKIP_LOG_5XX } from '@/config/constants';
 import { installHttpClientChallenge429 } from '@/foundation/challenge';
 import { isHttpNetworkError, NO_NETWORK_STATUS } from '@/foundation/errors';
+import { cleanText } from '@/foundation/log-cleaners';
 import { addHttpKeeperGqlInterceptor, addHttpKeeperInterceptor } from '@/telemetry/keeper';
 import { addHttpClientLoggerInterceptor, plexoLogger } from '@/telemetry/logger';
 import { getResponseStatus } from './api-error-status';
@@ -52,4 +53,20 @@ export function addNetworkStatusInterceptor(client: AxiosInstance): void {
       throw failure;
     },
   );
+}
+
+/**
+ * Takes the request off its failure: it holds the token, and whoever prints a failure, such as React, prints all of it.
+ * Comes last, after those who send the request again.
+ */
+export function addRequestRemovalInterceptor(client: AxiosInstance): void {
+  client.interceptors.response.use(undefined, (failure: unknown) => {
+    if (isAxiosError(failure) && failure.config) {
+      const { method, url = '' } = failure.config;
+      const kept = { config: { method, url: cleanText(url) }, request: undefined };
+      Object.assign(failure, kept);
+      if (failure.response) Object.assign(failure.response, kept);
+    }
+    throw failure;
+  });
 }

@@ -20,6 +20,9 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     tokens: 'c',
   });
   expect(clean('/p?access_token=abc&x=1&x-email=b c')).toBe(`/p?access_token=${CUT}&x=1&x-email=${CUT} c`);
+  expect(clean('{"publicAccessToken":"abc","sharedToken":"abc"}')).toBe(
+    `{"publicAccessToken":"${CUT}","sharedToken":"${CUT}"}`,
+  );
   expect(clean({ authorization: 'Basic x', note: 'sent Bearer a.b-c and ZuntalToken d' })).toEqual({
     authorization: CUT,
     note: `sent Bearer ${CUT} and ZuntalToken ${CUT}`,

@@ -32,7 +32,7 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
 
 const emailCleaner = createPropCleaner('x?email');
 export const tokenCleaner = createPropCleaner(
-  '(?:x-)?(?:csrf-)?(?:access|act|amp|auth|api|bearer|secret|client|silent|user|session)?[-_]?token',
+  '(?:x-)?(?:csrf-)?(?:(?:public)?access|act|amp|auth|api|bearer|secret|client|shared|sharing|silent|user|session)?[-_]?token',
   true,
 );
 const cookieCleaner = createPropCleaner('cookie');

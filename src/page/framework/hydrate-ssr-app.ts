@@ -35,7 +35,7 @@ function render(root: HTMLElement, page: ReactElement): void {
   else createRoot(root, { onCaughtError }).render(page);
 }
 
-/** React would print all of what a boundary has caught, and the error of a request holds its token. */
+/** React would print all of what a boundary has caught, and the error of a request holds the server's answer. */
 function onCaughtError(error: unknown): void {
   const { stack, message } = toError(error);
   pageConsole.error(stack ?? message);

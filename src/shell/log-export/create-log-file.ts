@@ -7,11 +7,15 @@ import {
   PERSISTED_LOGS,
   SESSION_START_TS,
 } from '@/config/constants';
+import { tokenCleaner } from '@/foundation/log-cleaners';
 import { cleanLogEntry, plexoLogger } from '@/telemetry/logger';
 import { openDeviceLog } from '../start-up/open-device-log';
 import { logExportError } from './log-export-error';
 
 const byteOrderMark = '\uFEFF';
+
+/** The cache holds the tokens of shared links, which open a calendar to anybody. */
+const cutToken = (name: string, value: unknown) => (value ? tokenCleaner(value, [name]) : value);
 
 /** The log in memory, and as much else as the settings ask for and can be read. */
 export async function createLogFile(): Promise<Blob> {
@@ -24,7 +28,9 @@ export async function createLogFile(): Promise<Blob> {
     offline: PERSISTED_LOGS ? await readPersistedLines() : undefined,
     cache: LOG_APOLLO_CACHE_ENABLED ? await readCache() : undefined,
   };
-  return new Blob([byteOrderMark, JSON.stringify(record)], { type: 'application/json;charset=utf-8' });
+  return new Blob([byteOrderMark, JSON.stringify(record, cutToken)], {
+    type: 'application/json;charset=utf-8',
+  });
 }
 
 async function readPersistedLines(): Promise<unknown> {

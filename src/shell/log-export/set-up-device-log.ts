@@ -1,4 +1,5 @@
 import { FOUNDATION_ENABLED, PERSISTED_LOGS_EXPORT_ENABLED } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { DatabaseHealthService, whenOfflineApi } from '@/offline';
 import type { DeviceLog } from '@/offline/backend';
 import { ZuntalBridgeAction, ZuntalBridgeService } from '@/storage/bridge';
@@ -8,7 +9,9 @@ import { logExportError } from './log-export-error';
 /** Looks after the log on the device: it stops with its database, and the host may be told how to read it. */
 export async function setUpDeviceLog(): Promise<void> {
   const log = await openDeviceLog();
-  DatabaseHealthService.get().addHealthHooks({ onUnavailable: (error) => void stopWriting(log, error) });
+  DatabaseHealthService.get().addHealthHooks({
+    onUnavailable: (error) => void stopWriting(log, error).catch(noop),
+  });
   if (!PERSISTED_LOGS_EXPORT_ENABLED) return;
   await ZuntalBridgeService.get().send({
     action: ZuntalBridgeAction.SetLogConfig,
@@ -19,8 +22,9 @@ export async function setUpDeviceLog(): Promise<void> {
 /** Each line written to a broken database would fail, and be logged in its turn. */
 async function stopWriting({ writer }: DeviceLog, error: unknown): Promise<void> {
   writer.destroy();
-  if (FOUNDATION_ENABLED) await (await whenOfflineApi()).disposePersistedLogsWrite();
   logExportError('[AppLogsExporter#setup] dispose persisted logs', error, 'logger-db');
+  // Last: where the offline client could not start, there is nothing to wait for.
+  if (FOUNDATION_ENABLED) await (await whenOfflineApi()).disposePersistedLogsWrite();
 }
 
 function describeLogTable({ db }: DeviceLog) {

@@ -220,6 +220,17 @@ it('holds errors back until the preset is there, and loads it again while the pa
   getScripts()[0]?.remove();
 });
 
+it('waits no longer for a preset that brings no rules', () => {
+  vi.useFakeTimers();
+  start({ errors: { preset: 'x' }, presetUrl: 'https://static.test/presets' }).dispatchError(new Error('x'));
+  vi.advanceTimersByTime(1);
+  const script = document.querySelector('script[id^=mclp-]');
+  expect(getMessages()).toEqual([]);
+  script?.dispatchEvent(new Event('load'));
+  expect(getMessages()).toEqual(['x']);
+  script?.remove();
+});
+
 it.each([undefined, 'http://static.test/presets', 'data:text/javascript,'])(
   'runs no preset from %s',
   (presetUrl) => {

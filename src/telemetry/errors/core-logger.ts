@@ -125,7 +125,7 @@ export function createCoreLogger(early?: EarlyCapture): CoreLoggerGlobal {
         version: logger.pkg.v,
         versionKey: logger.pkg.lsKey,
         cacheKey: errors.presetCacheKey,
-        onFailure: intake.release,
+        onEnd: intake.release,
         elementId,
         crossOrigin,
       });

@@ -16,7 +16,8 @@ export interface PresetOptions {
   crossOrigin: string | false;
   /** In place of the time, for the first load. */
   cacheKey?: string;
-  onFailure: () => void;
+  /** Called when there is no preset, or none any more to wait for. */
+  onEnd: () => void;
 }
 
 /** A preset is a script that runs in the page: it must come from where nobody can put another one in its place. */
@@ -43,9 +44,9 @@ function runLater(work: () => void, delayMs: number): void {
 
 /** Loads the rules by which errors are sorted, and loads them anew while the page lives. */
 export function startPresetLoading(options: PresetOptions): void {
-  const { baseUrl, name, version, versionKey, elementId, crossOrigin, cacheKey, onFailure } = options;
+  const { baseUrl, name, version, versionKey, elementId, crossOrigin, cacheKey, onEnd } = options;
   if (!baseUrl || !isSafe(baseUrl)) {
-    onFailure();
+    onEnd();
     return;
   }
 
@@ -58,7 +59,9 @@ export function startPresetLoading(options: PresetOptions): void {
     script.async = true;
     if (crossOrigin) script.crossOrigin = crossOrigin;
     script.src = `${baseUrl}/${name}.js?&v${version}&pv=${encodeURIComponent(presetVersion)}&f=${key}`;
-    script.onerror = onFailure;
+    script.onerror = onEnd;
+    // What came may be no preset but the page of something on the way.
+    script.onload = onEnd;
     document.getElementById(elementId)?.remove();
     document.head.append(script);
     runLater(() => load(false), reloadDelayMs);

@@ -13,6 +13,8 @@ const UPLOAD_INTERVAL_MS = 15_000;
 const SAME_STACK_INTERVAL_MS = 10_000;
 /** Browsers take no more when the page closes. */
 const MAX_BEACON_BYTES = 60_000;
+/** What the reports of a closing page may take along of the log, in all: with the whole log none would get away. */
+const CLOSING_LOG_LENGTH = 15_000;
 
 /** Sends the errors of the store in batches. */
 export class TracerCrashUploader {
@@ -42,8 +44,10 @@ export class TracerCrashUploader {
   async uploadBatch(): Promise<void> {
     const { errors } = getTracerInstance().inner;
     const records = errors && !isTracerFeatureMuted('crashUpload') ? errors.dequeue(BATCH_SIZE) : [];
+    const logLength = this.isUnloading ? CLOSING_LOG_LENGTH / records.length : Number.POSITIVE_INFINITY;
     const items = records
       .filter((record) => this.isNews(record))
+      .map((record) => ({ ...record, log: record.log?.slice(-logLength) }))
       // One that cannot be described must not cost the others their report.
       .flatMap((record) => tryOr(() => [createBatchItem(record, this.options)], []));
     if (items.length === 0) {

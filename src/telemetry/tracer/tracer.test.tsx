@@ -204,12 +204,17 @@ it('falls silent for as long as the service asks', async () => {
 
 it('leaves the last reports to the browser when the page closes', async () => {
   const { modules } = start();
+  // The whole log is more than a browser takes from a closing page.
+  for (let line = 0; line < 70; line += 1) modules.log?.log?.('x'.repeat(1000));
+  modules.log?.log?.('the last line');
   modules.error?.error?.(new Error('x'));
   window.dispatchEvent(new Event('beforeunload'));
   expect([addresses().sort(), sent.some(({ answer }) => answer)]).toEqual([[SESSION, BATCH], false]);
-  expect(
-    (await read(sent.find(({ address }) => address.includes('trackSession'))?.body)).sessions,
-  ).toMatchObject([{ status: 'BLANK' }]);
+  const [session, batch] = ['trackSession', 'uploadBatch'].map(
+    (path) => sent.find(({ address }) => address.includes(path))?.body,
+  );
+  expect((await read(session)).sessions).toMatchObject([{ status: 'BLANK' }]);
+  expect(atob((await read(batch))[0].logsFile)).toMatch(/the last line\n$/);
 });
 
 it('goes on when the page stays after all', async () => {
