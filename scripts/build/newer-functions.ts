@@ -1,8 +1,8 @@
 import type { Rolldown } from 'vite';
 
-/** What came after Chromium 87 and is not in `src/page/fills.ts`. */
+/** What came after Chromium 87 and is not in `src/page/fills.ts`. A spread `...at(` is a short name of the minifier's. */
 const newerCalls =
-  /\.(?:at|findLastIndex|toSorted|toReversed|toSpliced|randomUUID|withResolvers)\(|\b(?:structuredClone|(?:Object|Map)\.groupBy|Array\.fromAsync|AbortSignal\.(?:abort|any|timeout)|URL\.(?:canParse|parse))\(/g;
+  /(?<!\.\.)\.(?:at|findLastIndex|toSorted|toReversed|toSpliced|randomUUID|withResolvers)\(|\b(?:structuredClone|(?:Object|Map)\.groupBy|Array\.fromAsync|AbortSignal\.(?:abort|any|timeout)|URL\.(?:canParse|parse))\(/g;
 
 /** The type check keeps such calls out of our code; those of a library would fail only on somebody's old phone. */
 export function findNewerFunctions(output: Rolldown.RolldownOutput['output']): string[] {
