@@ -42,6 +42,24 @@ test('a select by keyboard', async ({ page }) => {
   await expect(select(page)).toBeFocused();
 });
 
+test('a select shows what is chosen where a keyboard leaves it little room', async ({ page }) => {
+  await openGallery(page, 'fields');
+  const field = page.getByRole('combobox', { name: 'Город' });
+  await field.tap();
+  await option(page, 'Владивосток').tap();
+  await page.setViewportSize({ width: 360, height: 260 });
+  await field.tap();
+  await expect(option(page, 'Владивосток')).toBeInViewport({ ratio: 0.9 });
+});
+
+test('Tab leads on from a select in a dialog', async ({ page }) => {
+  await openGallery(page, 'recurrence');
+  await page.getByRole('button', { name: 'Настроить повторы' }).tap();
+  await page.getByRole('combobox', { name: 'Единица повтора' }).focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('combobox', { name: 'Окончание повторов' })).toBeFocused();
+});
+
 test('a phone gets the select of the platform, a wide screen the drawn one', async ({ page }) => {
   await openGallery(page, 'fields');
   // Both stand in the page; the style sheet hides one.

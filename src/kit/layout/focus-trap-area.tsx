@@ -91,15 +91,25 @@ function useFocusAfterChanges(root: Root, isOpen: boolean): void {
   useEffect(() => {
     const element = root.current;
     if (!element || !isOpen) return;
-    const observer = new MutationObserver(() => {
+    let timer: number | undefined;
+    const callFocusBack = () => {
       const newest = openAreas[openAreas.length - 1];
       if (newest && newest !== root) return;
       const focusable = findFocusableElements(element);
       const focused = activeElementOf(element);
       if (!focusable.some((one) => one === focused)) focus(focusable[0]);
+    };
+    const observer = new MutationObserver(() => {
+      window.clearTimeout(timer);
+      // A field may change as the focus leaves it: for a moment nobody has it, though the next field is about to.
+      if (isNobody(activeElementOf(element))) timer = window.setTimeout(callFocusBack);
+      else callFocusBack();
     });
     observer.observe(element, { childList: true, subtree: true });
-    return () => observer.disconnect();
+    return () => {
+      window.clearTimeout(timer);
+      observer.disconnect();
+    };
   }, [root, isOpen]);
 }
 

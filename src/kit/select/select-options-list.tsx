@@ -37,7 +37,14 @@ export function SelectOptionsList<Option extends SelectOption>({
   onChoose,
 }: SelectOptionsListProps<Option>) {
   const pointer = useRef<{ x: number; y: number }>(undefined);
-  if (options.length === 0) return <Footnote className="kestoCustomSelect__empty">{emptyText}</Footnote>;
+  if (options.length === 0) {
+    return (
+      // The focus is in the field, where nobody would hear of it.
+      <Footnote aria-live="polite" className="kestoCustomSelect__empty">
+        {emptyText}
+      </Footnote>
+    );
+  }
 
   // A list that scrolls under a pointer at rest sends moves as well.
   const onMove = (index: number) => (event: MouseEvent) => {

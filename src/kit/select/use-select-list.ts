@@ -31,12 +31,19 @@ export function useSelectList({
   const focusedIndex = options.findIndex(({ value }) => value === focusedValue);
   const setFocusedIndex = (index: number) => setFocusedValue(options[index]?.value);
   const scrollBox = useRef<HTMLElement>(null);
-  // The list appears a moment after it was opened, with the chosen option in its middle.
-  const setScrollBox = useLatestCallback((box: HTMLElement | null) => {
-    scrollBox.current = box;
+  const cutObserver = useRef<ResizeObserver>(undefined);
+  const centreSelected = useLatestCallback(() => {
+    const box = scrollBox.current;
     const selected = options[selectedIndex];
     const option = selected && findOption(box, getOptionId(selected));
     if (box && option) box.scrollTop = option.offsetTop - box.clientHeight / 2 + option.offsetHeight / 2;
+  });
+  // The list appears a moment after it was opened, with the chosen option in its middle.
+  const setScrollBox = useLatestCallback((box: HTMLElement | null) => {
+    scrollBox.current = box;
+    centreSelected();
+    cutObserver.current?.disconnect();
+    cutObserver.current = box ? observeCuts(box, centreSelected) : undefined;
   });
 
   const open = () => {
@@ -85,6 +92,18 @@ export function useSelectList({
   };
 
   return { isOpened, focusedIndex, setFocusedIndex, setScrollBox, open, close, choose, onKeyDown };
+}
+
+/** A list is cut to the room there is once it has been placed, and again when a keyboard comes up. */
+function observeCuts(box: HTMLElement, onCut: () => void): ResizeObserver | undefined {
+  if (typeof ResizeObserver !== 'function') return undefined;
+  let height = box.clientHeight;
+  const observer = new ResizeObserver(() => {
+    if (box.clientHeight < height) onCut();
+    height = box.clientHeight;
+  });
+  observer.observe(box);
+  return observer;
 }
 
 /** Round the end of the list. */

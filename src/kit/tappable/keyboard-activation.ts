@@ -2,7 +2,8 @@ import type { KeyboardEvent } from 'react';
 import { isHtmlElementNode } from '../platform/dom';
 import { normalizedKeyOf } from './normalized-key';
 
-const PRESSABLE_ROLES = ['button', 'link', 'menuitem'];
+const PRESSABLE_ROLES = ['button', 'switch', 'link', 'menuitem'];
+const SPACE_ROLES = ['button', 'switch'];
 
 /** Presses an element that only looks like a button or link; the native ones know their keys themselves. */
 export function activateByKeyboard(event: KeyboardEvent): void {
@@ -16,7 +17,7 @@ export function activateByKeyboard(event: KeyboardEvent): void {
 
   const key = normalizedKeyOf(event);
   const isNativeLink = target.tagName === 'A' && target.hasAttribute('href');
-  if ((key === 'Space' && role === 'button') || (key === 'Enter' && !isNativeLink)) {
+  if ((key === 'Space' && SPACE_ROLES.includes(role)) || (key === 'Enter' && !isNativeLink)) {
     event.preventDefault();
     target.click();
   }

@@ -93,6 +93,7 @@ it('a finger does not hover', () => {
 it.each([
   ['Space on a drawn button', { onClick: () => {} }, ' ', 1],
   ['Enter on a drawn button', { onClick: () => {} }, 'Enter', 1],
+  ['Space on a drawn switch', { onClick: () => {}, role: 'switch' }, ' ', 1],
   ['Space on a drawn link', { onClick: () => {}, role: 'link' }, ' ', 0],
   ['Enter on a real link, which the platform follows', { href: '#', role: 'link' }, 'Enter', 0],
 ])('%s', (_name, props, key, presses) => {
