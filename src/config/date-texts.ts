@@ -27,7 +27,7 @@ function write(date: Date, pattern: string): string {
   return format(date, pattern, { locale: ru });
 }
 
-const isThisYear = (date: Date) => isSameYear(date, new Date());
+const isThisYear = (date: Date) => isSameYear(date, toUserTimezone());
 
 /** "вт, 5 мар." */
 export function formatShortDate(date: Date): string {

@@ -121,6 +121,8 @@ test.describe('a series', () => {
   });
 
   test('with a count keeps its length when its rest moves to another weekday', async ({ page, host }) => {
+    // Then every query for an event has to name a format.
+    await host.change({ features: { 'formatted-event-description-enabled': true } });
     const input = {
       uid: 'course',
       title: 'Курс',

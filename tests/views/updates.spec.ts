@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { ServerEvent } from '../event-pages/server-events';
 import { goTo, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { expect, test } from '../support/calendar-test';
@@ -6,8 +7,8 @@ import type { TestHost } from '../support/native-host';
 
 const play = (page: Page, part: string) => page.request.post(`/host/control/calendar/play/${part}`);
 
-async function visitFirst(page: Page, host: TestHost): Promise<void> {
-  await host.change({ features: { 'updates-page-enabled': true } });
+async function visitFirst(page: Page, host: TestHost, features = {}): Promise<void> {
+  await host.change({ features: { 'updates-page-enabled': true, ...features } });
   await page.goto('/#/updates');
   await expect(new AgendaScreen(page).row('Показ новой версии')).toBeVisible();
   await expect
@@ -34,6 +35,31 @@ test('a cancelled and a moved meeting are told once', async ({ page, host }) => 
   await page.reload();
   await expect(list.row('Встреча команды').first()).toBeVisible();
   await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
+});
+
+test('a meeting that moves out of the days on the list is not called cancelled', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  const oleg = 'oleg.belov@korvalo.example';
+  // With it, a question for a single event has to name a format.
+  await visitFirst(page, host, { 'formatted-event-description-enabled': true });
+  const { events } = await host.runElsewhere<{ events: ServerEvent[] }>(
+    'query ($from: Time!, $to: Time!) { events(from: $from, to: $to) { uid title calendar { uid } } }',
+    { from: '2027-03-17T00:00:00Z', to: '2027-03-20T00:00:00Z' },
+    oleg,
+  );
+  const meeting = events.find(({ title }) => title === 'Показ новой версии');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid: meeting?.uid, calendar: meeting?.calendar.uid },
+      event: { from: '2027-04-02T09:00:00Z', to: '2027-04-02T10:00:00Z' },
+    },
+    oleg,
+  );
+  await play(page, 'postpone');
+  await page.reload();
+  await expect(list.row('Изменилось время «Встреча команды»')).toBeVisible();
+  await expect(list.row('Отмена события')).toHaveCount(0);
 });
 
 test('changes are told although the copy on the device answers first', async ({ page, host }) => {

@@ -46,6 +46,16 @@ it("moves the user's clock at once, and only for the first user", async () => {
   });
 });
 
+it('keeps the zone that the user chooses while the first city is looked up', async () => {
+  const { initTimezoneOnce, timezoneSettingsState } = await load();
+  service.fetchRegionLookup.mockImplementation(() => sleep(10).then(() => ({ body: {} })));
+  const run = initTimezoneOnce({ name: 'Europe/Moscow', regionID: 1 });
+  const chosen = { timezone: 'Asia/Omsk', regionName: 'Омск', regionID: 7 };
+  timezoneSettingsState.set(() => chosen);
+  await run;
+  expect(timezoneSettingsState.get()).toMatchObject(chosen);
+});
+
 it('drops the answer of a search that a later one has overtaken', async () => {
   const { setSearchBy, timezoneSettingsState } = await load();
   service.fetchRegionSuggest

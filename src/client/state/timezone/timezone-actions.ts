@@ -49,9 +49,16 @@ export const initTimezone = createGlobalAction(
   },
 );
 
-// The zone does not wait for the name of its city, or the first screen would be drawn in the device's time.
-state.on(initTimezone.pending, ({ meta }) => state.set(() => ({ isLoading: true, timezone: meta.arg.name })));
+let regionBefore: number | undefined;
+
+state.on(initTimezone.pending, ({ meta }) => {
+  regionBefore = state.get().regionID;
+  // The zone does not wait for the name of its city, or the first screen would be drawn in the device's time.
+  state.set(() => ({ isLoading: true, timezone: meta.arg.name }));
+});
 state.on(initTimezone.fulfilled, ({ payload }) => {
+  // The name took so long that the user has chosen another city by now.
+  if (state.get().regionID !== regionBefore) return;
   if (payload.regionName) setSearchBy(payload.regionName).catch(noop);
   state.set(() => ({ isLoading: false, ...payload }));
 });

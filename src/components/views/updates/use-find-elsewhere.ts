@@ -2,7 +2,8 @@ import { ApolloError } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import { FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, useCalendars } from '@/client/models';
-import { CalendarType } from '@/config';
+import { CalendarType, DescType } from '@/config';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Asks the server for an event on any date, in any of the user's own calendars. Rejects when it cannot tell. */
@@ -12,7 +13,13 @@ export function useFindElsewhere(): (event: CalendarEvent) => Promise<CalendarEv
 
   async function findIn(calendarUID: string, { uid, recurrenceID }: CalendarEvent) {
     try {
-      const variables = { eventUID: uid, calendarUID, recurrentID: recurrenceID, firstAttendees: 2 };
+      const variables = {
+        eventUID: uid,
+        calendarUID,
+        recurrentID: recurrenceID,
+        firstAttendees: 2,
+        ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+      };
       const { data } = await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
       return data.event ?? undefined;
     } catch (error) {

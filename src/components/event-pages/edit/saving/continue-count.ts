@@ -1,7 +1,8 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { FetchEvent } from '@/client/graphql/documents';
 import type { EventUpdate, EventUpdateInput } from '@/components/event-form';
-import { RecurrenceRange } from '@/config';
+import { DescType, RecurrenceRange } from '@/config';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { hasKey } from '@/foundation/guards';
 
 /**
@@ -21,7 +22,13 @@ export async function continueCount(
   const [{ data }, { getRemainingCount }] = await Promise.all([
     client.query({
       query: FetchEvent,
-      variables: { eventUID: uri.uid, calendarUID: uri.calendar, recurrentID: null, firstAttendees: 1 },
+      variables: {
+        eventUID: uri.uid,
+        calendarUID: uri.calendar,
+        recurrentID: null,
+        firstAttendees: 1,
+        ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+      },
       fetchPolicy: 'no-cache',
     }),
     import('@/offline/backend/recurrence/remaining-count'),
