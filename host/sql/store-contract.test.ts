@@ -3,6 +3,7 @@ import {
   type Database,
   type DatabaseEngine,
   DatabaseError,
+  inTransaction,
   type QueryOptions,
   type SearchPattern,
   TableSchema,
@@ -348,6 +349,20 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     await expect(store.put([lunch], { transaction: reading })).rejects.toThrow(
       'Transaction mode mismatch: expected "readwrite", got "readonly"',
     );
+  });
+
+  it('keeps nobody waiting after a transaction that failed before it began', async () => {
+    const store = await openStore([lunch]);
+    const incomplete: object = { uid: 'x' };
+    const changing = inTransaction(store, 'readwrite', (transaction) =>
+      Promise.all([
+        store.put([incomplete as EventRecord], { transaction }),
+        store.purge({ keys: ['lunch'], transaction }),
+      ]),
+    );
+    await expect(changing).rejects.toThrow('Not found required fields');
+    await store.put([call]);
+    expect(uids(await store.find())).toEqual(['call', 'lunch']);
   });
 
   it('empties the tables when the version changes, in either direction, and not before', async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { noop } from '@/foundation/functions';
 
 const sent: string[] = [];
 const listeners = new Map<string, (payload: unknown) => void>();
@@ -66,12 +67,15 @@ it.each([
     'dark',
   ],
   ['the address after a refusal', () => Promise.reject(new Error('no')), 'dark', 'dark'],
+  ['the address after a silence', () => new Promise(noop), 'dark', 'dark'],
   ['light when nobody knows', async () => undefined, 'blue', 'light'],
 ])('the first theme follows %s', async (_name, GetThemeSettings, urlParamsTheme, expected) => {
   stubMessenger({ GetThemeSettings });
   const { service, bootstrapTheme } = await load();
   await service.init();
-  expect(await bootstrapTheme({ source: 'touch', urlParamsTheme })).toBe(expected);
+  const chosen = bootstrapTheme({ source: 'touch', urlParamsTheme });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(await chosen).toBe(expected);
   expect(document.body.className).toBe(`theme-${expected}`);
 });
 
@@ -104,6 +108,22 @@ it('a sign-on that keeps failing says so once, and gives up when a request goes 
   await vi.advanceTimersByTimeAsync(60_000);
   await series;
   expect(notifyState.get().messages).toEqual([]);
+});
+
+it('a sign-on that the user began anew still counts as the one that runs', async () => {
+  stubMessenger({ GetAuth: () => Promise.reject(new Error('no token')) });
+  const { redirectWithFreshSsoToken, notifyState, zuntalBridgeEvents, REQUEST_SUCCESS } = await load();
+  const handleEnd = vi.fn();
+  const series = redirectWithFreshSsoToken().then(handleEnd);
+  await vi.advanceTimersByTimeAsync(60_000);
+  const [toast] = notifyState.get().messages;
+  if (toast?.type === 'error') toast.data.onRetryClick?.();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(handleEnd).not.toHaveBeenCalled();
+
+  zuntalBridgeEvents.dispatchEvent(new Event(REQUEST_SUCCESS));
+  await vi.advanceTimersByTimeAsync(60_000);
+  await series;
 });
 
 it('a user for whom silent sign-on is off is sent to the login page, with the way back', async () => {

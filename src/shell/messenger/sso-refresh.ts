@@ -37,6 +37,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
   const loginAddress = getLoginAddress();
   const redirect = createSsoRedirect({ baseUrl: getOrigin(AUTH_URL) });
   const retryState = new SsoRetryState(scopedLocalStorage, SSO_MAX_BACKOFF_MS);
+  let series: Promise<void> | undefined;
   let toastId: number | undefined;
   let endSeries: (() => void) | undefined;
 
@@ -51,7 +52,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
       autohide: false,
       onRetryClick: () => {
         hideToast();
-        void runSeries(0);
+        series = runSeries(0);
       },
     });
   }
@@ -107,7 +108,13 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
     });
   }
 
-  await runSeries(retryState.getInitialRetry());
+  series = runSeries(retryState.getInitialRetry());
+  // The caller tries once at a time, so a series that the user began anew has to end as well.
+  let awaited: Promise<void> | undefined;
+  while (awaited !== series) {
+    awaited = series;
+    await awaited;
+  }
 }
 
 /** The login page, which sends the user back here with a session. */

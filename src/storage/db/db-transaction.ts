@@ -98,6 +98,8 @@ export class DbTransaction<N = unknown> {
     const start = createSingleFlight(
       async () => {
         native.id = await transport.beginTransaction(mode);
+        if (native.isRolledBack) await transport.rollbackTransaction(native.id);
+        native.checkNotRolledBack();
         native.state = 'active';
       },
       BEGIN_TIMEOUT_MS,
@@ -131,10 +133,12 @@ export class DbTransaction<N = unknown> {
         }
       },
       rollback: async () => {
-        if (native.state !== 'active') return;
+        const { state } = native;
+        if (state === 'closed') return;
+        // Also before it has begun: a statement that comes later would begin it, and then nobody would end it.
         native.state = 'closed';
         native.isRolledBack = true;
-        await transport.rollbackTransaction(native.id);
+        if (state === 'active') await transport.rollbackTransaction(native.id);
       },
     });
   }

@@ -1,6 +1,7 @@
 import { isAppearance, setAppearance } from '@/client/theme';
 import { AppSource, superappConfig, ThemeAppearance } from '@/config';
-import { IS_TOUCH, THEME_INFO, THEMES_ENABLED } from '@/config/constants';
+import { IS_TOUCH, THEME_INFO, THEMES_ENABLED, ZUNTAL_B_INIT_TMOUT } from '@/config/constants';
+import { withTimeout } from '@/foundation/async';
 import { getMember, hasKey } from '@/foundation/guards';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
@@ -38,7 +39,9 @@ export async function bootstrapTheme({ source, urlParamsTheme }: ThemeSources): 
 
 async function askMessenger(): Promise<unknown> {
   try {
-    return await ZuntalBridgeService.get().send({ action: ZuntalPlatformAction.GetThemeSettings });
+    const settings = ZuntalBridgeService.get().send({ action: ZuntalPlatformAction.GetThemeSettings });
+    // The first screen waits for its colours, and a messenger that does not know the question stays silent.
+    return await withTimeout(settings, ZUNTAL_B_INIT_TMOUT);
   } catch (error) {
     AppLogger.get().error('[bootstrapTheme] failed to get theme settings', { error });
     return undefined;

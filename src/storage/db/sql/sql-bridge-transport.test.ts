@@ -44,8 +44,8 @@ describe('SqlBridgeTransport', () => {
 
   it('leaves a manual transaction to its owner', async () => {
     const { sent, transport } = openTransport();
+    await transport.startTransaction('readwrite', 'manual').rollback();
     const transaction = transport.startTransaction('readwrite', 'manual');
-    await transaction.rollback();
     const statement = transport.execWriteQuery({ query: 'A' }, { transaction });
     await transaction.begin();
     while (sent.length < 2) await Promise.resolve();

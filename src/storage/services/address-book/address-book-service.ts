@@ -57,7 +57,7 @@ function getOrder(type: ContactType, sort: ContactOrder): QueryOptions<StoredCon
 /** The old records give way to the new ones in one step: a failure in between leaves the old ones. */
 function replaceAll<R extends object>(store: TableStore<R>, records: readonly R[]): Promise<void> {
   return inTransaction(store, 'readwrite', async (transaction) => {
-    await store.purge({ transaction });
+    await store.clear({ transaction });
     await store.add(records, { transaction });
   });
 }

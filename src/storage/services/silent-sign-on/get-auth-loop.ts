@@ -51,9 +51,10 @@ async function getTokens({ getSilentToken, getAuthCSRFToken }: GetAuthLoopOption
     throw createFailure(failure.reason === undefined ? { reason: GetAuthFailReason.Unknown } : failure);
   };
   const silentToken = await getSilentToken().catch(rethrow);
-  const actToken = await getAuthCSRFToken().catch(rethrow);
+  // At once: the page's own token may take longer than the try lasts, and the time-out would hide this reason.
   if (silentToken === '')
     throw createFailure({ code: LOCAL_REFUSAL_CODE, reason: SsoDisabledReason.SsoDisabled });
+  const actToken = await getAuthCSRFToken().catch(rethrow);
   if (!silentToken) throw createFailure({ reason: GetAuthFailReason.NoSilentToken });
   if (!actToken) throw createFailure({ reason: GetAuthFailReason.NoActToken });
   return { silentToken, actToken };

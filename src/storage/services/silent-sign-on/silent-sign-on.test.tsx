@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { noop } from '@/foundation/functions';
 import { NetworkState } from '@/storage/db';
-import { isSsoDisabledError } from './auth-failure';
+import { type AuthFailure, isSsoDisabledError } from './auth-failure';
 import { fetchSilentToken } from './fetch-silent-token';
 import { runGetAuthLoop } from './get-auth-loop';
 import { createSsoRedirect } from './sso-redirect';
@@ -14,7 +14,9 @@ afterEach(() => {
 });
 
 describe('the loop', () => {
-  function start(options: Partial<Parameters<typeof runGetAuthLoop<object>>[0]>) {
+  type Options = Partial<Parameters<typeof runGetAuthLoop<object>>[0]>;
+
+  function start(options: Options) {
     const controller = new AbortController();
     const [events, onFail] = [[] as string[], vi.fn()];
     const ended = runGetAuthLoop<object>({
@@ -30,8 +32,12 @@ describe('the loop', () => {
     return { controller, events, onFail, ended };
   }
 
-  it.each([
-    [{ getSilentToken: async () => '' }, { code: '-1', reason: 'sso-disabled' }, true],
+  it.each<[Options, AuthFailure, boolean]>([
+    [
+      { getSilentToken: async () => '', getAuthCSRFToken: () => new Promise(noop) },
+      { code: '-1', reason: 'sso-disabled' },
+      true,
+    ],
     [{ getSilentToken: async () => null }, { reason: 'no-silent-token' }, false],
     [{ getAuthCSRFToken: async () => null }, { reason: 'no-act-token' }, false],
     [{ getSilentToken: () => new Promise<string>(noop) }, { reason: 'getauth-timeout' }, false],
