@@ -1,3 +1,4 @@
+import { isArray } from '@/foundation/guards';
 import { isLegacy } from '@/foundation/page';
 import { IS_BUNDLE, IS_MOBILE_BUNDLE, IS_ZUNTAL_DESKTOP_BUNDLE, NATIVE_BUILD_TAG } from './build-constants';
 import { features, Source } from './features';
@@ -45,9 +46,11 @@ export interface AvailableThemes {
 }
 
 export function completeAvailableThemes(themes: Partial<AvailableThemes>): AvailableThemes {
+  // Worked out while the app loads: a wrong value must not keep it from starting.
+  const whitelist = isArray(themes.whitelist) ? themes.whitelist : [];
   return {
     ...themes,
-    whitelist: ['default', ...(themes.whitelist ?? [])],
+    whitelist: ['default', ...whitelist],
     colorized: themes.colorized ?? true,
   };
 }

@@ -62,6 +62,11 @@ it('reads lists, records and numbers as they are configured', async () => {
   expect(constants.ALLOWED_PARENT_DOMAINS_REGEX.test('https://stranger.example')).toBe(false);
 });
 
+it('loads with a list of themes that is none', async () => {
+  const { THEMES_AVAILABLE } = await loadConstants({ 'themes-available': { whitelist: 5 } });
+  expect(THEMES_AVAILABLE.whitelist).toEqual(['default']);
+});
+
 it('the extra section of the remote configuration wins', async () => {
   vi.stubGlobal('__APP_CONFIG', {
     buildVersion: 'master:1',

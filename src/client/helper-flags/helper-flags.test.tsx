@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { createOpenPromise, type OpenPromise } from '@/foundation/async';
 import type { RpcResponse } from '@/foundation/rpc';
 import { FlagCollection } from './flag-collection';
-import { getMailFlags, initMailFlags } from './mail-flags';
+import { getMailFlags, initMailFlags, initMailSyncFlags } from './mail-flags';
 
 const record = { index: '466', state: '1', time: 10, count: { show: 2, close: 0 } };
 const answer = (body: unknown): RpcResponse => {
@@ -106,4 +106,10 @@ it('keeps those who wait for the flags waiting over a failed start', async () =>
   await initMailFlags({ RPC }, { flagsMap: { 466: 'promo' } });
   await waiting;
   expect((await getMailFlags()).get('promo')?.isActive()).toBe(true);
+});
+
+it('takes the records that came with the page without asking the server', async () => {
+  initMailSyncFlags({ RPC }, { flagsMap: 'late?index=466', api_v1_helpers: { data: [record] } });
+  expect((await getMailFlags()).get('late')?.isActive()).toBe(true);
+  expect(RPC.get).not.toHaveBeenCalled();
 });

@@ -40,10 +40,7 @@ export async function initMailFlags(
   }
 }
 
-/**
- * Never asks the server.
- * @public
- */
+/** Never asks the server. */
 export function initMailSyncFlags(
   dependencies: Partial<FlagDependencies>,
   source: FlagsSource,

@@ -1,6 +1,6 @@
 import * as react from 'react';
 import * as reactDom from 'react-dom';
-import * as helperFlags from '@/client/helper-flags';
+import { getMailFlags, initMailFlags, initMailSyncFlags, mailFlags } from '@/client/helper-flags';
 import { Features, features, Source } from '@/config';
 import { noop } from '@/foundation/functions';
 import * as messages from '@/foundation/messages';
@@ -14,7 +14,7 @@ export function publishSharedModules(): void {
     'react-dom': reactDom,
     'react-intl': messages,
     '@korvalo/features': { Features, Source, default: features },
-    '@korvalo/flags': { ...helperFlags, default: helperFlags.mailFlags },
+    '@korvalo/flags': { getMailFlags, initMailFlags, initMailSyncFlags, default: mailFlags },
     '@korvalo/kesto': kit,
   };
   for (const [name, value] of Object.entries(modules)) {
