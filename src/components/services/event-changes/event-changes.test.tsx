@@ -84,6 +84,14 @@ describe('an edit, by what the server then holds', () => {
     },
   );
 
+  it('of all occurrences changes the series also when it begins at an exception', async () => {
+    await update({ recurrenceRange: 'ONE', event: { title: 'new' } });
+    const reminders = [{ type: 'email', interval: 900 }];
+    await update({ recurrenceRange: 'ALL', event: { title: 'new' }, color: 'red', reminders });
+    const all = { title: 'new', color: 'red', reminders: [{ interval: 900 }] };
+    expect(await readSeries()).toMatchObject([all, all, all]);
+  });
+
   it('of all occurrences removes and invites again, and moves the series last', async () => {
     const calendar = { uid: 'OTHER', title: 'Другой', description: '', reminders: [], sortWeight: 9 };
     await page.host.ask(

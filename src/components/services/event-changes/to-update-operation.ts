@@ -38,6 +38,8 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
   // After a split the past keeps the old uid, and every change goes to the new series.
   const target = { ...uri, uid: newUID ?? uri.uid };
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
+  // Reminders and colours have no range: named by an exception, they would change only that one.
+  const recurrenceID = range === RecurrenceRange.ALL ? null : uri.recurrenceID;
   const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
   return {
     text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
@@ -57,7 +59,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         event: target.uid,
         calendar: uri.calendar,
         reminders: request.reminders,
-        recurrenceID: uri.recurrenceID,
+        recurrenceID,
       },
       calendarInput: {
         uid: target.uid,
@@ -66,7 +68,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         newCalendar: request.newCalendar,
       },
       recurrenceInput: { recurrence: request.recurrence },
-      colorInput: { eventURI: target, color: request.color },
+      colorInput: { eventURI: { ...target, recurrenceID }, color: request.color },
     }),
   };
 }

@@ -10,7 +10,7 @@ export interface OfflineEnvironment {
   sqlBridge?: SqlBridge;
   /** Hears of every database failure, in the page and in the worker alike. */
   reportDatabaseError: (error: DatabaseError) => void;
-  /** Whose days and clocks the user lives by; the device's own when absent. */
+  /** Whose days and clocks the user lives by; that of the stored account when absent. */
   timeZone?: string;
   buildVersion: string;
   tracer: OfflineTracer;

@@ -5,7 +5,7 @@ import type { EventUri } from '../events/event-uri';
 import { applyPatchesStamped } from '../patches/apply-patches';
 import { setUntilPatch } from '../patches/recurrence-patches';
 import { getRemainingCount } from '../recurrence/remaining-count';
-import { getSeriesTimezone } from '../recurrence/schedule';
+import { getLastStart, getSeriesTimezone } from '../recurrence/schedule';
 import type { EventTransaction } from './event-transaction';
 
 /** The last second of the day before an occurrence. */
@@ -18,8 +18,8 @@ function getCut(occurrence: Instant, series: Pick<EventRecord, 'fullDay'>, timez
 
 function hasEndedBefore(master: EventRecord, occurrence: Instant, timezone: string): boolean {
   const start = toEpochMs(occurrence);
-  const { until } = master.recurrence ?? {};
-  return Boolean(until && toEpochMs(until) < start) || getRemainingCount(master, start, timezone) === 0;
+  const lastStart = getLastStart(master, timezone);
+  return (lastStart !== null && lastStart < start) || getRemainingCount(master, start, timezone) === 0;
 }
 
 /**

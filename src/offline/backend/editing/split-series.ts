@@ -11,7 +11,7 @@ import { applyPatches } from '../patches/apply-patches';
 import { validateSplitRecurrenceId } from '../patches/validate-event';
 import { keepLastDay } from '../recurrence/keep-last-day';
 import { getRemainingCount } from '../recurrence/remaining-count';
-import { getSeriesTimezone } from '../recurrence/schedule';
+import { getLastStart, getSeriesTimezone } from '../recurrence/schedule';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
 import { getTimesOnDay } from './times-on-day';
@@ -55,7 +55,7 @@ export async function splitSeries(
   const master = await events.getEventRecurrenceMasterUnsafe(uri);
   const { recurrence } = master;
   if (!recurrence) throw new NonRecurrentEventError('split');
-  validateSplitRecurrenceId(recurrenceID, master.from, recurrence.until);
+  validateSplitRecurrenceId(recurrenceID, master.from, getLastStart(master, timezone));
 
   const split = toEpochMs(recurrenceID);
   const count = getRemainingCount(master, split, timezone);

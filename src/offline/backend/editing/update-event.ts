@@ -22,6 +22,8 @@ export interface UpdateRequest {
   uri: EventUri;
   recurrenceRange?: RecurrenceRange | null;
   input: UpdateEventInput;
+  /** For the later part of a series that is cut; random when absent. */
+  newSeriesUid?: string;
 }
 
 interface Update {
@@ -127,7 +129,7 @@ export async function updateEvent(
   if (range === RecurrenceRange.ALL) {
     return changeWithCopy(events, uri, (target) => updateSeries(events, target, update));
   }
-  const newUid = createSeriesUid();
+  const newUid = request.newSeriesUid ?? createSeriesUid();
   const { calendarID } = await changeWithCopy(events, uri, (target) => splitSeries(events, target, newUid));
   const newUri = { eventUID: newUid, calendarUID: calendarID };
   return changeWithCopy(events, newUri, (target) => updateSeries(events, target, update));

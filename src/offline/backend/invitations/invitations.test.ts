@@ -119,11 +119,18 @@ it('shows the answer in the shared calendar that the invitation came from', asyn
   await backend.eventService.reactEvent({ input: { uid: 'E', calendar: 'home', status: ACCEPTED } });
   const people = `${BOSS}:ACCEPTED me:ACCEPTED`;
   expect(await list()).toEqual([`home ACCEPTED ${people}`, `team ACCEPTED ${people}`]);
+  await create({ ...daily, uid: 'D', calendar: 'team', attendees: [{ email, role: REQUIRED }] });
+  const later = { recurrenceID: onMarch(7).recurrenceID, recurrenceRange: FOLLOWING };
+  const input = { ...later, uid: 'D', calendar: 'home', status: ACCEPTED };
+  const { uid } = await backend.eventService.reactEvent({ input });
+  const parts = await backend.calendarDb.use('event').find({ filter: (event) => event.uid === uid });
+  expect(parts.map(({ calendarID }) => calendarID)).toEqual(['home', 'team']);
   // An answer in the shared calendar itself splits its series once.
   await create({ ...daily, uid: 'S', calendar: 'team', attendees: [{ email, role: REQUIRED }] });
-  const recurrenceID = onMarch(7).recurrenceID;
-  const input = { uid: 'S', calendar: 'team', recurrenceID, recurrenceRange: FOLLOWING, status: DECLINED };
-  await expect(backend.eventService.reactEvent({ input })).resolves.toMatchObject({ status: DECLINED });
+  const declined = { ...later, uid: 'S', calendar: 'team', status: DECLINED };
+  await expect(backend.eventService.reactEvent({ input: declined })).resolves.toMatchObject({
+    status: DECLINED,
+  });
 });
 
 it('answers for one time of a series when the rest of it is unknown here', async () => {

@@ -3,6 +3,7 @@ import { RecurrenceRange } from '../api/enums';
 import type { ReactEventInput } from '../api/event-inputs';
 import type { EventTransaction } from '../editing/event-transaction';
 import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
+import { createSeriesUid } from '../editing/split-series';
 import { updateEvent } from '../editing/update-event';
 import type { EventRecord } from '../events/event-record';
 import { makeOid } from '../events/event-uri';
@@ -30,10 +31,12 @@ export async function reactEvent(
 ): Promise<EventRecord> {
   const { uid, calendar, recurrenceID } = input;
   const recurrenceRange = await chooseAnsweredRange(events, input);
+  // The copies of one event know each other by its uid, also after both were cut in two.
+  const newSeriesUid = createSeriesUid();
   const answer = (calendarUID: string, reaction: typeof reactionPatch) =>
     updateEvent(
       events,
-      { uri: { eventUID: uid, calendarUID, recurrenceID }, recurrenceRange, input: {} },
+      { uri: { eventUID: uid, calendarUID, recurrenceID }, recurrenceRange, input: {}, newSeriesUid },
       { reactEvent: reaction(input, user) },
     );
 

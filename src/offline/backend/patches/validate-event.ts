@@ -47,10 +47,10 @@ export function applyEventPatchAndValidate(
 export function validateSplitRecurrenceId(
   recurrenceID: Instant | null | undefined,
   masterFrom: Instant,
-  until?: Instant | null,
+  lastStart?: Instant | null,
 ): void {
   if (!recurrenceID) throw new InvalidRecurrenceIdError();
   const split = toEpochMs(recurrenceID);
   if (split < toEpochMs(masterFrom)) throw new InvalidRecurrenceIdError();
-  if (until && split > toEpochMs(until)) throw new InvalidRecurrenceIdError();
+  if (lastStart && split > toEpochMs(lastStart)) throw new InvalidRecurrenceIdError();
 }

@@ -20,6 +20,7 @@ async function openWithEvents() {
       fromServer('stale at work', work),
       fromServer('kept'),
       fromServer('before', { from: '2024-03-01T10:00:00Z', to: '2024-03-01T11:00:00Z' }),
+      fromServer('next week', { from: WEEK.to, to: '2024-03-11T01:00:00+03:00' }),
       fromServer('series', { recurrence: DAILY }),
       fromServer('series', { recurrence: DAILY, recurrenceID: '2024-03-06T07:00:00Z' }),
       fromServer('past series', {
@@ -49,6 +50,7 @@ it('takes over what the server sent for some calendars and removes what it no lo
     'before:home',
     'kept:home',
     'new:home',
+    'next week:home',
     'past series:home',
     'series:home',
     'stale at work:work',

@@ -7,7 +7,7 @@ import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { serverEventToRecord } from '../events/server-event-to-record';
 import type { OfflineLogger } from '../logging/offline-logger';
-import { hasOccurrenceInInterval } from '../recurrence/expand-occurrences';
+import { hasOccurrenceInInterval, isInInterval } from '../recurrence/expand-occurrences';
 import { findKindInInterval } from './find-kind-in-interval';
 import { withEqualities } from './with-equalities';
 
@@ -83,7 +83,11 @@ export function writeEvents(
       findStarted('override'),
       findKindInInterval(store, { recurrenceKind: 'master', interval, search, transaction }),
     ]);
-    const stale = [...singles, ...overrides].filter(isStale);
+    // What only begins as the interval ends belongs to the next: the server does not send it with this one.
+    const covered = [...singles, ...overrides].filter((event) =>
+      isInInterval(event.fromTs, event.toTs, from, to),
+    );
+    const stale = covered.filter(isStale);
     await store.purge({ keys: stale.map(({ oid }) => oid), transaction });
     await store.put(records, { transaction });
 

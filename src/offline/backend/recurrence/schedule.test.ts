@@ -156,6 +156,16 @@ it.each<[string, Recurrence, Case]>([
     },
   ],
   [
+    'a full-day series ends on the day whose midnight was chosen, although it is not yet that day in Greenwich',
+    { freq: 'DAILY', until: '2024-06-04T00:00:00+03:00' },
+    {
+      from: '2024-06-03T00:00:00Z',
+      fullDay: true,
+      window: ['2024-06-01T00:00:00Z', '2024-06-30T00:00:00Z'],
+      expected: ['2024-06-03T00:00:00.000Z', '2024-06-04T00:00:00.000Z'],
+    },
+  ],
+  [
     'an exception takes out the occurrence that starts exactly then',
     { freq: 'DAILY', exdates: ['2015-01-06T06:00:00Z', '2015-01-07T06:00:01Z'] },
     {

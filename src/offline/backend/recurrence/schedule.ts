@@ -88,9 +88,18 @@ export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone
 export function toUntil({ fullDay, recurrence }: Series, timezone: string): WallClock | null {
   if (!recurrence?.until) return null;
   const until = toEpochMs(recurrence.until);
-  if (!fullDay) return toWallClock(until, timezone);
-  // The end of 4 June in New York is already 5 June in Greenwich, but names the 4th.
-  return Math.min(until, toFullDayTimestamp(until, timezone));
+  const wallClock = toWallClock(until, timezone);
+  if (!fullDay) return wallClock;
+  // The end of 4 June in New York is already 5 June in Greenwich, but names the 4th. Midnight in Moscow is still the
+  // day before in Greenwich, but names the day that begins.
+  const day = toFullDayTimestamp(until, timezone);
+  return day === wallClock ? day : Math.min(until, day);
+}
+
+/** The same as a moment. */
+export function getLastStart(series: Series, timezone: string): number | null {
+  const until = toUntil(series, timezone);
+  return until === null ? null : fromWallClock(until, getSeriesTimezone(series, timezone));
 }
 
 export function buildSchedule(series: Series, timezone: string): Schedule {

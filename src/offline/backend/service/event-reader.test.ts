@@ -138,6 +138,23 @@ it('pages through one search, and never through events that have changed', async
   expect(await search('lunch')).toEqual([]);
 });
 
+it("keeps a series on the account's days while the device is elsewhere", async () => {
+  calendar = await openCalendar({ timeZone: '' });
+  const { userService } = calendar;
+  const user = await userService.getUserUnsafe();
+  await userService.writeUser({ user: { ...user, timezone: { ...user.timezone, name: 'Asia/Tokyo' } } });
+  await create({
+    title: 'Early on Mondays',
+    from: '2024-03-04T02:00:00+09:00',
+    to: '2024-03-04T03:00:00+09:00',
+    recurrence: { freq: 'WEEKLY', weekdays: [{ day: 'MO' }] },
+  });
+  expect(await listEvents(calendar, '2024-03-01T00:00:00Z', '2024-03-12T00:00:00Z')).toEqual([
+    '2024-03-03T17:00 Early on Mondays',
+    '2024-03-10T17:00 Early on Mondays',
+  ]);
+});
+
 it('answers the same wherever the process runs', async () => {
   const original = process.env.TZ;
   const answers: unknown[] = [];

@@ -1,4 +1,4 @@
-import type { Interval } from '@/foundation/dates';
+import { type Interval, isValidTimezone } from '@/foundation/dates';
 import type { Database, TableStore } from '@/storage/db';
 import type { EventToCalendarService } from '../calendars/event-to-calendar-service';
 import type { EventDeps } from '../config/offline-config';
@@ -95,8 +95,13 @@ export class EventReader {
     return this.configService.getEventDeps();
   }
 
-  getMoment(): UserMoment {
-    return { now: Date.now(), timezone: this.configService.timezone };
+  /** By the account's clocks, as on the server: a series must not change its days because the device travels. */
+  async getMoment(): Promise<UserMoment> {
+    const { env, timezone } = this.configService;
+    const user = env.timeZone ? undefined : await this.userService.getUser();
+    const accountTimezone = user?.timezone.name;
+    const isKnown = accountTimezone && isValidTimezone(accountTimezone);
+    return { now: Date.now(), timezone: isKnown ? accountTimezone : timezone };
   }
 
   async findEvents(options: FindEventsOptions): Promise<EventWithCalendar[]> {
@@ -128,18 +133,20 @@ export class EventReader {
   }: RawOptions): Promise<EventRecord[]> {
     // No index has a range that ends before it begins.
     if (toEpochMs(interval.from) > toEpochMs(interval.to)) return [];
-    const found = await findEventsByRecurrenceKindInInterval(this.eventStore, interval, filter);
-    const { timezone } = this.getMoment();
+    const [found, { timezone }] = await Promise.all([
+      findEventsByRecurrenceKindInInterval(this.eventStore, interval, filter),
+      this.getMoment(),
+    ]);
     return buildVirtualEventsRaw(found, { interval, buildVirtual, timezone });
   }
 
   /** The stored event, or the occurrence of a series that starts exactly when the uri says. */
   async findEvent({ uri }: { uri: EventUri }): Promise<EventWithCalendar> {
-    const [event, calendar] = await Promise.all([
+    const [event, calendar, { timezone }] = await Promise.all([
       this.findEventByUriOrOid(uri),
       this.eventToCalendarService.getCalendarUnsafe(uri.calendarUID),
+      this.getMoment(),
     ]);
-    const { timezone } = this.getMoment();
     if (event) {
       if (event.recurrenceKind === 'master' && !hasAnyOccurrence(event, timezone))
         throw new EventNotFoundError(uri);
@@ -168,7 +175,7 @@ export class EventReader {
   /** The events that wait for the user's answer. */
   async inbox(): Promise<Inbox> {
     const [events, { calendarsMap }] = await Promise.all([
-      findInvitations(this.eventStore, this.getMoment()),
+      this.getMoment().then((moment) => findInvitations(this.eventStore, moment)),
       this.eventToCalendarService.getAllCalendarsMap(),
     ]);
     const edges = events.flatMap((event) => {

@@ -52,7 +52,7 @@ export class EventService extends EventReader {
    * the transaction it gets, so read calendars and the user before.
    */
   async edit<T>(work: (events: EventTransaction) => Promise<T>): Promise<T> {
-    const context = { deps: await this.deps(), moment: this.getMoment() };
+    const context = { deps: await this.deps(), moment: await this.getMoment() };
     try {
       return await inTransaction(this.eventStore, 'readwrite', (transaction) =>
         work(new EventTransaction(this.eventStore, transaction, context)),
@@ -212,7 +212,7 @@ export class EventService extends EventReader {
   }
 
   async writeEvents(options: WriteEventsOptions): Promise<WriteEventsResult> {
-    const { timezone } = this.getMoment();
+    const { timezone } = await this.getMoment();
     try {
       return await writeEvents(this.eventStore, options, { logger: this.logger, timezone });
     } finally {
