@@ -1,5 +1,7 @@
+import { gql } from '@apollo/client/core';
 import { describe, expect, it, vi } from 'vitest';
 import { createOpenPromise, sleep } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
@@ -106,6 +108,39 @@ describe.each([
 
     await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
     expect([await device.onServer(), await tab.shown()]).toEqual([['Second'], ['Second']]);
+  });
+
+  it('leaves a request that hangs to the queue when the next change is made without a network', async () => {
+    const { tab } = await begin();
+    const event = await tab.create('Old');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const sent = createOpenPromise();
+    tab.line.interfere = onChanges(() => {
+      sent.resolve();
+      return new Promise(noop);
+    });
+    const first = tab.rename(event, 'First');
+    await sent.promise;
+
+    tab.network.setOnline(false);
+    await Promise.all([first, tab.rename(event, 'Second')]);
+    expect(await tab.shown()).toEqual(['Second']);
+  });
+
+  it('finds an event that only the server has while changes wait', async () => {
+    const { device, tab } = await begin();
+    tab.line.interfere = noNetwork;
+    await tab.create('Waiting');
+    const { createEvent } = await device.createElsewhere('Elsewhere');
+
+    const { data } = await tab.apolloClient.query({
+      query: gql(`query FetchEvent($eventUID: UID!, $calendarUID: UID!) {
+        event(eventUID: $eventUID, calendarUID: $calendarUID) { title }
+      }`),
+      variables: { eventUID: createEvent.uid, calendarUID: createEvent.calendar.uid },
+    });
+
+    expect(data.event.title).toBe('Elsewhere');
   });
 
   it.each(['invalid', 'internal'])(

@@ -122,7 +122,5 @@ test('an event that the device does not hold is not called missing without a net
   await goTo(page, `/edit?uid=${event.uid}&calendar=${event.calendar.uid}`);
   await expect(page.getByText('Не удалось загрузить событие')).toBeVisible();
   await host.repair();
-  await waitFor(page, 'isOnline');
-  await page.getByRole('button', { name: 'Повторить' }).click();
   await expect(new EventPageScreen(page).title).toHaveValue('Юбилей');
 });

@@ -1,4 +1,4 @@
 export const messages = {
-  loading: { id: 'page.loading', defaultMessage: 'Загружается...' },
+  loading: { id: 'pageSkeleton.loading', defaultMessage: 'Загружается...' },
   pictureAlt: { id: 'JZzhUw==', defaultMessage: 'Календарь' },
 } as const;

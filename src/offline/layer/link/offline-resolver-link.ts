@@ -29,7 +29,7 @@ import { type AbortHandles, createAbortHandles } from './abort-handle';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback } from './network-first-road';
-import { deferRoad } from './observables';
+import { deferRoad, recoverFromNetworkError } from './observables';
 import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
@@ -125,18 +125,18 @@ export class OfflineResolverLink extends ApolloLink {
 
   /**
    * One change after the other: one that has to be repeated would undo a later one that is through already. For a
-   * request that hangs nobody waits long: it is given up, and repeated from the queue.
+   * request that hangs nobody waits long, and without a network not at all: it is given up, and repeated from the queue.
    */
   private takeTurn(
     answer: () => Promise<Observable<FetchResult>>,
     giveUpRequest: () => void,
   ): Observable<FetchResult> {
-    const { clock } = this.context;
-    const before = this.lastChange;
+    const { clock, networkStatus } = this.context;
     const { promise: ended, resolve: end } = createOpenPromise();
-    this.lastChange = { ended, giveUpRequest };
     return deferRoad(async () => {
-      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
+      const before = this.lastChange;
+      this.lastChange = { ended, giveUpRequest };
+      if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
       before.giveUpRequest();
       await waitAtMost(clock, FILLED_QUEUE_WAIT_MS.mutation, before.ended);
       return answer();
@@ -156,9 +156,10 @@ export class OfflineResolverLink extends ApolloLink {
 
     const isWaiting = !isStubbedOperation(operation) && (await this.areChangesWaiting(isMutation));
     if (isOfflineFirst) return race().run({ shouldSkipApiCall: isWaiting });
+    if (!isWaiting) return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
     // A change has to go behind them, and the server's answer to a query would be without them.
-    if (isWaiting) return handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
-    return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+    const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
+    return isMutation ? local : recoverFromNetworkError(local, () => forward(operation));
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {
