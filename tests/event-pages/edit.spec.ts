@@ -251,6 +251,12 @@ test.describe('an event that somebody else has deleted', () => {
   });
 });
 
+test('an address that the server cannot read leads back, not to another try', async ({ page, host }) => {
+  const { uid, calendar } = await findEvent(host, lunch);
+  await page.goto(`/#/edit?uid=${uid}&calendar=${calendar.uid}&recurrenceId=yesterday`);
+  await expect(page.getByText('Тут нет события')).toBeVisible();
+});
+
 test('an address without an event asks the server nothing, and the app can lead on from there', async ({
   page,
   host,

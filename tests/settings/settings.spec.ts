@@ -63,7 +63,9 @@ test('a calendar that was chosen in the settings shows its events once these hav
   page,
   host,
 }) => {
-  await host.change({ features: { ...SETTINGS, 'settings-public-calendars-enabled': true } });
+  await host.change({
+    features: { ...SETTINGS, 'settings-public-calendars-enabled': true, spec_project: true },
+  });
   const phone = new Phone(page);
   await phone.open();
   await phone.chooseInMenu('Настройки');
@@ -75,6 +77,9 @@ test('a calendar that was chosen in the settings shows its events once these hav
   await expect(phone.popups).toHaveCount(0);
   await expect(phone.glass.getByText('Изменения сохранены')).toBeVisible();
   await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
+  // A campaign learns of it although the web view has closed.
+  const paths = (await host.read('request')).map(({ path }) => path);
+  expect(paths.filter((path) => path.endsWith('/gamification/promo/set'))).toHaveLength(1);
 });
 
 test('the offline period is saved, and is there after a restart', async ({ page, host }) => {

@@ -1,3 +1,4 @@
+import { sleep } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import type { GamificationTaskId } from './gamification-task-id';
 
@@ -9,4 +10,11 @@ export async function completeGptTask(taskId: GamificationTaskId): Promise<void>
   } catch (error) {
     AppLogger.get().error('[completeGptTaskWithRetry] gpt task complete failed', { error, taskId });
   }
+}
+
+const LONGEST_WAIT_MS = 2000;
+
+/** For a step that closes the web view, which would end the request. But nobody is kept waiting for long. */
+export function completeGptTaskBeforeClosing(taskId: GamificationTaskId): Promise<void> {
+  return Promise.race([completeGptTask(taskId), sleep(LONGEST_WAIT_MS)]);
 }

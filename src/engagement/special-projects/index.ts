@@ -1,4 +1,4 @@
-export { completeGptTask } from './complete-gpt-task';
+export { completeGptTask, completeGptTaskBeforeClosing } from './complete-gpt-task';
 export { GamificationTaskId } from './gamification-task-id';
 export {
   getSpecProjectPrefill,

@@ -11,7 +11,7 @@ import { type NewCalendar, useCreateCalendar } from './calendar-mutations';
 import { publicCalendars } from './calendar-settings.generated';
 import { buildPublicCalendarsBatch } from './public-calendars-batch';
 import { useCalendarOptions } from './use-calendar-options';
-import { useCalendars, useDetailedCalendars } from './use-calendars';
+import { useCalendar, useCalendars, useDetailedCalendars, useLatestCalendar } from './use-calendars';
 import { useDeleteCalendar } from './use-delete-calendar';
 import { useSaveCalendar } from './use-save-calendar';
 
@@ -139,6 +139,14 @@ it('goes on asking for the calendars that a form waits for', async () => {
   act(() => void vi.advanceTimersByTime(10_000));
   await waitFor(() => expect(result.current.selectedCalendar).toBeDefined());
   expect(page.getSent('CalendarsQuery')).toHaveLength(2);
+});
+
+it('waits for the server with a calendar for a form, although the cache knows one', async () => {
+  const known = page.mount(() => useCalendar('WORK')).result;
+  await waitFor(() => expect(known.current.calendar).toBeDefined());
+  const latest = page.mount(() => useLatestCalendar('WORK')).result;
+  await waitFor(() => expect(latest.current.calendar).toBeDefined());
+  expect(page.getSent('Calendar')).toHaveLength(2);
 });
 
 it('gives a new event without a calendar the first one offered, and remembers it', async () => {

@@ -17,7 +17,7 @@ const one = {
 export const calendarModel = defineModel({
   one,
   /** Loading until the server has answered or failed, whatever the cache knows. */
-  latest: { ...one, cachePolicy: 'network-first' },
+  latest: { ...one, fetchPolicy: 'cache-and-network', cachePolicy: 'network-first' },
   list: {
     query: {
       base: defineQuery(CalendarsListQuery),

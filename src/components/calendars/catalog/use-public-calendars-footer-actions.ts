@@ -4,7 +4,11 @@ import type { CalendarsPageMode } from '@/client/models';
 import { useWhileMounted } from '@/client/screen';
 import { getAppSource } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
-import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
+import {
+  completeGptTaskBeforeClosing,
+  GamificationTaskId,
+  SPEC_PROJECT_PARAM,
+} from '@/engagement/special-projects';
 import { getSearchParams, routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { savePublicCalendars, skipCatalogTutorial } from './catalog-actions';
@@ -33,12 +37,12 @@ export function usePublicCalendarsFooterActions(isTutorialMode: boolean, onSaved
       subscriptionRadarCallback: createSubscriptionRadar('calendars_interesting_add_success', source),
       unsubscriptionRadarCallback: createSubscriptionRadar('calendars_interesting_delete_success', source),
     });
+    if (payload.isSaved && SPEC_PROJECT) await completeGptTaskBeforeClosing(GamificationTaskId.ADD_CALENDAR);
     setIsSaving(false);
     if (!payload.isSaved) return;
 
     leave();
     if (isTutorialMode) void setTutorialMode(false);
-    if (SPEC_PROJECT) void completeGptTask(GamificationTaskId.ADD_CALENDAR);
   }
 
   function onClickSkip(): void {

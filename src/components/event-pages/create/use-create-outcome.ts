@@ -5,17 +5,17 @@ import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
 import { selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { completeGptTask, GamificationTaskId, useSpecProject } from '@/engagement/special-projects';
-import { sleep } from '@/foundation/async';
+import {
+  completeGptTaskBeforeClosing,
+  GamificationTaskId,
+  useSpecProject,
+} from '@/engagement/special-projects';
 import { MailCoreBridge } from '@/storage/bridge';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
 import { reportAddressSucceeded } from './create-statistics';
 import type { CreateAddress } from './read-create-address';
-
-/** For the campaign's task: closing the web view would end its request, but nobody is kept waiting for long. */
-const LONGEST_TASK_WAIT_MS = 2000;
 
 /** What the page does when the event has been made, or has not. */
 export function useCreateOutcome(address: CreateAddress) {
@@ -27,10 +27,10 @@ export function useCreateOutcome(address: CreateAddress) {
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
     reportAddressSucceeded(address);
     if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
-    const task = specProject && completeGptTask(GamificationTaskId.DO_NOT_SHOW_TWICE);
+    const task = specProject && completeGptTaskBeforeClosing(GamificationTaskId.DO_NOT_SHOW_TWICE);
     // A web view that is closed writes nothing more.
     await deleteDraft?.();
-    if (task) await Promise.race([task, sleep(LONGEST_TASK_WAIT_MS)]);
+    if (task) await task;
     showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);
 
     const isTablet = IS_TABLET_FEATURE && superappConfig.IS_TABLET;

@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
+import { getErrorStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 import { useEventQuery } from '@/components/services';
-import { isGraphqlClientError, isNetworkError, toError } from '@/foundation/errors';
+import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import { getMember, isArray } from '@/foundation/guards';
 import {
   getSearchParams,
   normalizeUrlParams,
@@ -26,13 +26,10 @@ function readRequest(search: string): Request {
   }
 }
 
-/** The two answers that speak of the event itself; any other failure says nothing about it. */
-const GONE: readonly unknown[] = ['not_found', 'forbidden'];
+/** A broken address, no access, no event: trying again would not help. Other failures say nothing about the event. */
+const REFUSALS: readonly number[] = [400, 403, 404];
 
-function isGoneError(error: unknown): boolean {
-  if (isNetworkError(error) || !isGraphqlClientError(error) || !isArray(error.graphQLErrors)) return false;
-  return error.graphQLErrors.some((each) => GONE.includes(getMember(getMember(each, 'extensions'), 'type')));
-}
+const isRefusal = (error: unknown) => !isNetworkError(error) && REFUSALS.includes(getErrorStatus(error));
 
 /**
  * The server keeps the rule with the series alone. Without it an occurrence would read "Не повторять", and neither
@@ -65,7 +62,7 @@ export function useRequestedEvent() {
   if (query.event && query.event !== lastEvent) setLastEvent(query.event);
 
   const event = useWithSeriesRule(query.event ?? lastEvent);
-  const hasNoEvent = query.error ? isGoneError(query.error) : !query.event;
+  const hasNoEvent = query.error ? isRefusal(query.error) : !query.event;
   return {
     event,
     uri,

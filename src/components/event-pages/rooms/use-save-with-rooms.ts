@@ -16,11 +16,12 @@ export function useSaveWithRooms(save: () => void) {
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
   const [isSaveDue, setIsSaveDue] = useState(false);
+  // Whoever goes back to choose rooms is not done yet.
+  if (isSaveDue && isConfroomsPlannerOpened) setIsSaveDue(false);
 
   const finish = useLatestCallback(() => {
     setIsSaveDue(false);
-    // Whoever has gone back to choose rooms is not done yet.
-    if (!roomsError && !isConfroomsPlannerOpened) save();
+    if (!roomsError) save();
   });
   useEffect(() => {
     if (!isSaveDue || isChecking) return;
