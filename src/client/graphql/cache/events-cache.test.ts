@@ -269,3 +269,15 @@ it('names calendars of found events after the setting', async () => {
     ],
   });
 });
+
+it('keeps the events of a shared calendar without the token that opens it', async () => {
+  const { cache } = await openCache();
+  const query = gql`query ($from: Time!, $to: Time!, $token: String!) {
+    publicEvents(from: $from, to: $to, token: $token) { from }
+  }`;
+  const publicEvents = [{ from: '2026-12-01T10:00:00Z' }];
+  cache.writeQuery({ query, variables: { ...day(1), token: 'sEcReT' }, data: { publicEvents } });
+  expect(cache.readQuery({ query, variables: { ...day(1), token: 'sEcReT' } })).toEqual({ publicEvents });
+  expect(cache.readQuery({ query, variables: { ...day(2), token: 'sEcReT' } })).toBeNull();
+  expect(JSON.stringify(cache.extract())).not.toContain('sEcReT');
+});

@@ -52,6 +52,8 @@ export function createTypePolicies(): TypePolicies {
         events: createEventsTypePolicy(),
         user: { merge: true },
         calendar: createLookup(({ uid }) => ({ __typename: 'Calendar', uid })),
+        // Not by the token, which opens the calendar to anybody: saved logs may hold the cache.
+        publicEvents: { keyArgs: ['from', 'to'] },
       },
     },
     Event: {

@@ -46,14 +46,17 @@ it("moves the user's clock at once, and only for the first user", async () => {
   });
 });
 
-it('keeps the zone that the user chooses while the first city is looked up', async () => {
-  const { initTimezoneOnce, timezoneSettingsState } = await load();
+it.each([
+  ['another city', { name: 'Europe/Moscow', regionID: 1, offset: 10_800 }, undefined],
+  ['the city that the account has by now', { name: 'Asia/Omsk', regionID: 7, offset: 21_600 }, 21_600],
+])('keeps the zone that the user chooses while the city is looked up: %s', async (_name, account, offset) => {
+  const { initTimezone, timezoneSettingsState } = await load();
   service.fetchRegionLookup.mockImplementation(() => sleep(10).then(() => ({ body: {} })));
-  const run = initTimezoneOnce({ name: 'Europe/Moscow', regionID: 1 });
-  const chosen = { timezone: 'Asia/Omsk', regionName: 'Омск', regionID: 7 };
+  const run = initTimezone(account);
+  const chosen = { timezone: 'Asia/Omsk', regionID: 7 };
   timezoneSettingsState.set(() => chosen);
   await run;
-  expect(timezoneSettingsState.get()).toMatchObject(chosen);
+  expect(timezoneSettingsState.get()).toMatchObject({ ...chosen, timezoneOffsetInSeconds: offset });
 });
 
 it('drops the answer of a search that a later one has overtaken', async () => {

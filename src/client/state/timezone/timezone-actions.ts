@@ -57,8 +57,9 @@ state.on(initTimezone.pending, ({ meta }) => {
   state.set(() => ({ isLoading: true, timezone: meta.arg.name }));
 });
 state.on(initTimezone.fulfilled, ({ payload }) => {
+  const { regionID } = state.get();
   // The name took so long that the user has chosen another city by now.
-  if (state.get().regionID !== regionBefore) return;
+  if (regionID !== regionBefore && regionID !== payload.regionID) return;
   if (payload.regionName) setSearchBy(payload.regionName).catch(noop);
   state.set(() => ({ isLoading: false, ...payload }));
 });

@@ -48,7 +48,7 @@ export class OfflineConfigService {
     return this.init.env;
   }
 
-  /** The zone whose days the user lives by. The device's is asked for each time, since it travels. */
+  /** The given zone, or the device's while no account says better. That is asked for each time, since it travels. */
   get timezone(): string {
     const { timeZone } = this.env;
     if (timeZone && isValidTimezone(timeZone)) return timeZone;
