@@ -22,6 +22,11 @@ export function toUserTimezone(date = new Date()): Date {
   return USE_USER_TIMEZONE_FOR_CURRENT_TIME && userTimezone ? shiftToTimezone(date, userTimezone) : date;
 }
 
+/** False while "now" would be the device's for want of the account's zone. */
+export function isUserTimeKnown(): boolean {
+  return !USE_USER_TIMEZONE_FOR_CURRENT_TIME || userTimezone !== '';
+}
+
 function isDayFromNow(value: DateValue | null | undefined, days: number): boolean {
   if (!value) return false;
   return isSameDay(toUserTimezone(ensureDate(value)), addDays(toUserTimezone(), days));

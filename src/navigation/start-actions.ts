@@ -1,6 +1,7 @@
 import { addDays, addHours, differenceInDays, isValid, startOfHour } from 'date-fns';
 import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
+import { toUserTimezone } from '@/config/user-time';
 import { isArray, isString } from '@/foundation/guards';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { safeJsonParse, uniqueArray } from '@/foundation/plain-data';
@@ -121,7 +122,10 @@ function parseHiddenFields(text: unknown): readonly EventFormSection[] | undefin
 }
 
 /** Reads the prefill of a new event. What cannot be read gets its default; nothing here throws. */
-export function parseCreateEventActionParams(params: RawUrlParams, now = new Date()): CreateEventParams {
+export function parseCreateEventActionParams(
+  params: RawUrlParams,
+  now = toUserTimezone(),
+): CreateEventParams {
   const fullDay = params.fullDay === 'true' || params.fullDay === '1';
   const emails = parseEmails(params);
   const { from, to, isBroken } = parseInterval(params, fullDay, now);

@@ -11,7 +11,7 @@ import {
   ViewName,
 } from '@/config';
 import { ROOT_URL } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { isUserTimeKnown, toUserTimezone } from '@/config/user-time';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { locationService } from './location-service';
@@ -30,7 +30,7 @@ const getText = (value: unknown) => (isString(value) ? value : undefined);
 /** The current time for a timestamp that is missing or no number. */
 function parseTimestamp(value: unknown): number {
   const timestamp = Number(value);
-  return timestamp && isValid(new Date(timestamp)) ? timestamp : Date.now();
+  return timestamp && isValid(new Date(timestamp)) ? timestamp : toUserTimezone().getTime();
 }
 
 /** Without a given start the event is proposed for the day that was looked at last, at the next full hour. */
@@ -44,10 +44,13 @@ export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to
   const givenStart = new Date(getText(from) ?? Number.NaN);
   const start = isValid(givenStart) ? givenStart : addHours(startOfHour(base), 1);
   const givenEnd = new Date(getText(to) ?? Number.NaN);
+  const end = isValid(givenEnd) ? givenEnd : addHours(start, 1);
+  // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
+  const isLeftToForm = !isValid(givenStart) && !lastRouteDate && !isUserTimeKnown();
   return routes.create.getLocation({
     ...prefill,
-    from: start,
-    to: isValid(givenEnd) ? givenEnd : addHours(start, 1),
+    from: isLeftToForm ? undefined : start,
+    to: isLeftToForm ? getText(to) : end,
     // An address that was converted before has the mark in place of the action.
     forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),
   });

@@ -1,4 +1,4 @@
-import { openNewEvent } from '../event-form/open-new-event';
+import { ACCOUNT_ZONE_FEATURES, openNewEvent } from '../event-form/open-new-event';
 import { openEvent } from '../event-pages/server-events';
 import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
@@ -115,6 +115,19 @@ test('a busy colleague is marked, and an offered time frees him', async ({ page 
   await expect(form.startDate).toHaveValue('2027-03-18');
   await expect(people.chips).toHaveText([/Свободен/, /Свободен/]);
   await expect(people.slots).toHaveCount(0);
+});
+
+test.describe('a phone in Los Angeles with an account in Auckland', () => {
+  test.use({ timezoneId: 'America/Los_Angeles' });
+
+  test('a colleague is busy by the account’s day', async ({ page, host, now }) => {
+    await host.seed({ now, timezone: 'Pacific/Auckland' });
+    await host.change({ features: { ...ATTENDEE_FEATURES, ...ACCOUNT_ZONE_FEATURES } });
+    await openNewEvent(page, 'from=2027-03-17T16:00&to=2027-03-17T17:00');
+    const people = new AttendeesRow(page);
+    await people.type(DENIS);
+    await expect(people.chips.last()).toContainText('Занят');
+  });
 });
 
 test('nobody is called free when the server does not say', async ({ page, host }) => {

@@ -2,7 +2,7 @@ import { findEvent, openEvent, readEvents } from '../event-pages/server-events';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
-import { openNewEvent, setFeatures } from './open-new-event';
+import { ACCOUNT_ZONE_FEATURES, openNewEvent, setFeatures } from './open-new-event';
 
 test.beforeEach(({ host }) => setFeatures(host));
 
@@ -95,13 +95,28 @@ test.describe('a phone in Auckland with an account in Los Angeles, on a Wednesda
   const now = Date.parse('2027-03-17T20:00-07:00');
   test.use({ timezoneId: 'Pacific/Auckland', now });
 
-  test('a reminder counts as sent by the clock of the account', async ({ page, host }) => {
+  test.beforeEach(async ({ host }) => {
     await host.seed({ now, timezone: 'America/Los_Angeles' });
-    await setFeatures(host, {
-      'settings-general-settings-timezone-enabled': true,
-      'use-user-timezone-for-event-dates': true,
-      'use-user-timezone-for-current-time': true,
+    await setFeatures(host, ACCOUNT_ZONE_FEATURES);
+  });
+
+  for (const address of ['/#/create', '/?action=createEvent']) {
+    test(`${address} proposes the next hour of the account, also before the user is known`, async ({
+      page,
+      host,
+    }) => {
+      const release = await host.hold('UserQuery');
+      await page.goto(address);
+      const form = new EventFormScreen(page);
+      await form.title.fill('Ужин');
+      release();
+      await expect.poll(() => form.readRange()).toBe('2027-03-17 21:00 – 2027-03-17 22:00');
+      await page.reload();
+      await expect.poll(() => form.readRange()).toBe('2027-03-17 21:00 – 2027-03-17 22:00');
     });
+  }
+
+  test('a reminder counts as sent by the clock of the account', async ({ page }) => {
     const form = await openNewEvent(page, 'from=2027-03-17T21:00&to=2027-03-17T22:00');
     const sent = form.reminders.getByRole('img', { name: 'Уведомление отправлено' });
     await expect(sent).toHaveCount(0);

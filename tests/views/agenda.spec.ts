@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
@@ -260,11 +261,7 @@ for (const [device, account] of [
       const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
       await host.seed({ timezone: account });
       await host.change({
-        features: {
-          'settings-general-settings-timezone-enabled': true,
-          'use-user-timezone-for-event-dates': true,
-          'use-user-timezone-for-current-time': true,
-        },
+        features: ACCOUNT_ZONE_FEATURES,
       });
       await createElsewhere(host, {
         title: 'Отгул',
@@ -284,6 +281,23 @@ for (const [device, account] of [
     });
   });
 }
+
+test.describe('a phone on which it is tomorrow already', () => {
+  const now = Date.parse('2027-03-17T20:10-07:00');
+  test.use({ timezoneId: 'Pacific/Auckland', now });
+
+  test('opens at today of the account, however late that is known', async ({ page, host }) => {
+    await host.seed({ now, timezone: 'America/Los_Angeles' });
+    await host.change({ features: ACCOUNT_ZONE_FEATURES });
+    const release = await host.hold('UserQuery');
+    const agenda = new AgendaScreen(page);
+    await page.goto('/');
+    await expect(agenda.chosenDay).toHaveText('18 марта');
+    release();
+    await expect(agenda.chosenDay).toHaveText('17 марта');
+    await expect(agenda.day('17 марта').getByRole('heading')).toContainText('сегодня');
+  });
+});
 
 for (const theme of ['light', 'dark'] as const) {
   test(`can be used by everybody in the ${theme} theme`, async ({ page, host }) => {

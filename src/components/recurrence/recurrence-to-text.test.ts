@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { WeekDayName } from '@/config';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { type FormRecurrence, withRecurrenceDefaults } from './form-recurrence';
 import { getRecurrencePresetOptions, getRecurrenceSelectOptions } from './preset-options';
 import { recurrenceToText } from './recurrence-to-text';
@@ -39,6 +40,21 @@ it.each<[string, Partial<FormRecurrence>]>([
   // As the cache hands it out.
   Object.freeze(fields.weekdays);
   expect(recurrenceToText(withRecurrenceDefaults(fields), friday)).toBe(phrase);
+});
+
+it('names the last day by the clock of the account', async () => {
+  const texts = await loadWithFlags({ 'use-user-timezone-for-event-dates': true }, async () => ({
+    ...(await import('./recurrence-to-text')),
+    ...(await import('@/config/user-time')),
+  }));
+  const rule = withRecurrenceDefaults({ freq: 'DAILY', until: '2026-06-05T12:00:00Z' });
+  const read = (timezone: string) => {
+    texts.setUserTimezone(timezone);
+    return texts.recurrenceToText(rule, friday);
+  };
+  expect(read('Etc/GMT+12')).toBe('Каждый день до 05 июня 2026');
+  expect(read('Pacific/Kiritimati')).toBe('Каждый день до 06 июня 2026');
+  vi.unstubAllGlobals();
 });
 
 it.each([

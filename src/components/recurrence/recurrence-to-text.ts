@@ -1,7 +1,7 @@
 import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
+import { toZonedDate } from '@/client/view-state';
 import { RecurrenceFreq, WeekDayName } from '@/config';
-import { ensureDate } from '@/foundation/dates';
 import { formatMessage, pluralize } from '@/foundation/messages';
 import { capitalize, joinNames } from '@/foundation/text';
 import type { FormRecurrence, WeekdayEntry } from './form-recurrence';
@@ -55,7 +55,7 @@ function describeEnd({ count, until }: FormRecurrence): string {
     return `, ${pluralize(count, many, formatMessage(messages.time1, { count }), many)}`;
   }
   if (!until) return '';
-  return ` ${formatMessage(messages.until)} ${format(ensureDate(until), 'dd MMMM uuuu', { locale: ru })}`;
+  return ` ${formatMessage(messages.until)} ${format(toZonedDate(until), 'dd MMMM uuuu', { locale: ru })}`;
 }
 
 function describeWeekly({ weekdays }: FormRecurrence, interval: number, start: Date): string {

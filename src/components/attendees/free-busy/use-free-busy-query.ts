@@ -3,6 +3,7 @@ import { debounce, uniq } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { getApolloClient } from '@/client/graphql';
 import { FreebusyQuery } from '@/client/graphql/documents';
+import { toUserZoneIfEnabled } from '@/client/view-state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { FREEBUSY_WINDOW_DAYS, type FreeBusyEntry } from './free-busy-entry';
@@ -11,6 +12,7 @@ const DEBOUNCE_MS = 100;
 /** The server refuses more. */
 const MAX_USERS = 200;
 
+/** Its dates show the clock of the user's zone, as the form's do. */
 export interface FreeBusyWindow {
   from: Date;
   to?: Date;
@@ -34,8 +36,8 @@ async function fetchFreeBusy({
   if (forUsers.length > MAX_USERS) return [];
   const start = startOfDay(from);
   const variables = {
-    from: start.toISOString(),
-    to: (to ?? addDays(start, FREEBUSY_WINDOW_DAYS)).toISOString(),
+    from: toUserZoneIfEnabled(start).toISOString(),
+    to: toUserZoneIfEnabled(to ?? addDays(start, FREEBUSY_WINDOW_DAYS)).toISOString(),
     forUsers,
     excludeUID: excludeId || undefined,
     excludeRecurrenceDate,

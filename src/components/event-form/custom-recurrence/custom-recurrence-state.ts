@@ -1,4 +1,5 @@
 import { addMonths } from 'date-fns';
+import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import {
   type FormRecurrence,
   getWeekdayOfDate,
@@ -11,6 +12,7 @@ import { RecurrenceFreq } from '@/config';
 export const RecurrenceUntilType = { COUNT: 'COUNT', DATE: 'DATE', INFINITY: 'INFINITY' } as const;
 export type RecurrenceUntilType = (typeof RecurrenceUntilType)[keyof typeof RecurrenceUntilType];
 
+/** Its end shows the clock of the user's zone. */
 type EditedRecurrence = Omit<FormRecurrence, 'until'> & { until: Date | null };
 
 export interface CustomRecurrenceState {
@@ -68,7 +70,7 @@ export function getInitialState(given: FormRecurrence | undefined, date: Date): 
   };
   const rule = given && given.freq !== 'never' ? given : withRecurrenceDefaults(weekly);
   return {
-    recurrence: { ...rule, until: rule.until ? new Date(rule.until) : null },
+    recurrence: { ...rule, until: rule.until ? toZonedDate(rule.until) : null },
     untilType: getUntilType(rule),
     date,
     isIntervalValid: true,
@@ -77,7 +79,8 @@ export function getInitialState(given: FormRecurrence | undefined, date: Date): 
 }
 
 export function toFormRecurrence(recurrence: EditedRecurrence): FormRecurrence {
-  return { ...recurrence, until: recurrence.until?.toISOString() ?? null };
+  const { until } = recurrence;
+  return { ...recurrence, until: until && toUserZoneIfEnabled(until).toISOString() };
 }
 
 export function customRecurrenceReducer(

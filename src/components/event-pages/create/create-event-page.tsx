@@ -14,6 +14,7 @@ import { reportAddressOpened } from './create-statistics';
 import { type CreateAddress, readCreateAddress } from './read-create-address';
 import { useCreateBackPress } from './use-create-back-press';
 import { useCreateOutcome } from './use-create-outcome';
+import { useStartInUserZone } from './use-start-in-user-zone';
 
 const EventCopyLoader = lazyComponent(async () => (await import('./event-copy-loader')).EventCopyLoader);
 
@@ -55,6 +56,7 @@ function NewEventForm({ address }: { address: CreateAddress }) {
   const outcome = useCreateOutcome(address);
   useCreateBackPress(Boolean(address.draftUid));
   useAttemptsInDraft(address.draftUid);
+  useStartInUserZone(address);
   return (
     <FormWithConfrooms>
       <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />

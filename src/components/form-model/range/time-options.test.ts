@@ -1,5 +1,12 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { getEndTimeOptions, getStartTimeOptions, type TimeOption } from './time-options';
+
+const ownTimezone = process.env.TZ;
+
+afterEach(() => {
+  if (ownTimezone === undefined) delete process.env.TZ;
+  else process.env.TZ = ownTimezone;
+});
 
 const at = (day: number, hours: number, minutes = 0) => new Date(2027, 0, day, hours, minutes);
 const texts = (options: TimeOption[]) => options.map(({ text }) => text);
@@ -10,6 +17,15 @@ it('offers starts every half hour at the minute of the current one', () => {
   expect([options.length, options[0]?.text, options[47]?.text]).toEqual([48, '00:15', '23:45']);
   expect(selected(options)).toEqual(['10:15']);
   expect(getStartTimeOptions(at(5, 10, 45))[47]?.value).toEqual(at(6, 0, 15));
+});
+
+it.each([
+  ['gains', '2027-11-07T10:00', 48],
+  ['loses', '2027-03-14T10:00', 46],
+])('offers starts until the end of a day that %s an hour', (_change, start, count) => {
+  process.env.TZ = 'America/Los_Angeles';
+  const times = texts(getStartTimeOptions(new Date(start)));
+  expect([new Set(times).size, times.length, times.at(-1)]).toEqual([count, count, '23:30']);
 });
 
 it('offers ends for a day from the start, with their lengths', () => {

@@ -10,6 +10,7 @@ import {
   setMinutes,
 } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
+import { uniqBy } from 'es-toolkit';
 import { FORM_SMALL_TIMESLOTS_ENABLED } from '@/config/constants';
 import { HOURS_IN_DAY, type Interval, MINUTES_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
@@ -36,9 +37,12 @@ function toOption(value: Date, chosen: Date | null, text = formatTime(value)): T
 
 export function getStartTimeOptions(date: Date): TimeOption[] {
   const first = setHours(date, 0);
-  return Array.from({ length: MINUTES_IN_DAY / STEP_MINUTES }, (_, step) =>
-    toOption(addMinutes(first, step * STEP_MINUTES), date),
+  // Set on the clock: a day of 25 hours has half past eleven too, and one of 23 hours ends there.
+  const times = Array.from({ length: MINUTES_IN_DAY / STEP_MINUTES }, (_, step) =>
+    setMinutes(first, first.getMinutes() + step * STEP_MINUTES),
   );
+  // The hour that is left out gives the times of the next one.
+  return uniqBy(times, Number).map((time) => toOption(time, date));
 }
 
 function listTimes(first: Date, limit: Date, hasSmallSteps: boolean): Date[] {

@@ -1,4 +1,5 @@
 import { useLastSessionNotice } from '../last-session/use-last-session-notice';
+import { useTodayFollowsTimezone } from '../router/redirects';
 import { useTimezoneCheckTrigger } from '../timezone/use-timezone-check-trigger';
 import { useUserTimezoneSync } from '../timezone/use-user-timezone-sync';
 import { useVisualViewport } from '../viewport/use-visual-viewport';
@@ -12,6 +13,7 @@ export function RouterEffects() {
   useHashDeepLinks();
   useSuperAppRPC();
   useUserTimezoneSync();
+  useTodayFollowsTimezone();
   useVisualViewport();
   useLastSessionNotice();
   useTimezoneCheckTrigger();

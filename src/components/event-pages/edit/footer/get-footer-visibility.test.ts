@@ -1,10 +1,21 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import type { FooterFacts } from './get-footer-visibility';
 
-afterEach(() => vi.unstubAllGlobals());
+const ownTimezone = process.env.TZ;
 
-type Case = Partial<FooterFacts['event']> & { isChanged?: boolean; flags?: string[] };
+beforeEach(() => {
+  process.env.TZ = 'America/Los_Angeles';
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  if (ownTimezone === undefined) delete process.env.TZ;
+  else process.env.TZ = ownTimezone;
+});
+
+type Case = Partial<FooterFacts['event']> & { isChanged?: boolean; flags?: string[]; now?: string };
 
 const own = { access: 'FULL', isOrganizer: true } as const;
 const room = { ...own, isConfroom: true };
@@ -19,6 +30,11 @@ it.each<[string, Case, string]>([
   ['one found in mail', { source: 'ML' }, 'Submit Deleted'],
   ['a booked room', room, 'EditConfroom Deleted'],
   ['a room booked for yesterday', { ...room, to: new Date(0) }, ''],
+  [
+    'a room booked for the whole of this day, west of Greenwich',
+    { ...room, fullDay: true, to: new Date('2027-03-18T00:00Z'), now: '2027-03-17T18:00-07:00' },
+    'EditConfroom Deleted',
+  ],
   ['an invitation to a room', { isConfroom: true }, 'AcceptButtons EditConfroom EditConfroomInMoreParams'],
   ['an invitation where deleting declines', { flags: ['delete-is-decline'] }, 'AcceptButtons Deleted'],
   [
@@ -31,7 +47,8 @@ it.each<[string, Case, string]>([
     { ...own, flags: ['delete-event-btn-separate'] },
     'Submit Deleted DeleteEventButtonSeparated',
   ],
-])('%s', async (_name, { isChanged = false, flags = [], ...traits }, expected) => {
+])('%s', async (_name, { isChanged = false, flags = [], now, ...traits }, expected) => {
+  if (now) vi.useFakeTimers({ now: Date.parse(now), toFake: ['Date'] });
   const { getFooterVisibility } = await loadWithFlags(
     Object.fromEntries(flags.map((flag) => [flag, true])),
     () => import('./get-footer-visibility'),
@@ -41,6 +58,7 @@ it.each<[string, Case, string]>([
     source: 'WEB',
     status: 'ACCEPTED',
     to: new Date(2100, 0),
+    fullDay: false,
     isOrganizer: false,
     isConfroom: false,
     customProps: null,

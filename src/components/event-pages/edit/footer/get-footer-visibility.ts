@@ -9,12 +9,13 @@ import {
   SPEC_PROJECT,
 } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
+import { fullDayToLocalDate } from '@/foundation/dates';
 import type { PageEvent } from '../page-event';
 
 export interface FooterFacts {
   event: Pick<
     PageEvent,
-    'access' | 'source' | 'status' | 'to' | 'isOrganizer' | 'isConfroom' | 'customProps'
+    'access' | 'source' | 'status' | 'to' | 'fullDay' | 'isOrganizer' | 'isConfroom' | 'customProps'
   >;
   /** The user's answer as the footer knows it, which may be newer than the event's. */
   status: AttendeeStatus;
@@ -36,7 +37,8 @@ export function getFooterVisibility({
   const isReadOnly = access === Access.READ;
   const isFromMail = isIcsOrMlEvent(event.source);
   const isOwned = access === Access.FULL || (isFromMail && !isReadOnly);
-  const isBookingClosed = isConfroom && (isReadOnly || event.to < toUserTimezone());
+  const end = event.fullDay ? fullDayToLocalDate(event.to) : event.to;
+  const isBookingClosed = isConfroom && (isReadOnly || end < toUserTimezone());
 
   const isSubmitShown = !isConfroom && (isOwned || (isChanged && !needsAction && !isReadOnly));
   const isEditConfroomShown = isConfroom && !isBookingClosed;

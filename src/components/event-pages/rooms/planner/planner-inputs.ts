@@ -3,7 +3,7 @@ import { useContext, useEffect, useMemo } from 'react';
 import type { PlannerAttendee, UserFreeBusy } from '@/booking';
 import { avatarUrlBuilder } from '@/client/avatars';
 import { selectAgendaShowForm } from '@/client/state';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
+import { toZonedDate } from '@/client/view-state';
 import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
 import { type FormAttendee, getLocalStart } from '@/components/form-model';
 import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/services';
@@ -35,8 +35,7 @@ export function useAttendeesFreeBusy(isShown: boolean): UserFreeBusy[] {
   const form = useEventFormState();
   const excludeId = useEditModeEventUid(form);
   const emails = useMemoArg(useFreeBusyVisibleUsers().map(({ email }) => email));
-  // By the account's clock: far from home, its day may begin on the device's day before.
-  const dayMs = toUserZoneIfEnabled(startOfDay(getLocalStart(form.currentFormState))).getTime();
+  const dayMs = startOfDay(getLocalStart(form.currentFormState)).getTime();
   const { data, loadAll } = useFreeBusyQuery();
   useEffect(() => {
     if (isShown) loadAll({ emails, from: new Date(dayMs), excludeId });
