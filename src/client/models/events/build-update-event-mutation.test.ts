@@ -54,6 +54,18 @@ it.each<[string, EventChanges, string, string]>([
     'uri recurrenceInput',
   ],
   [
+    'an event that no longer repeats takes its date only then',
+    { uri: single, recurrence: null, event: {} },
+    'recurrence event',
+    'uri recurrenceRange event recurrenceInput',
+  ],
+  [
+    'a series that begins on another date does not repeat in between',
+    { uri: occurrence, recurrenceRange: 'FOLLOWING', recurrence: {}, event: {}, movesStart: true },
+    'split single event recurrence',
+    'uri oldUri newUID recurrenceRange event recurrenceInput',
+  ],
+  [
     'everything',
     {
       uri: single,

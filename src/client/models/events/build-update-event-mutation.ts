@@ -21,6 +21,8 @@ export interface EventChanges {
   newCalendar?: string | null;
   /** Null takes the rule away. */
   recurrence?: object | null;
+  /** The series, or its part after a split, is to begin on the event's new date. */
+  movesStart?: boolean;
   event?: object | null;
   recurrenceRange?: RecurrenceRange | null;
   /** Empty for the calendar's colour. */
@@ -67,7 +69,7 @@ export function buildUpdateEventMutation(changes: EventChanges): string {
 
 /** The server runs them in this order: first the event to change is made, last it moves away. */
 function listSelections(changes: EventChanges): Selection[] {
-  const { uri, recurrenceRange } = changes;
+  const { uri, recurrenceRange, recurrence } = changes;
   const isOverride = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.ONE;
   const isSplit = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
   // After a split the changes go to all of the new series: "following" would split that one again.
@@ -80,6 +82,11 @@ function listSelections(changes: EventChanges): Selection[] {
     range,
   );
   const organizerRole = buildOrganizerRoleSelection(changes.organizer, changes.initialOrganizer, range);
+  const rule = select(
+    recurrence !== undefined,
+    `recurrence: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: $recurrenceInput) ${REFERENCE}`,
+    ['uri', 'recurrenceInput'],
+  );
   return [
     select(isOverride, `override: ${EventUpdateOp.CreateOverride}(uri: $uri) ${REFERENCE}`, ['uri']),
     select(
@@ -97,16 +104,19 @@ function listSelections(changes: EventChanges): Selection[] {
     select(changes.color !== undefined, `EventColor: ${EventUpdateOp.UpdateColor}(input: $colorInput)`, [
       'colorInput',
     ]),
+    // The server never moves a series to another date, only an event that does not repeat.
+    recurrence === null ? rule : [],
+    select(
+      recurrence && changes.event && changes.movesStart,
+      `single: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: {}) ${REFERENCE}`,
+      ['uri'],
+    ),
     select(
       changes.event,
       `event: ${EventUpdateOp.UpdateEvent}(uri: $uri, recurrenceRange: $recurrenceRange, event: $event) ${BODY}`,
       ['uri', 'recurrenceRange', 'event'],
     ),
-    select(
-      changes.recurrence !== undefined,
-      `recurrence: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: $recurrenceInput) ${REFERENCE}`,
-      ['uri', 'recurrenceInput'],
-    ),
+    recurrence === null ? [] : rule,
     select(
       changes.newCalendar,
       `calendar: ${EventUpdateOp.MoveEventToCalendar}(input: $calendarInput) ${REFERENCE}`,

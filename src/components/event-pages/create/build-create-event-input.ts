@@ -33,7 +33,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     from: from.toISOString(),
     to: to.toISOString(),
     fullDay: state.fullDay,
-    recurrence: toRecurrenceInput(state.recurrence) ?? undefined,
+    recurrence: toRecurrenceInput(state) ?? undefined,
     location: state.location,
     confrooms: toConfroomsInput(state.confrooms),
     call: state.call || undefined,

@@ -4,6 +4,7 @@ import {
   type EventFormField,
   type EventFormState,
   type FormAttendee,
+  getLocalStart,
   isAttendeesChanged,
   isCalendarChanged,
   isColorChanged,
@@ -15,7 +16,7 @@ import { toAttendeeInput, withoutOrganizer } from '@/components/services';
 import { EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';
-import { followStartWeekday } from './follow-start-weekday';
+import { canMoveStart, followStartDay, nameDay } from './follow-start-day';
 
 /**
  * What was not touched stays out. Sent back, it would overwrite more than it seems to: a formatted description with
@@ -24,8 +25,14 @@ import { followStartWeekday } from './follow-start-weekday';
 function buildBody(state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput {
   const isChanged = (...fields: EventFormField[]) => fields.some((field) => changedFields.includes(field));
   const { title, from, to, fullDay, description, location, call, attaches, note, attendeesCanInvite } = state;
+  const isRepeatEnded = isChanged('recurrence') && state.recurrence.freq === 'never';
   return {
-    ...(isChanged('from', 'to', 'fullDay') && { from: from.toISOString(), to: to.toISOString(), fullDay }),
+    // Without its rule the event stays on the date that the form shows, not on the first one of the series.
+    ...((isChanged('from', 'to', 'fullDay') || isRepeatEnded) && {
+      from: from.toISOString(),
+      to: to.toISOString(),
+      fullDay,
+    }),
     ...(isChanged('title') && { title }),
     ...(isChanged('description') && { description }),
     ...(isChanged('location') && { location: { location } }),
@@ -44,8 +51,8 @@ export function buildUpdateEventInput(
   changedFields: readonly EventFormField[],
 ): EventUpdateInput {
   const recurrence = isRecurrenceChanged(changedFields)
-    ? current.recurrence
-    : followStartWeekday(current, initial);
+    ? nameDay(current.recurrence, getLocalStart(current))
+    : followStartDay(current, initial);
 
   return {
     uri: {
@@ -64,7 +71,8 @@ export function buildUpdateEventInput(
     ...(isCalendarChanged(changedFields) && { newCalendar: current.calendar.uid }),
     // An empty list gives the booked rooms away, so rooms that are merely not known must not look like one.
     ...(changedFields.includes('confrooms') && current.confrooms && { confrooms: current.confrooms }),
-    ...(recurrence && { recurrence: toRecurrenceInput(recurrence) }),
+    ...(recurrence && { recurrence: toRecurrenceInput({ ...current, recurrence }) }),
+    ...(recurrence && canMoveStart(recurrence, current, initial) && { movesStart: true }),
     ...(isReminderChanged(changedFields) && { reminders: current.reminders ?? [] }),
     ...(isColorChanged(changedFields) && { color: current.color }),
   };

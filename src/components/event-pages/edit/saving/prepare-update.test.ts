@@ -77,7 +77,11 @@ it.each<[string, Change, object]>([
   ['the last reminder removed', { reminders: undefined }, { reminders: [] }],
   ['the colour', { color: 'G03' }, { color: 'G03' }],
   ['the calendar', { calendar: { ...blank.calendar, uid: 'WORK' } }, { newCalendar: 'WORK' }],
-  ['no more repeats', { recurrence: withRecurrenceDefaults() }, { recurrence: null }],
+  [
+    'no more repeats, on the date that is shown',
+    { recurrence: withRecurrenceDefaults() },
+    { recurrence: null, event: { from: from.toISOString(), to: to.toISOString(), fullDay: false } },
+  ],
   [
     'one guest for another',
     { attendees: [me, olga], deletedAttendees: [oleg.email] },

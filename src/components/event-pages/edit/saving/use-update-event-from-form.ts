@@ -13,6 +13,7 @@ import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { continueCount } from './continue-count';
+import { keepSeriesStart } from './keep-series-start';
 
 export interface UpdateCallbacks {
   onSuccess: () => void;
@@ -41,7 +42,8 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { updatedFields, refetchAnyway } = update;
     try {
-      const input = await continueCount(client, update, getUserTimezone());
+      const event = await keepSeriesStart(client, update.event);
+      const input = await continueCount(client, { ...update, event }, getUserTimezone());
       await updateEvent({ ...input, updatedFields, refetchAnyway, newSeriesUid });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (input.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;

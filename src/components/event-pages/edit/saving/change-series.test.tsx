@@ -1,0 +1,117 @@
+import { format } from 'date-fns';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FetchEvent } from '@/client/graphql/documents';
+import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
+import { toDisplayDates } from '@/client/models';
+import { type EventFormState, eventToFormState } from '@/components/form-model';
+import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
+import type { RecurrenceRange } from '@/config';
+import { prepareUpdate } from './prepare-update';
+import { useUpdateEventFromForm } from './use-update-event-from-form';
+
+beforeEach(() => vi.stubEnv('TZ', 'Europe/Moscow'));
+afterEach(() => vi.unstubAllEnvs());
+
+const onWednesdays: Partial<FormRecurrence> = { freq: 'WEEKLY', weekdays: [{ day: 'WE', offset: 0 }] };
+const at = (day: number, hour = 10) => ({
+  from: new Date(Date.UTC(2025, 0, day, hour - 3)),
+  to: new Date(Date.UTC(2025, 0, day, hour - 2)),
+});
+const rule = (fields: Partial<FormRecurrence>) => ({ recurrence: withRecurrenceDefaults(fields) });
+const until = at(12).from.toISOString();
+
+/** Days of January 2025, which begins on a Wednesday; the series on the 8th, at ten. */
+it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, RecurrenceRange, string]>([
+  [
+    'keeps its last day at a later time and with another rule',
+    { freq: 'DAILY', until },
+    9,
+    { ...at(9, 12), ...rule({ freq: 'DAILY', interval: 2, until }) },
+    'ALL',
+    '8 12:00, 10 12:00, 12 12:00',
+  ],
+  [
+    'has an occurrence on its last day, whatever its time',
+    { freq: 'DAILY' },
+    10,
+    { ...at(10, 15), ...rule({ freq: 'DAILY', until: at(12, 0).from.toISOString() }) },
+    'FOLLOWING',
+    '8 10:00, 9 10:00, 10 15:00, 11 15:00, 12 15:00',
+  ],
+  [
+    'goes on from an earlier weekday without losing that week',
+    { ...onWednesdays, count: 3 },
+    15,
+    at(13),
+    'FOLLOWING',
+    '8 10:00, 13 10:00, 20 10:00',
+  ],
+  [
+    'begins on an earlier weekday with its first occurrence',
+    onWednesdays,
+    8,
+    at(6),
+    'ALL',
+    '6 10:00, 13 10:00, 20 10:00, 27 10:00',
+  ],
+  [
+    'begins where it did when a later occurrence moves',
+    onWednesdays,
+    15,
+    at(16),
+    'ALL',
+    '9 10:00, 16 10:00, 23 10:00, 30 10:00',
+  ],
+  [
+    'repeats on the day that the form shows, not on that of its start',
+    { freq: 'DAILY' },
+    10,
+    rule({ freq: 'WEEKLY' }),
+    'ALL',
+    '10 10:00, 17 10:00, 24 10:00, 31 10:00',
+  ],
+  ['moves to another date of the year', { freq: 'YEARLY' }, 8, at(9), 'ALL', '9 10:00'],
+  [
+    'ends on the date that the form shows',
+    { freq: 'DAILY' },
+    10,
+    { ...at(11), ...rule({}) },
+    'ALL',
+    '11 10:00',
+  ],
+])('a series %s', async (_name, recurrence, day, change, recurrenceRange, expected) => {
+  const { host, client, mount } = await startServedCalendar();
+  const { createEvent } = await host.ask(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
+    { event: { uid: 'SERIES', title: 'Series', description: '', ...at(8), recurrence } },
+  );
+  const { data } = await client.query({
+    query: FetchEvent,
+    variables: {
+      eventUID: 'SERIES',
+      calendarUID: createEvent.calendar.uid,
+      recurrentID: at(day).from.toISOString(),
+      firstAttendees: 1,
+    },
+  });
+  if (!data.event) throw new Error('No event');
+  const initial = {
+    ...eventToFormState(toDisplayDates(data.event)),
+    ...rule(recurrence),
+  };
+  const { event, ...update } = prepareUpdate(initial, { ...initial, ...change });
+
+  const onSuccess = vi.fn();
+  const save = mount(() => useUpdateEventFromForm({ onSuccess, onError: () => expect.unreachable() })).result
+    .current;
+  await save({ ...update, event: { ...event, recurrenceRange } });
+  expect(onSuccess).toHaveBeenCalledOnce();
+
+  const { events } = await host.ask(
+    '{ events(from: "2025-01-01", to: "2025-02-01", buildVirtual: true) { title from } }',
+  );
+  const starts = events
+    .filter(({ title }: { title: string }) => title === 'Series')
+    .map(({ from }: { from: string }) => format(new Date(from), 'd HH:mm'));
+  expect(starts.join(', ')).toBe(expected);
+});

@@ -1,0 +1,23 @@
+import type { GraphqlClient } from '@/client/graphql';
+import { type EventURI, FetchEvent } from '@/client/graphql/documents';
+import type { CalendarEvent } from '@/client/models';
+import { DescType } from '@/config';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+
+export type SeriesClient = Pick<GraphqlClient, 'query'>;
+
+/** The series that an occurrence belongs to, as the server has it now. */
+export async function fetchSeries(client: SeriesClient, uri: EventURI): Promise<CalendarEvent | null> {
+  const { data } = await client.query({
+    query: FetchEvent,
+    variables: {
+      eventUID: uri.uid,
+      calendarUID: uri.calendar,
+      recurrentID: null,
+      firstAttendees: 1,
+      ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+    },
+    fetchPolicy: 'no-cache',
+  });
+  return data.event ?? null;
+}
