@@ -754,7 +754,6 @@ export const ML_EVENTS_PAGE_CATEGORY = readOneOf(
   Object.values(MlEventCategory),
   MlEventCategory.FROM_LETTER,
 );
-/** Its title. */
 export const ML_EVENTS_PAGE_NAME = ML_CATEGORY_TITLES[ML_EVENTS_PAGE_CATEGORY];
 export const ML_EVENTS_PAGE_ENABLED_FILTERS = readList('ml-events-page-enabled-filters', [
   'opder',

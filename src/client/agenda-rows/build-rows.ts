@@ -5,9 +5,9 @@ import { toUserTimezone } from '@/config/user-time';
 import { fullDayToLocalDate } from '@/foundation/dates';
 import type { AgendaRow, AttendeeEdge, AttendeesSummary, FullDayRow, RowEvent, TimedRow } from './agenda-row';
 
-export const AGENDA_AVATARS_SHOWN = 1;
-/** Of two people the other one is everybody. */
-export const AGENDA_AVATARS_ALL_SHOWN_AT = 2;
+const AGENDA_AVATARS_SHOWN = 1;
+/** The user and one guest: that guest is shown, and nobody is left to be counted. */
+const AGENDA_AVATARS_ALL_SHOWN_AT = 2;
 export const AGENDA_AVATAR_SIZE = 28;
 
 const BIRTHDAYS_CALENDAR_UID = 'birthdays';
@@ -33,20 +33,25 @@ function shouldShowCallButton(event: RowEvent): boolean {
   return isSameDay(toWallClock(event.from), now) && toWallClock(event.to) > now;
 }
 
-function buildAttendeesSummary(
-  edges: readonly AttendeeEdge[],
+/** `count` is that of all attendees, the user among them; nothing without any. */
+export function summarizeAttendees<Person>(
+  others: readonly Person[],
   count: number | null | undefined,
-  user: RowUser,
+  getAvatar: (person: Person) => string,
 ): AttendeesSummary | null {
   if (!count) return null;
-  const others = edges.map(({ node }) => node.user.email).filter((email) => email !== user.email);
-  const areAllShown = count === AGENDA_AVATARS_ALL_SHOWN_AT;
-  const shown = areAllShown ? others : others.slice(0, AGENDA_AVATARS_SHOWN);
+  if (count === AGENDA_AVATARS_ALL_SHOWN_AT) return { avatars: others.map(getAvatar), more: 0 };
   return {
-    more: areAllShown ? 0 : Math.max(0, count - AGENDA_AVATARS_SHOWN),
-    avatars: shown.map((email) => avatarUrlBuilder.getUrl(email, AGENDA_AVATAR_SIZE)),
+    avatars: others.slice(0, AGENDA_AVATARS_SHOWN).map(getAvatar),
+    more: Math.max(0, count - AGENDA_AVATARS_SHOWN),
   };
 }
+
+function getOtherEmails(edges: readonly AttendeeEdge[], user: RowUser): string[] {
+  return edges.map(({ node }) => node.user.email).filter((email) => email !== user.email);
+}
+
+const getAvatar = (email: string) => avatarUrlBuilder.getUrl(email, AGENDA_AVATAR_SIZE);
 
 function buildRow(event: RowEvent, user: RowUser): AgendaRow {
   return {
@@ -60,7 +65,11 @@ function buildRow(event: RowEvent, user: RowUser): AgendaRow {
     isHoliday: isHoliday(event),
     call: event.call,
     location: event.location?.description ?? null,
-    attendees: buildAttendeesSummary(event.attendeesConnection.edges, event.attendeesCount, user),
+    attendees: summarizeAttendees(
+      getOtherEmails(event.attendeesConnection.edges, user),
+      event.attendeesCount,
+      getAvatar,
+    ),
     showCallButton: shouldShowCallButton(event),
     showReactButtons: shouldShowReactButtons(event),
     initialEvent: event,

@@ -8,9 +8,8 @@ export type {
 } from './agenda-row';
 export {
   AGENDA_AVATAR_SIZE,
-  AGENDA_AVATARS_ALL_SHOWN_AT,
-  AGENDA_AVATARS_SHOWN,
   buildFullDayRow,
   buildTimedRow,
+  summarizeAttendees,
 } from './build-rows';
 export { getFullDayRows, getPastRows, getUpcomingRows } from './day-rows';

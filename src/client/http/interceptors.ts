@@ -19,7 +19,7 @@ export function addKeeperInterceptors(client: AxiosInstance): void {
   addHttpKeeperInterceptor(client, { log5XX: !SKIP_LOG_5XX });
 }
 
-/** The same under the names of the operations. */
+/** The same for GraphQL requests, under the names of their operations. */
 export function addKeeperGraphqlInterceptors(client: AxiosInstance): void {
   addHttpKeeperGqlInterceptor(
     client,

@@ -36,14 +36,13 @@ export class SdcService {
   }
 
   private async _fetchSdc(origin: string, timeout: number): Promise<SdcResult> {
-    const maxAttempts = SDC_MAX_RETRY;
     for (let retry = 1; ; retry += 1) {
       const detail = { origin, retry, timeout };
       try {
         return okResult(await this.askOnce(detail));
       } catch (failure) {
         const error = toSdcError(failure, { retry, origin });
-        if (retry >= maxAttempts) {
+        if (retry >= SDC_MAX_RETRY) {
           this.logger.error('[SdcService#_fetchSdc] fetch sdc failed', { error });
           getVexor().send('sdc-retry-fail', { rlog: 'sdc_error', rlog_message: { error, origin } });
           return errorResult(error);

@@ -8,14 +8,9 @@ import {
   superappConfig,
 } from '@/config';
 import { IS_BRALDEN_SUPERAPP } from '@/config/constants';
-import { getMember, isString } from '@/foundation/guards';
+import { getMemberText } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 import { getSearchParams } from '@/navigation';
-
-function readText(owner: unknown, member: string): string {
-  const value = getMember(owner, member);
-  return isString(value) ? value : '';
-}
 
 /** Some hosts name the user in the page's address. */
 function isUserInAddress(): boolean {
@@ -26,12 +21,12 @@ function isUserInAddress(): boolean {
 /** Whom the page works for, without a request; empty while nobody is known. */
 export function getCurrentUserEmail(): string {
   // The GraphQL client writes it down as soon as it knows.
-  const known = readText(getPageGlobal('CURRENT_USER'), 'email');
+  const known = getMemberText(getPageGlobal('CURRENT_USER'), 'email');
   if (known || IS_BUNDLE) return known || superappConfig.SUPERAPP_USER_EMAIL || '';
   return (
     getSsrProps()?.user?.activeEmail ||
     (isUserInAddress() && getSearchParams(window.location.search).email) ||
-    readText(getPageGlobal('__PH'), 'activeUser')
+    getMemberText(getPageGlobal('__PH'), 'activeUser')
   );
 }
 

@@ -38,7 +38,7 @@ export interface PlaceRowProps {
 export interface AttachesRowProps {
   attaches: EventFormState['attaches'];
   isEditable: boolean;
-  /** From now on the server may hold an event that names the files. */
+  /** A save is under way: from now on the server may hold an event that names the files. */
   isSaving: boolean;
   eventUri?: EventURI;
   downloadAllArchiveName: string;

@@ -2,6 +2,7 @@ export { isCancel, isHttpClientError } from './http-client-marks';
 export { listOf, matchesShape, type Shape } from './matches-shape';
 export {
   getMember,
+  getMemberText,
   hasKey,
   hasKeys,
   isArray,

@@ -62,6 +62,12 @@ export function getMember(value: unknown, key: PropertyKey): unknown {
   return hasKey(value, key) ? value[key] : undefined;
 }
 
+/** The member if it is a text, else an empty one. */
+export function getMemberText(value: unknown, key: PropertyKey): string {
+  const member = getMember(value, key);
+  return isString(member) ? member : '';
+}
+
 export function isDateText(value: unknown): value is string {
   return isString(value) && !Number.isNaN(Date.parse(value));
 }

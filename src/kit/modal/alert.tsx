@@ -107,11 +107,13 @@ function AlertFrame({
   );
 }
 
+const ACTION_APPEARANCES = { default: 'accent', destructive: 'negative', cancel: 'neutral' } as const;
+
 const renderDefaultAction = ({ title, mode = 'default', onClick }: AlertActionProps) => (
   <Button
     size="l"
     mode={mode === 'cancel' ? 'secondary' : 'primary'}
-    appearance={mode === 'cancel' ? 'neutral' : mode === 'destructive' ? 'negative' : 'accent'}
+    appearance={ACTION_APPEARANCES[mode]}
     onClick={onClick}
   >
     {title}

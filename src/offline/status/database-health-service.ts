@@ -51,7 +51,7 @@ export class DatabaseHealthService {
     this.updateHealthStatus(false, error);
   }
 
-  /** Those of the worker arrive as plain records. */
+  /** Goes by names and texts, not by classes: errors of the worker arrive as plain records. */
   isUnrecoverableError(error: unknown): boolean {
     if (!hasKeys(error, 'name', 'message') || error.name !== 'DatabaseError') return false;
     const isMentioned = (text: string) =>

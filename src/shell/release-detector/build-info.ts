@@ -1,4 +1,4 @@
-import { getMember, hasKey, isNumber, isString } from '@/foundation/guards';
+import { getMember, getMemberText, hasKey, isNumber } from '@/foundation/guards';
 
 export interface BuildInfo {
   build: string;
@@ -8,7 +8,7 @@ export interface BuildInfo {
 /** What is missing is empty. */
 export function readBuild(value: unknown): BuildInfo {
   return {
-    build: hasKey(value, 'build') && isString(value.build) ? value.build : '',
+    build: getMemberText(value, 'build'),
     buildTime: hasKey(value, 'buildTime') && isNumber(value.buildTime) ? value.buildTime : 0,
   };
 }

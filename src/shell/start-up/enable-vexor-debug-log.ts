@@ -1,6 +1,6 @@
 import { IS_DEBUG } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
-import { hasKey, isFunction, isString } from '@/foundation/guards';
+import { getMemberText, hasKey, isFunction } from '@/foundation/guards';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { plexoLogger } from '@/telemetry/logger';
 
@@ -11,7 +11,7 @@ export function enableVexorDebugLog(): void {
   vexor.setQueueConfig({
     // It gives back nothing: only `false` would call the request off.
     beforeSend: (_request: XMLHttpRequest, options: unknown) => {
-      const batch = hasKey(options, 'data') && isString(options.data) ? options.data : '';
+      const batch = getMemberText(options, 'data');
       const text = tryOr(() => decodeURIComponent(batch.replace(/^batch=/, '')), batch);
       plexoLogger.verbose(
         'VEXOR',

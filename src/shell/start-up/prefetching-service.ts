@@ -1,11 +1,9 @@
 import { addWeeks, endOfWeek, startOfWeek, subWeeks } from 'date-fns';
 import type { GraphqlClient } from '@/client/graphql';
-import { CalendarsQuery, FetchEvents } from '@/client/graphql/documents';
-import { DescType } from '@/config';
+import { CalendarsQuery, descriptionFormat, FetchEvents } from '@/client/graphql/documents';
 import {
   CALENDARS_PREFETCHING_CONFIG,
   EVENTS_PREFETCHING_CONFIG,
-  FORMATTED_EVENT_DESCRIPTION_ENABLED,
   PREFETCHING_FORCE_TIMEOUT,
   PREFETCHING_IDLE_TIMEOUT,
 } from '@/config/constants';
@@ -81,6 +79,6 @@ function getEventsVariables() {
   return {
     from: subWeeks(startOfWeek(now), weeksBeforeCount).toISOString(),
     to: addWeeks(endOfWeek(now), weeksAfterCount).toISOString(),
-    ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+    ...descriptionFormat,
   };
 }

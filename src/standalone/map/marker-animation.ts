@@ -6,7 +6,7 @@ export interface Animation {
   /** In kilometres. */
   lineDistance: number;
   duration: number;
-  /** That of the first frame. */
+  /** The time stamp of the first frame. */
   startTimeStamp?: number;
 }
 

@@ -16,7 +16,7 @@ export interface RuleRegistry {
   update: (name: string, fields: ErrorRule) => void;
   /** The rules of these names are tried before the others. */
   priority: (names?: string[]) => string[];
-  /** … and those of these names even earlier. */
+  /** The rules of these names are tried first of all. */
   basePriority: (names?: string[]) => string[];
   match: (info: ErrorInfo) => ErrorRule | undefined;
 }

@@ -41,8 +41,8 @@ const pkg = { name: '@korvalo-core/dashboard', v: '17.7.0' };
 
 /** One number that grows with the version. */
 function getVersionNumber(): number {
-  const parts = /^(\d+)\.(\d+)\.(\d+)/.exec(pkg.v);
-  return parts ? parts.slice(1).reduce((sum, part) => sum * 10_000 + Number(part), 0) : -1;
+  const [major = 0, minor = 0, patch = 0] = pkg.v.split('.').map(Number);
+  return (major * 10_000 + minor) * 10_000 + patch;
 }
 
 /** Measures the page from now on. What it finds out is sent once `init` has run. */

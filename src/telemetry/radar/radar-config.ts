@@ -40,9 +40,9 @@ export interface QueueConfig {
   /** Longest encoded list of statistics in one request. */
   maxBatchSize: number;
   maxChunkSize: number;
-  /** From the first statistic to the request. */
+  /** Milliseconds from the first statistic of a batch to its request. */
   timeout: number;
-  /** Nothing is sent. */
+  /** Nothing is sent while this is on. */
   idle: boolean;
   /** Asked before each request; false calls it off. */
   beforeSend?: (

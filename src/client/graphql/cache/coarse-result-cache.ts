@@ -6,7 +6,7 @@ type CacheKeyMaker = (part: { kind: string }, parent: unknown, ...details: unkno
 
 /** By this pseudo field the library notes that an object came or went, and then forgets what it has of it. */
 const EXISTENCE = '__exists';
-/** Ours, for all the fields that an object has. */
+/** A pseudo field of our own: it stands for all the fields of an object together. */
 const CONTENT = '__content';
 
 let isCoarse = false;

@@ -19,7 +19,7 @@ interface Plan {
   query: DocumentNode;
   /** The selection that the document has there. */
   asked: SelectionSetNode;
-  /** The same, out of its fragments. */
+  /** The same, with the fields of its fragments in their place. */
   selectionSet: SelectionSetNode;
 }
 

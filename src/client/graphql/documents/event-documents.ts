@@ -1,3 +1,4 @@
+import { DescType } from '@/config';
 import {
   ALTERNATIVE_EVENT_TIME_SUGGESTIONS_ENABLED,
   CONFROOMS_CALENDAR_FORM_ENABLED,
@@ -12,9 +13,15 @@ export const eventParts = {
   EventTimeSuggests: ALTERNATIVE_EVENT_TIME_SUGGESTIONS_ENABLED,
   EventConfrooms: CONFROOMS_CALENDAR_FORM_ENABLED,
   EventDescType: FORMATTED_EVENT_DESCRIPTION_ENABLED,
-  /** The variable; with it on, callers have to say which format they want. */
+  /** The variable, which callers fill with `descriptionFormat`. */
   descType: FORMATTED_EVENT_DESCRIPTION_ENABLED,
 };
+
+/**
+ * The format in which the page sends and gets descriptions. It belongs to the variables of every query below: where
+ * descriptions are formatted, the server refuses a query that does not name the format.
+ */
+export const descriptionFormat = FORMATTED_EVENT_DESCRIPTION_ENABLED ? { descType: DescType.HTML } : {};
 
 export const FetchEvent = /* @__PURE__ */ buildFetchEvent(eventParts);
 /** What every view, the prefetch at start and the offline sync ask for. */

@@ -19,7 +19,7 @@ export {
   SmartSuggestsMutation,
   type SmartSuggestsMutationAnswer,
 } from './contact-documents.generated';
-export { eventParts, FetchEvent, FetchEvents, FetchEventsLite } from './event-documents';
+export { descriptionFormat, eventParts, FetchEvent, FetchEvents, FetchEventsLite } from './event-documents';
 export {
   AppendAttendee,
   ChangeOrganizer,

@@ -1,6 +1,6 @@
 import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { isGraphqlClientError, isNetworkError } from '@/foundation/errors';
-import { hasKey, isArray, isString } from '@/foundation/guards';
+import { getMemberText, hasKey, isArray } from '@/foundation/guards';
 
 export interface KnownServerError {
   text: string;
@@ -56,5 +56,5 @@ function getServerMessages(error: unknown): string[] {
 
 /** Empty for whatever has none. */
 export function getMessage(error: unknown): string {
-  return hasKey(error, 'message') && isString(error.message) ? error.message : '';
+  return getMemberText(error, 'message');
 }

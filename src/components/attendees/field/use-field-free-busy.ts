@@ -30,7 +30,9 @@ export function useFieldFreeBusy(
   const isOverLimit = useGlobalStateSelector(selectAttendeesCount) > ATTENDEES_EXCEEDED_LIMIT;
   useEffect(() => setIsExceededAttendeesLimit(isOverLimit), [isOverLimit, setIsExceededAttendeesLimit]);
 
-  const [fromMs, toMs, { fullDay }] = [form.from.getTime(), form.to.getTime(), form];
+  const fromMs = form.from.getTime();
+  const toMs = form.to.getTime();
+  const { fullDay } = form;
   const eventInterval = useMemo(() => {
     const toDate = (time: number) => (fullDay ? fullDayToLocalDate(new Date(time)) : new Date(time));
     return { from: toDate(fromMs), to: toDate(toMs) };
@@ -44,7 +46,8 @@ export function useFieldFreeBusy(
       people.organizer?.email ?? '',
       userEmail,
     ].filter(Boolean);
-    (when === 'now' ? query.loadAll : query.loadAllDebounced)({ ...range, emails });
+    if (when === 'now') query.loadAll({ ...range, emails });
+    else query.loadAllDebounced({ ...range, emails });
     view.setAttendeesEmails(emails);
   });
   const loadPerson = useLatestCallback((email: string) => {

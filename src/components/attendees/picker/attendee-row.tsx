@@ -41,7 +41,7 @@ interface AttendeeRowProps extends Omit<StateChipProps, 'attendee'> {
   index: number;
   /** Without one, the row stands for those who have not been loaded. */
   attendee: StateChipProps['attendee'] | undefined;
-  /** It may never be looked at: its picture waits. */
+  /** The list is scrolling past it: it may never be looked at, so its picture is not loaded yet. */
   isPassing: boolean;
   hasFailed: boolean;
   onRetry: () => void;

@@ -1,12 +1,7 @@
-import type { EventInput } from '@/client/graphql/documents';
+import { descriptionFormat, type EventInput } from '@/client/graphql/documents';
 import type { EventFormState } from '@/components/form-model';
 import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/services';
-import { DescType } from '@/config';
-import {
-  FORMATTED_EVENT_DESCRIPTION_ENABLED,
-  SPEC_PROJECT,
-  USE_USER_TIMEZONE_FOR_EVENT_DATES,
-} from '@/config/constants';
+import { SPEC_PROJECT, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { shiftFromTimezone } from '@/foundation/dates';
 import { omitTypename } from '@/foundation/plain-data';
 import { toRecurrenceInput } from '../to-recurrence-input';
@@ -28,7 +23,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
   return omitTypename({
     title: state.title,
     description: state.description,
-    descType: FORMATTED_EVENT_DESCRIPTION_ENABLED ? DescType.HTML : undefined,
+    ...descriptionFormat,
     calendar: state.calendar.uid,
     from: from.toISOString(),
     to: to.toISOString(),

@@ -7,7 +7,7 @@ import { AppLogger } from '@/telemetry/logger';
 import type { NewEvent } from './build-create-event-input';
 
 interface AttemptRecord {
-  /** Those of an earlier form, whose draft this one goes on with. */
+  /** The attempts of an earlier form, when this one goes on with its draft. */
   initial?: readonly CreateAttempt[];
   /** Hears after each failure which requests are still without an answer. */
   onFailure?: (unanswered: readonly CreateAttempt[]) => void;

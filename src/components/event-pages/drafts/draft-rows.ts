@@ -1,6 +1,6 @@
 import { closestTo, startOfDay } from 'date-fns';
 import { groupBy, partition, sortBy } from 'es-toolkit';
-import { AGENDA_AVATARS_ALL_SHOWN_AT, AGENDA_AVATARS_SHOWN } from '@/client/agenda-rows';
+import { type AttendeesSummary, summarizeAttendees } from '@/client/agenda-rows';
 import { formatTime, getLocalStart } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
 import { toIsoDate } from '@/foundation/dates';
@@ -21,7 +21,7 @@ export interface DraftRow {
   fromDate: Date;
   from: string;
   to: string;
-  attendees: { avatars: string[]; more: number } | null;
+  attendees: AttendeesSummary | null;
   initialEvent: DatedDraft;
 }
 
@@ -32,21 +32,9 @@ export function withDates(draft: EventDraft): DatedDraft {
   return { ...draft, ...range, fromDate: getLocalStart(range) };
 }
 
-function summariseAttendees(
-  { attendees, attendeesCount }: DatedDraft,
-  userEmail: string,
-): DraftRow['attendees'] {
-  if (!attendeesCount) return null;
-  const avatars = attendees.filter(({ email }) => email !== userEmail).map(({ avatar }) => avatar);
-  if (attendeesCount === AGENDA_AVATARS_ALL_SHOWN_AT) return { avatars, more: 0 };
-  return {
-    avatars: avatars.slice(0, AGENDA_AVATARS_SHOWN),
-    more: Math.max(attendeesCount - AGENDA_AVATARS_SHOWN, 0),
-  };
-}
-
 function toDraftRow(draft: DatedDraft, userEmail: string): DraftRow {
   const { title, call, calendar, color, fromDate } = draft;
+  const others = draft.attendees.filter(({ email }) => email !== userEmail);
   return {
     title,
     call,
@@ -56,7 +44,7 @@ function toDraftRow(draft: DatedDraft, userEmail: string): DraftRow {
     fromDate,
     from: formatTime(draft.from),
     to: formatTime(draft.to),
-    attendees: summariseAttendees(draft, userEmail),
+    attendees: summarizeAttendees(others, draft.attendeesCount, ({ avatar }) => avatar),
     initialEvent: draft,
   };
 }

@@ -20,13 +20,10 @@ export class InternalSDK<Name extends string> {
   private connection: Connection | undefined;
 
   constructor(names: readonly Name[]) {
-    const createSlot = (name: Name) => ({
-      set: (handler: PluginHandler) => void this.answers.set(name, handler),
-    });
-    this.handlers = names.reduce(
-      (slots, name) => Object.assign(slots, { [name]: createSlot(name) }),
-      Object.create(null),
-    );
+    this.handlers = Object.create(null);
+    for (const name of names) {
+      this.handlers[name] = { set: (handler) => void this.answers.set(name, handler) };
+    }
   }
 
   createConnections(connection: Connection): void {

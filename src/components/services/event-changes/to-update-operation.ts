@@ -1,9 +1,9 @@
 import type { MutationOptions } from '@apollo/client/core';
-import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
+import { descriptionFormat, type EventURI, type UpdateEventInput } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
 import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
-import { DescType, RecurrenceRange } from '@/config';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
+import { RecurrenceRange } from '@/config';
+import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { type DateValue, ensureDate, shiftFromTimezone } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
 import { omitTypename } from '@/foundation/plain-data';
@@ -51,8 +51,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         ...event,
         ...getSentTimes(event, userTimezone),
         confrooms: confrooms === undefined ? undefined : toConfroomsInput(confrooms),
-        ...(FORMATTED_EVENT_DESCRIPTION_ENABLED &&
-          event.description !== undefined && { descType: DescType.HTML }),
+        ...(event.description !== undefined && descriptionFormat),
       },
       recurrenceRange: uri.recurrenceID ? range : null,
       remindersInput: {

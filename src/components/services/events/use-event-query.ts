@@ -1,9 +1,7 @@
 import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
-import { FetchEvent, type FetchEventAnswer } from '@/client/graphql/documents';
+import { descriptionFormat, FetchEvent, type FetchEventAnswer } from '@/client/graphql/documents';
 import { type CalendarEvent, useQueryOutcome } from '@/client/models';
-import { DescType } from '@/config';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
 import { FIRST_ATTENDEES_DEFAULT } from './first-attendees';
 
@@ -43,7 +41,7 @@ export function useEventQuery({
       calendarUID,
       recurrentID,
       firstAttendees,
-      ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+      ...descriptionFormat,
     },
     fetchPolicy,
     skip,

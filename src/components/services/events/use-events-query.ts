@@ -10,7 +10,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 export type EventsDocument<E> = TypedDocumentNode<{ events: E[] }, FetchEventsVariables>;
 
 interface EventsQueryOptions {
-  /** The same object for as long as it says the same. */
+  /** Must stay the same object while the content is the same. */
   variables: FetchEventsVariables;
   fetchPolicy: WatchQueryFetchPolicy;
   skip: boolean;

@@ -1,6 +1,6 @@
 import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useState } from 'react';
-import { FetchEvents, type FetchEventsVariables } from '@/client/graphql/documents';
+import { descriptionFormat, FetchEvents, type FetchEventsVariables } from '@/client/graphql/documents';
 import {
   type CalendarEvent,
   useDeleteCalendarMutation,
@@ -9,13 +9,7 @@ import {
   useVisibleCalendars,
 } from '@/client/models';
 import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
-import { DescType } from '@/config';
-import {
-  EVENTS_POLL_INTERVAL,
-  FETCH_ONLY_SHOWN_CALENDARS,
-  FORMATTED_EVENT_DESCRIPTION_ENABLED,
-  MAX_FIRST_EVENTS,
-} from '@/config/constants';
+import { EVENTS_POLL_INTERVAL, FETCH_ONLY_SHOWN_CALENDARS, MAX_FIRST_EVENTS } from '@/config/constants';
 import { isAbortError, toError } from '@/foundation/errors';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
@@ -152,7 +146,7 @@ function getVariables(
     ...(uids && { calendars: [...uids] }),
     firstAttendees,
     ...(first && { first }),
-    ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+    ...descriptionFormat,
   };
 }
 

@@ -5,7 +5,7 @@ import { toUserTimezone } from '@/config/user-time';
 export const YEAR_TITLE_PATTERN = 'd MMMM yyyy';
 export const MONTH_NAME_PATTERN = 'LLLL';
 
-/** So many years to either side pass for an endless list. */
+/** With at least this many years to either side, the list seems endless. */
 const MIN_PADDING_YEARS = 200;
 
 // The list must not shift under the finger at New Year.

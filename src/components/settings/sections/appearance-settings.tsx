@@ -10,7 +10,7 @@ import { messages } from './messages';
 import styles from './sections.module.css';
 import { SettingsContentItem } from './settings-items';
 
-/** It is as white as the page. */
+/** Its tile needs an outline: it is as white as the page. */
 const WHITE_THEME_ID = 't6000';
 
 export function AppearanceSettings() {

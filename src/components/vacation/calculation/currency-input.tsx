@@ -8,7 +8,7 @@ interface CurrencyInputProps {
   value?: string;
   defaultValue?: string;
   onValueChange?: (digits: string) => void;
-  /** Of digits. */
+  /** How many digits can be typed. */
   maxLength?: number;
   suffix?: string;
   placeholder?: string;

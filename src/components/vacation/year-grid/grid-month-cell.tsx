@@ -12,7 +12,7 @@ import { WeekdayNames } from './weekdays';
 interface GridMonthCellProps {
   month: YearMonth;
   year: number;
-  /** Without them it is as high as with them. */
+  /** False for a month out of sight: it only keeps its place, at its full height. */
   hasDays: boolean;
   isRangeMode: boolean;
   salary: number;

@@ -18,9 +18,9 @@ export interface QuarantineProps extends Omit<QuarantineOptions, 'quarantineBySh
   /** Such a survey would come again and again, so it never comes. */
   noDelay: boolean;
   surveyIds: readonly number[];
-  /** Whose last answers are asked for. */
+  /** The surveys whose last answers the service is asked for. */
   allIds: readonly number[];
-  /** Whose shows and answers pause this survey. */
+  /** The surveys whose shows and answers pause this one. */
   quarantineIdsWithCurrent: readonly number[];
 }
 

@@ -191,7 +191,7 @@ export class ModelList<M extends ListedModel = ListedModel> extends Emitter {
     return this.toArray().every((model, slot) => callback.call(context, model, slot, this));
   }
 
-  /** Without an initial value the first model is it. */
+  /** Without an initial value it starts from the first model. */
   reduce<R>(callback: (result: R, model: M, slot: number, list: ModelList<M>) => R, ...initial: [R] | []): R {
     const models = this.toArray();
     const first = initial.length > 0 ? 0 : 1;

@@ -113,7 +113,8 @@ export class Plexolog implements EntryTree {
     meta?: SourcePosition,
   ): unknown;
   wrap(...values: unknown[]): unknown {
-    const target = values.length === 1 ? values[0] : values[values.length === 2 ? 1 : 2];
+    // The third value, or the last of fewer.
+    const target = values[Math.min(values.length, 3) - 1];
     const source = values.length === 1 ? this.getEntry(this.parentId) : values[0];
     if (this.disabled || !(isString(source) || source instanceof Entry)) return target;
     const [, args, , parentId, meta] = values.length > 2 ? values : [];

@@ -6,7 +6,7 @@ import { collectRootFields } from '@/offline/backend/operations';
 
 const LIST_FIELDS = ['events', 'calendars', 'holidays'];
 
-/** Those of the worker arrive as plain records. */
+/** Errors of the worker arrive as plain records. */
 function toGraphqlError(value: unknown): GraphQLError {
   if (value instanceof GraphQLError) return value;
   if (isError(value) || !isPlainObject(value) || !isString(value.message)) {

@@ -183,8 +183,9 @@ export class OfflineResolverLink extends ApolloLink {
       if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
       return state.isWaiting;
     });
-    const limit = (isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS)[isMutation ? 'mutation' : 'query'];
-    return (await waitAtMost(clock, limit, look)) || running.hasMutations;
+    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
+    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
+    return (await waitAtMost(clock, limitMs, look)) || running.hasMutations;
   }
 }
 

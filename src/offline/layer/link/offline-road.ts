@@ -9,7 +9,7 @@ import type { RoadServices } from './road-services';
 interface OfflineRoadOptions {
   offlineController: AbortHandle;
   storeToQueue: boolean;
-  /** Of the request that has carried the change already, if one has. */
+  /** The id of the request that has already tried to bring the change to the server, if one has. */
   uid?: string;
 }
 

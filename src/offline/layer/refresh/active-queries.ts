@@ -101,9 +101,10 @@ export class ActiveQueries {
   ): Promise<void> {
     // For this reason alone: the server's answer gets stored, which is a reason to refresh as well.
     const asksServer = reason === 'offline-sync' && (await this.reachesBeyondCopy(variables));
+    const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
-      variables: (asksServer ? markOnlineOnly : markOfflineOnly)({ ...variables }),
+      variables: markForRoad({ ...variables }),
       fetchPolicy: 'no-cache',
       // One that is under way may have read the copy before the change.
       context: { queryDeduplication: false },

@@ -12,7 +12,7 @@ export interface SuperappRedirectRules {
   redirectMap: Record<string, string>;
   /** A visit with one of these parameters stays here. */
   queryGuards: string[];
-  /** So does one with one of these in its path. */
+  /** A visit whose path contains one of these stays here, too. */
   ignorePathSegments: string[];
   /** Parameters that are not taken along. */
   ignoreQueries: string[];

@@ -29,7 +29,7 @@ interface SystemSend {
   start: () => void;
 }
 
-/** … when the page has drawn its next frame. */
+/** Sends with `addMeasures`, but only when the page has drawn its next frame. */
 export function createSystemSend(system: TimerTree): SystemSend {
   let held: Parameters<SendMeasures>[] | null = [];
   const send: SendMeasures = (...args) => {

@@ -52,21 +52,18 @@ function getSlowness(ms: number): string {
 
 function readCall(subject: unknown, options: CoreKeeperApiOptions, parseStatus: StatusParser): ApiCall {
   const { duration, url = '', responseLength = 0 } = options;
+  // A caller without an answer may give its bare status.
+  const bareStatus = isObject(subject) ? undefined : subject;
+  const status = bareStatus ?? options.status ?? 'unk';
   const call: ApiCall = {
     duration: duration || 1,
     url,
     readyState: 0,
     length: responseLength,
-    status: 0,
-    apiStatus: 0,
+    status,
+    apiStatus: options.apiStatus ?? status,
   };
-  if (!isObject(subject)) {
-    call.status = subject ?? options.status ?? 'unk';
-    call.apiStatus = options.apiStatus ?? call.status;
-    return call;
-  }
-  call.status = options.status ?? 'unk';
-  call.apiStatus = options.apiStatus ?? call.status;
+  if (!isObject(subject)) return call;
   if (isNumber(subject.duration)) call.duration = subject.duration || call.duration;
   if (subject.status) {
     call.status = subject.status;

@@ -68,7 +68,7 @@ export function addHttpKeeperInterceptor(client: AxiosInstance, options: CoreKee
   );
 }
 
-/** … and every GraphQL call under the name of its operation. */
+/** Reports every GraphQL call of the client, under the name of its operation. */
 export function addHttpKeeperGqlInterceptor(
   client: AxiosInstance,
   settings: StatusReader | HttpKeeperGqlSettings,

@@ -11,7 +11,7 @@ declare module '@tiptap/core' {
 
 const readAddress = (anchor: HTMLElement) => withScheme(anchor.getAttribute('href') ?? '');
 
-/** Those to people are not opened here, but an edit must not lose them. */
+/** Mail addresses and phone numbers are not opened from here, but an edit must not lose them. */
 const isKept = (address: string) => hasAllowedProtocol(address) || /^(?:mailto|tel):/i.test(address);
 
 /** Of a link with any other address only the text stays. */

@@ -1,5 +1,5 @@
 import { CoreError, isGraphqlClientError, isHttpClientError } from '@/foundation/errors';
-import { hasKey, isString } from '@/foundation/guards';
+import { getMemberText } from '@/foundation/guards';
 import { AttachErrorType } from '../files/attach-entry';
 
 export const ATTACHES_ERROR_KIND = {
@@ -20,7 +20,7 @@ const errorTypeByCode = new Map<string, AttachErrorType>([
 export function readRefusal(failure: unknown): { status: number | undefined; code: string } {
   const error = isGraphqlClientError(failure) ? failure.networkError : failure;
   const { status, data } = (isHttpClientError(error) && error.response) || {};
-  return { status, code: hasKey(data, 'error') && isString(data.error) ? data.error : '' };
+  return { status, code: getMemberText(data, 'error') };
 }
 
 export function getFailedRequest(error: unknown): unknown {

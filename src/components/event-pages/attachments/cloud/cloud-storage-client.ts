@@ -4,7 +4,7 @@ import { API_PREFIXES, getHttpInstances, REST_PROXY_PREFIXES } from '@/client/ht
 import { type RestCall, RestMutationClient } from '@/components/services';
 import { CLOUD_PUBLIC_URL, CLOUD_THUMB_URL, CLOUD_URL } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
-import { getMember, isString } from '@/foundation/guards';
+import { getMember, getMemberText } from '@/foundation/guards';
 import { isUnderAddress } from '@/foundation/links';
 import { readRefusal } from './cloud-errors';
 import { toCloudPath } from './to-cloud-path';
@@ -20,14 +20,8 @@ export interface Weblink {
   id: string;
 }
 
-/** Empty when the answer lacks it. */
-function readText(answer: unknown, field: string): string {
-  const value = getMember(answer, field);
-  return isString(value) ? value : '';
-}
-
 function requireText(answer: unknown, field: string): string {
-  const text = readText(answer, field);
+  const text = getMemberText(answer, field);
   if (!text) throw new CoreError(`The cloud's answer has no "${field}"`);
   return text;
 }
@@ -83,7 +77,7 @@ export class CloudStorageClient {
       responseSchema: 'url id mode',
       controller,
     });
-    return { url: readText(answer, 'url'), id: requireText(answer, 'id') };
+    return { url: getMemberText(answer, 'url'), id: requireText(answer, 'id') };
   }
 
   async deletePath({
@@ -118,7 +112,7 @@ export class CloudStorageClient {
       headers: token ? { Authorization: `Bearer ${token}` } : {},
       signal: controller?.signal,
     });
-    return readText(data, 'redirect');
+    return getMemberText(data, 'redirect');
   }
 
   async getDownloadZipUrl({
@@ -148,7 +142,7 @@ export class CloudStorageClient {
       responseSchema: 'type link',
       controller,
     });
-    return { type: readText(answer, 'type'), linkId: readText(getMember(answer, 'link'), 'id') };
+    return { type: getMemberText(answer, 'type'), linkId: getMemberText(getMember(answer, 'link'), 'id') };
   }
 
   async getIsExists({ type, ...place }: { path: string[]; type: string } & Abortable): Promise<boolean> {

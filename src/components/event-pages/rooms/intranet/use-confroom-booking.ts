@@ -27,7 +27,7 @@ type OpenMethod = 'tab' | 'modal';
 type BookingId = string | number;
 
 interface BookingRequest {
-  /** Once this has passed, it is too late. */
+  /** Once this has passed, the booking page is no longer opened. */
   deadline: Date;
   parameters: Record<string, unknown>;
 }
