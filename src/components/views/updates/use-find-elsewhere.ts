@@ -1,9 +1,8 @@
 import { ApolloError } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
-import { FetchEvent } from '@/client/graphql/documents';
+import { descriptionFormat, FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, useCalendars } from '@/client/models';
-import { CalendarType, DescType } from '@/config';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { CalendarType } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Asks the server for an event on any date, in any of the user's own calendars. Rejects when it cannot tell. */
@@ -18,7 +17,7 @@ export function useFindElsewhere(): (event: CalendarEvent) => Promise<CalendarEv
         calendarUID,
         recurrentID: recurrenceID,
         firstAttendees: 2,
-        ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+        ...descriptionFormat,
       };
       const { data } = await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
       return data.event ?? undefined;

@@ -1,10 +1,9 @@
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
-import { FetchEvents } from '@/client/graphql/documents';
+import { descriptionFormat, FetchEvents } from '@/client/graphql/documents';
 import { getDaysInterval } from '@/client/view-state';
-import { DescType } from '@/config';
-import { DAYS_INTERVAL_FOR_UPDATES_PAGE, FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import {
   createDaysWithUpdates,
@@ -41,7 +40,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       to: interval.to.toISOString(),
       firstAttendees: 2,
       showDeclined: true,
-      ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+      ...descriptionFormat,
     },
     fetchPolicy: isNewVisit ? 'network-only' : 'cache-first',
     nextFetchPolicy: 'cache-first',

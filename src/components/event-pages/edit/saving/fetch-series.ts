@@ -1,8 +1,6 @@
 import type { GraphqlClient } from '@/client/graphql';
-import { type EventURI, FetchEvent } from '@/client/graphql/documents';
+import { descriptionFormat, type EventURI, FetchEvent } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
-import { DescType } from '@/config';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 
 export type SeriesClient = Pick<GraphqlClient, 'query'>;
 
@@ -15,7 +13,7 @@ export async function fetchSeries(client: SeriesClient, uri: EventURI): Promise<
       calendarUID: uri.calendar,
       recurrentID: null,
       firstAttendees: 1,
-      ...(FORMATTED_EVENT_DESCRIPTION_ENABLED && { descType: DescType.HTML }),
+      ...descriptionFormat,
     },
     fetchPolicy: 'no-cache',
   });
