@@ -35,7 +35,8 @@ window.CalendarHostBridge = {
 
 window.hostView = {
   id,
-  deliver,
+  // A record of the phone's window is no plain record in this one.
+  deliver: (type, payload) => deliver(type, payload && JSON.parse(JSON.stringify(payload))),
   say: (name, ...args) => take(name, args, window.CalendarJsBridge ? 'legacy' : 'current'),
   callRouter(name, ...args) {
     const method = name.replace(/\(\)$/, '');

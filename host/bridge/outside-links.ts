@@ -10,7 +10,7 @@ export function installOutsideLinks(
   window.open = (address = '', target, features) => {
     const url = new URL(address, document.baseURI);
     report(url.href, target, features);
-    return isOfWeb(url) ? openWindow(address, target, features) : null;
+    return isOfWeb(url) ? openWindow(findWebMail(url) ?? address, target, features) : null;
   };
 
   window.addEventListener('click', (event) => {
@@ -21,6 +21,12 @@ export function installOutsideLinks(
     report(link.href, link.target);
     if (isAppLink) event.preventDefault();
   });
+}
+
+/** The page asks for the mail's site over https. It is at the address of this server, which speaks plain http. */
+function findWebMail({ protocol, host, pathname, search }: URL): string | undefined {
+  const isMail = protocol === 'https:' && host === window.location.host;
+  return isMail ? window.location.origin + pathname + search : undefined;
 }
 
 function isOfWeb(url: URL): boolean {

@@ -18,7 +18,8 @@ const scriptType = { 'content-type': 'text/javascript; charset=utf-8' };
 /**
  * The app's other web views, around the built programs: letters, the AMP page, the confirmation page and the map.
  *
- * Faults of its own: "forms-refused" (a letter's form is not sent) and "amp-error" (the viewer fails).
+ * Faults of its own: "forms-refused" (a letter's form is not sent), "amp-error" (the viewer fails) and "map-unheard"
+ * (nothing native listens to the map).
  */
 export function serveMailViews(
   app: Hono,
@@ -35,6 +36,7 @@ export function serveMailViews(
       isDark: settings.theme === 'dark',
       areFormsAllowed: !isOn('forms-refused'),
       ampBody: isOn('amp-error') ? '' : ampLetter,
+      isMapHeard: !isOn('map-unheard'),
     };
     const text = JSON.stringify(view).replaceAll('<', '\\u003c');
     return `<script>window.mailViewSettings = ${text}</script><script src="/host/mail/native-objects.js"></script>`;

@@ -33,6 +33,12 @@ export class NativeApp implements PhoneOfViews {
     Promise.all([this.checkNetwork(), this.checkWeek(view)]).catch(noop);
   }
 
+  /** A page of another service has no bridge over which to say that it is there. */
+  finishDocument(view: string): void {
+    if (!this.getHostView(view))
+      this.store.changeView(view, { isReady: false, isLoading: false, layout: null });
+  }
+
   private async checkWeek(view: string): Promise<void> {
     const modes = getSessionKeys(await readSettings(), window.location.origin)['enabled-touch-view-modes'];
     this.store.changeView(view, { hasWeek: String(modes).includes('week') });
@@ -74,7 +80,7 @@ export class NativeApp implements PhoneOfViews {
     AttachmentsExport: (view, request) => {
       this.showToast(view, `Файл сохранён: ${readFileIntent(request).fileName}`);
     },
-    DownloadFile: (view, file) => this.download(view, file),
+    DownloadFile: (view, file) => void this.download(view, file),
   };
 
   /** Runs what the page named for a tap on something native. */
@@ -256,17 +262,27 @@ export class NativeApp implements PhoneOfViews {
     this.store.change({ outside: { title: describeAddress(address), address }, openPart: null });
   }
 
-  private download(view: string, file: unknown): void {
+  private async download(view: string, file: unknown): Promise<void> {
     const address = typeof file === 'object' && file !== null && 'url' in file ? String(file.url) : '';
-    const url = new URL(address, window.location.origin);
-    if (!/^(https?|blob):$/.test(url.protocol)) return;
-    const name = url.pathname.split('/').pop() || 'файл';
+    const answer = await fetch(address).catch(() => null);
+    if (!answer?.ok) {
+      this.showToast(view, 'Не удалось скачать файл');
+      return;
+    }
+    const name = readFileName(answer);
     const link = document.createElement('a');
-    link.href = url.href;
+    link.href = URL.createObjectURL(await answer.blob());
     link.download = name;
     link.click();
-    this.showToast(view, `Файл сохранён: ${decodeURIComponent(name)}`);
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+    this.showToast(view, `Файл сохранён: ${name}`);
   }
+}
+
+/** The one that the server gives it; the address may end in an id. */
+function readFileName({ headers, url }: Response): string {
+  const [, given] = /filename\*=UTF-8''([^;]+)/i.exec(headers.get('content-disposition') ?? '') ?? [];
+  return decodeURIComponent(given ?? new URL(url).pathname.split('/').pop() ?? '') || 'файл';
 }
 
 /** Nothing while the page of somebody else is shown there, whose members no other origin may touch. */

@@ -22,7 +22,8 @@ interface TitleBarProps {
 
 /** The native title bar, as the page describes it. */
 export function TitleBar({ app, view, openPart, isPopup }: TitleBarProps) {
-  if (!view.layout) return null;
+  // The page beneath would jump when it comes to describe the bar.
+  if (!view.layout) return <header className="title-bar" />;
   const { top_bar: bar, navigation_menu: navigation } = view.layout;
   const toggle = (part: PhoneState['openPart']) =>
     app.store.change({ openPart: openPart === part ? null : part });

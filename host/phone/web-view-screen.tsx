@@ -19,7 +19,7 @@ export function WebViewScreen({ app, view, state, isTop, isPopup }: WebViewScree
     <section className={isPopup ? 'screen popup' : 'screen'} inert={!isTop || state.alert !== null}>
       <TitleBar isPopup={isPopup} app={app} view={view} openPart={openPart} />
       <div className="web-view">
-        <iframe name={view.id} src={view.path} title="Календарь" />
+        <iframe name={view.id} src={view.path} title="Календарь" onLoad={() => app.finishDocument(view.id)} />
         {view.isLoading && !view.error && (
           <div className="cover" role="status" aria-label="Загрузка">
             <span className="spinner" />

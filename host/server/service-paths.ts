@@ -3,7 +3,7 @@
  * any other path would show the page.
  */
 const servicePath =
-  /^\/(host(?!\/fonts\/)|api|graphql|login|rapi|cgi-bin|intranet|confroom|srv-st|brevant|cdn|themes|feedback\/nps|counter[^/]*|offline-sw\.js)(\/|$)/;
+  /^\/(host(?!\/fonts\/)|api|graphql|login|rapi|sdc|cgi-bin|intranet|confroom|srv-st|brevant|cdn|themes|feedback\/nps|counter[^/]*|offline-sw\.js)(\/|$)/;
 
 export function isServicePath(path: string, query = ''): boolean {
   // The same address as the page's, but a question of the messenger's sign-in.

@@ -113,3 +113,38 @@ test('an alert runs the action of its button, and an error screen loads the page
   await expect(page.frameLocator('iframe').getByRole('main')).toBeVisible();
   await expect(page.getByText('Failed to load calendar')).toBeHidden();
 });
+
+test("sends the page records of the page's own", async ({ page }) => {
+  await send(page, 'Event');
+  const title = page.frameLocator('iframe[name="calendar"]').getByRole('textbox').first();
+  await expect(title).toHaveValue('Разбор договора');
+});
+
+test('saves a file under the name that the server gives it, and tells of a failure', async ({ page }) => {
+  const download = (url: string) =>
+    page
+      .frame('calendar')
+      ?.evaluate((address) => void window.hostView?.say('DownloadFile', { url: address }), url);
+  const saved = page.waitForEvent('download');
+  await download('/host/cloud/archive?name=Бумаги&id=Ab12/договор');
+  expect((await saved).suggestedFilename()).toBe('Бумаги.zip');
+  await expect(page.getByText('Файл сохранён: Бумаги.zip')).toBeVisible();
+  await download('/host/letter-files/gone');
+  await expect(page.getByText('Не удалось скачать файл')).toBeVisible();
+});
+
+test('shows the pages of other services to which the calendar leads', async ({ page, host }) => {
+  const mail = page.waitForEvent('popup');
+  await page
+    .frame('calendar')
+    ?.evaluate(() => void window.open(`https://${location.host}/compose/?to=a@b.ru`));
+  await expect(await mail).toHaveTitle('Новое письмо');
+
+  await host.change({ features: { 'use-2fa-check': true } });
+  const value = '{"body":{"twostep_preserve":true,"twostep":false}}';
+  await host.fail({ request: '/api/v1/twostep/info', kind: 'body', value, times: 1 });
+  await page.reload();
+  const calendar = page.frameLocator('iframe[name="calendar"]');
+  await calendar.getByRole('link', { name: 'Вернуться в календарь' }).click();
+  await expect(calendar.getByRole('main')).toBeVisible();
+});

@@ -140,6 +140,7 @@ export const workEvents: SeedEvent[] = [
   },
   {
     title: 'Разбор договора',
+    uid: 'CONTRACT',
     day: 1,
     time: '14:00',
     descType: 'HTML',

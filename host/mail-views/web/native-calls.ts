@@ -6,6 +6,7 @@ export interface MailViewSettings {
   areFormsAllowed: boolean;
   /** The AMP letter; empty when the viewer is to fail. */
   ampBody: string;
+  isMapHeard: boolean;
 }
 
 declare global {

@@ -9,7 +9,7 @@ declare global {
   var layout: () => void;
 }
 
-const { isDark, areFormsAllowed, ampBody } = window.mailViewSettings;
+const { isDark, areFormsAllowed, ampBody, isMapHeard } = window.mailViewSettings;
 window.nativeCalls = [];
 installPhoneFonts();
 
@@ -56,5 +56,7 @@ globalThis.TovenkaMediator = {
 };
 globalThis.tovenka = { Tovenka };
 
-globalThis.MapsMessageHandler = { postMessage: noted('mapEvent') };
-globalThis.LoggerHandler = { postMessage: noted('mapLog') };
+if (isMapHeard) {
+  globalThis.MapsMessageHandler = { postMessage: noted('mapEvent') };
+  globalThis.LoggerHandler = { postMessage: noted('mapLog') };
+}

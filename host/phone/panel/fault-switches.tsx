@@ -71,7 +71,8 @@ export function FaultSwitches({ app }: SectionProps) {
       </div>
       <p className="quiet">
         Faults of the bridge's methods and of scripts show after a reload of the page. "Missing" and "throws"
-        are set as it loads.
+        are set as it loads. Scripts that the browser has kept are asked for again only while its developer
+        tools disable the cache.
       </p>
       <h2>Meanwhile</h2>
       <div className="buttons">

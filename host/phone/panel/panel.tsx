@@ -50,38 +50,40 @@ export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
             </button>
           ))}
         </div>
-        <a
-          className="tool"
-          href="/host/gallery/"
-          target="_blank"
-          rel="noreferrer"
-          title="Gallery of the controls"
-        >
-          <Icon svg={shapes} size={18} />
-        </a>
-        <a
-          className="tool"
-          href="/host/gallery/?section=sign-in"
-          target="_blank"
-          rel="noreferrer"
-          title="Sign-in in a browser"
-        >
-          <Icon svg={logIn} size={18} />
-        </a>
-        <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
-          <Icon svg={rotate} size={18} />
-        </button>
-        <button
-          type="button"
-          className="tool"
-          title={`Switch to the ${otherTheme} theme`}
-          onClick={() => {
-            app.setTheme(otherTheme);
-            void changeSettings({ theme: otherTheme });
-          }}
-        >
-          <Icon svg={otherTheme === 'dark' ? moon : sun} size={18} />
-        </button>
+        <div className="tools">
+          <a
+            className="tool"
+            href="/host/gallery/"
+            target="_blank"
+            rel="noreferrer"
+            title="Gallery of the controls"
+          >
+            <Icon svg={shapes} size={18} />
+          </a>
+          <a
+            className="tool"
+            href="/host/gallery/?section=sign-in"
+            target="_blank"
+            rel="noreferrer"
+            title="Sign-in in a browser"
+          >
+            <Icon svg={logIn} size={18} />
+          </a>
+          <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
+            <Icon svg={rotate} size={18} />
+          </button>
+          <button
+            type="button"
+            className="tool"
+            title={`Switch to the ${otherTheme} theme`}
+            onClick={() => {
+              app.setTheme(otherTheme);
+              void changeSettings({ theme: otherTheme });
+            }}
+          >
+            <Icon svg={otherTheme === 'dark' ? moon : sun} size={18} />
+          </button>
+        </div>
       </header>
       <div className="panel-content" role="tabpanel">
         <Content app={app} view={view} />

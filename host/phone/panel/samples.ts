@@ -170,7 +170,7 @@ export const phoneSamples: Sample[] = [
   plain('Toggle sidebar', 'ToggleSidebar'),
   plain('Agenda', 'OpenAgendaView'),
   { title: 'Day', name: 'OpenDayView', args: () => [Date.now()] },
-  plain('Event', 'OpenEventView', { uid: 'EVENT-UID', calendar: 'CALENDAR-UID' }),
+  plain('Event', 'OpenEventView', { uid: 'CONTRACT', calendar: 'WORK' }),
   plain('Dark theme', 'SetTheme', 'dark'),
   plain('Background', 'SetBgColor', '#f3eee4'),
   plain('Ping', 'Ping'),

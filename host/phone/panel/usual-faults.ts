@@ -35,6 +35,15 @@ export const usualFaults: Record<string, Fault[]> = {
   'Silent store': ['ReadData', 'ReadDataV2'].map((message) => ({ message, kind: 'hang' })),
   'Older store only': ['ReadDataV2', 'StoreDataV2'].map((message) => ({ message, kind: 'missing' })),
   'No remote keys': [{ request: '/ostrel.js', kind: 'status', value: 404 }],
+  'The settings screen does not load': [{ request: '*/SettingsPage.*.js', kind: 'status', value: 404 }],
+  'Two-step sign-in is due, once': [
+    {
+      request: '/api/v1/twostep/info',
+      kind: 'body',
+      value: '{"body":{"twostep_preserve":true,"twostep":false}}',
+      times: 1,
+    },
+  ],
   "Letters' forms are refused": [{ kind: 'forms-refused' }],
   "A letter's second picture fails": [
     { request: '/cgi-bin/letterpart', kind: 'status', value: 404, after: 1, times: 1 },
@@ -52,6 +61,7 @@ export const usualFaults: Record<string, Fault[]> = {
   'Survey: last answers fail': [{ request: '*/survey/last_answers', kind: 'status', value: 500 }],
   'Survey: the page never reports': [{ kind: 'survey-silent' }],
   'Survey: saving fails, once': [{ request: '*/survey/answer', kind: 'status', value: 500, times: 1 }],
+  'The map has nobody to tell': [{ kind: 'map-unheard' }],
   'AMP viewer fails': [{ kind: 'amp-error' }],
   'A new release': [{ request: '/srv-st/', kind: 'body', value: '{"build":"next","buildTime":2}' }],
   'Entity tags fail': [

@@ -20,6 +20,9 @@ export const outsidePages: HostService = {
       return title ? request.html(renderPage(title)) : request.notFound();
     });
 
+    // The mail's own site: its composer, and a letter by its folder and number.
+    app.get('/compose/', (request) => request.html(renderPage('Новое письмо')));
+    app.get('/:folder{\\d+}/:letter{0:.+}', (request) => request.html(renderPage('Письмо')));
     app.get('/host/help/letter-attachment/*', (request) => request.html(renderPage('Вложение письма')));
     app.get('/host/cloud-terms/LA', (request) => request.html(renderPage('Лицензионное соглашение')));
 
