@@ -125,7 +125,8 @@ function Title({ app, view, item, isOpen, onToggle }: TitleProps) {
         onClick={() => app.run(view, item.action)}
       >
         <span className="bar-title-lines">
-          <span>{item.title}</span>
+          {/* The comma is for a bar that has both on one line. */}
+          <span>{item.title.replace(/,$/, '')}</span>
           {item.subtitle && <small>{item.subtitle}</small>}
         </span>
         <LayoutImage image={item.image} size={18} />

@@ -15,7 +15,7 @@ export function WeekItem({ app, view }: { app: NativeApp; view: string }) {
         app.showWeek(view);
       }}
     >
-      <Icon svg={columns} />
+      <Icon svg={columns} size={24} />
       <span className="side-menu-title">{WEEK_TITLE}</span>
     </button>
   );

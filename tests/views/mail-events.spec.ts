@@ -32,6 +32,6 @@ test('calendars that cannot be had do not pass for an empty list', async ({ page
   await page.goto(`/#/mlevents/${now}`);
   await expect(list.failure).toBeVisible();
   await host.repair();
-  await page.getByRole('button', { name: 'Повторить' }).tap();
+  // They are asked for again without a tap.
   await expect(list.row('Доставка заказа')).toBeVisible();
 });

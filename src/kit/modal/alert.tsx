@@ -86,7 +86,7 @@ function AlertFrame({
       }
     >
       {isRenderable(header) && (
-        <Title level="2" Component="h2">
+        <Title level="1" Component="h2">
           {header}
         </Title>
       )}

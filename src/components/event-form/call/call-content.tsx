@@ -71,7 +71,6 @@ export function CallContent({ url, stage, isEditable, ...props }: CallContentPro
     return (
       <LinkPreview
         url={url}
-        className={styles.preview}
         deletable={isEditable}
         editable={props.canEditViaTrueconfPlugin}
         copyButtonTestId={EVENT_FORM_TEST_IDS.COPY_CALL_URL}

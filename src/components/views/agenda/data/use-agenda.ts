@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { type DisplayEvent, toDisplayDates, useCurrentUser } from '@/client/models';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
+import { getCurrentUserEmail } from '@/client/user';
 import { toUserZoneIfEnabled, useToday } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import type { Interval } from '@/foundation/dates';
@@ -20,7 +21,8 @@ export interface AgendaOptions extends Interval {
 
 /** The days of an interval with their events. */
 export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandler }: AgendaOptions) {
-  const { email } = useCurrentUser().user;
+  // Until the account has answered, the user's own face would stand among the guests.
+  const email = useCurrentUser().user.email || getCurrentUserEmail();
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const today = useToday();
   const hiddenUids = useHiddenCalendarUids();
