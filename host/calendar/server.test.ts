@@ -107,6 +107,13 @@ describe('between people', () => {
       .filter(({ title }: { title: string }) => title === 'TALK')
       .map(({ attendees: [, guest] }: { attendees: { status: string }[] }) => guest?.status);
     expect(answers).toEqual(['NEEDS_ACTION', 'DECLINED', 'ACCEPTED']);
+
+    // Without a range it is for all of the series, from which the third has been split off.
+    await host.ask(react, { input: { ...input, status: 'TENTATIVE' } }, oleg);
+    expect(await show('TALK', oleg)).toEqual([
+      '07T06:00 TALK TENTATIVE WRITE',
+      '08T06:00 TALK TENTATIVE WRITE',
+    ]);
   });
 
   it("changes a guest's copy with the original, and lets the guest have reminders of their own", async () => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -133,6 +134,20 @@ test('a finger that scrolls, or swipes too little, neither taps nor changes the 
   await expect(page).toHaveURL(/#\/day\/2027\/3\/17/);
   await expect(day.column).toHaveCSS('transform', 'none');
   expect(await readMessages(host, 'OpenPopup')).toEqual([]);
+});
+
+test('a tap right after a quick swipe counts, on the strip and on a card', async ({ page, host }) => {
+  const [day, strip] = [new DayScreen(page), new DateStrip(page, host)];
+  await day.open(TODAY);
+  await strip.swipe('left');
+  await expect(strip.day('2027-03-25')).toBeInViewport();
+  await strip.day('2027-03-25').tap();
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/25/);
+
+  await day.swipeToPreviousDay();
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/24/);
+  await day.getCard('Планёрка').tap();
+  await expect(day.column).toBeHidden();
 });
 
 test('fast swipes through ten days end on the right day with its events', async ({ page, host }) => {

@@ -16,15 +16,29 @@ interface Answer extends EventUriInput {
   status: AttendeeStatus;
 }
 
+/** Without a range the whole series is answered; somebody invited to one time of it has no copy of the series. */
+async function chooseRange(
+  { account }: ApiCall,
+  { uid, calendar, recurrenceID, recurrenceRange }: Answer,
+): Promise<RecurrenceRange> {
+  if (recurrenceRange) return recurrenceRange;
+  const series = makeOid(uid, calendar);
+  const hasSeries = (await findRecords(account, uid)).some(({ oid }) => oid === series);
+  return recurrenceID && !hasSeries ? RecurrenceRange.ONE : RecurrenceRange.ALL;
+}
+
 /**
  * Writes a guest's answer into the organizer's event, from where it comes back to the guest's own copy. Answers that
  * copy.
  */
 export async function answerInvitation(
-  { world, account }: ApiCall,
+  call: ApiCall,
   { organizer, record }: OriginalEvent,
-  { uid, calendar: calendarUid, recurrenceID, recurrenceRange, status }: Answer,
+  answer: Answer,
 ): Promise<EventWithCalendar | undefined> {
+  const { world, account } = call;
+  const { uid, calendar: calendarUid, recurrenceID, status } = answer;
+  const recurrenceRange = await chooseRange(call, answer);
   const answered = await organizer.backend.eventService.updateEventInternal(
     { uri: { eventUID: uid, calendarUID: record.calendarID, recurrenceID }, recurrenceRange, input: {} },
     { attendee: attendeeStatusPatch({ status }, { email: account.email }) },

@@ -31,6 +31,22 @@ it('shows an acceptance without a refetch, and takes a declined event out of the
   await waitFor(() => expect([getStatus(), page.getSent('FetchEvents').length]).toEqual([undefined, 2]));
 });
 
+it('shows at once on an occurrence that its whole series has been answered', async () => {
+  const page = await startServedCalendar();
+  const view = page.mount(() => useEvents(week)).result;
+  await waitFor(() => expect(view.current.loaded).toBe(true));
+  const findOccurrence = (status: string) =>
+    view.current.events.find((event) => event.status === status && event.uid === uid);
+  const { uid, recurrenceID, calendar } =
+    view.current.events.find((event) => event.status === 'NEEDS_ACTION' && event.recurrenceID) ?? {};
+  const invitation = { uid: uid ?? '', calendarUid: calendar?.uid ?? '', recurrenceId: recurrenceID };
+  const reaction = page.mount(() => useEventReaction(invitation)).result;
+
+  await act(() => reaction.current.accept({ isRefetchEvents: false }));
+  await waitFor(() => expect(findOccurrence('ACCEPTED')).toMatchObject({ recurrenceID }));
+  expect(page.getSent('FetchEvents')).toHaveLength(1);
+});
+
 it('accepts the offered calendars beside one that is gone, whose uid needs escaping', async () => {
   const page = await startServedCalendar();
   const { result } = page.mount(() => ({

@@ -36,7 +36,20 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
   const reactions = useMemo(() => {
     async function send(answer: Answer, isRefetchEvents: boolean) {
       const input = { uid, calendar: calendarUid, recurrenceID: recurrenceId, ...answer };
-      const result = await mutate({ variables: { input } });
+      const result = await mutate({
+        variables: { input },
+        // What comes back may be the series, while the screen shows one of its times.
+        update: (cache, { data }) => {
+          const event = {
+            __typename: 'Event',
+            uid,
+            recurrenceID: recurrenceId,
+            calendar: { uid: calendarUid },
+          };
+          const status = data?.reactEvent?.status;
+          if (status) cache.modify({ id: cache.identify(event), fields: { status: () => status } });
+        },
+      });
       if (isRefetchEvents) refetchActiveEvents(client);
       return result;
     }
