@@ -57,11 +57,14 @@ state.on(initTimezone.pending, ({ meta }) => {
   state.set(() => ({ isLoading: true, timezone: meta.arg.name }));
 });
 state.on(initTimezone.fulfilled, ({ payload }) => {
-  const { regionID } = state.get();
+  const { regionID, regionName: knownName } = state.get();
+  const isSameCity = regionID === payload.regionID;
   // The name took so long that the user has chosen another city by now.
-  if (regionID !== regionBefore && regionID !== payload.regionID) return;
+  if (regionID !== regionBefore && !isSameCity) return;
   if (payload.regionName) setSearchBy(payload.regionName).catch(noop);
-  state.set(() => ({ isLoading: false, ...payload }));
+  // The service may fail to name again the city that is chosen already.
+  const regionName = payload.regionName ?? (isSameCity ? knownName : undefined);
+  state.set(() => ({ isLoading: false, ...payload, regionName }));
 });
 state.on(initTimezone.rejected, ({ error }) => {
   coreLoggerDispatchAPIError('rgn-lkp', error);
