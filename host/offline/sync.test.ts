@@ -72,21 +72,33 @@ it('reaches further after the person has asked for that offline', async () => {
   expect([count('FetchEvents'), count('HolidaysQuery')]).toEqual([8, 2]);
 });
 
-it('asks the server for a day beyond the synced months that was opened without a network', async () => {
-  const device = await openDevice('idb', { isOfflineFirst: false });
-  const times = { from: '2024-10-01T10:00:00+03:00', to: '2024-10-01T11:00:00+03:00' };
-  await device.createElsewhere('In autumn', times);
-  const tab = await device.open();
-  tab.network.setOnline(false);
+it('takes no day for free before the first sync, whichever answers first', async () => {
   const query = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
-  const shown: unknown[] = [];
-  const screen = tab.apolloClient.watchQuery({ query, variables: times });
-  const subscription = screen.subscribe(({ data }) => shown.push(data.events.length));
-  await expect.poll(() => shown).toEqual([0]);
+  const variables = { from: '2024-03-05T00:00:00+03:00', to: '2024-03-06T00:00:00+03:00' };
+  for (const isOfflineFirst of [true, false]) {
+    const tab = await (await openDevice('idb', { isOfflineFirst })).open({ isOnline: false });
+    await expect(tab.apolloClient.query({ query, variables })).rejects.toThrow('no copy');
+  }
+});
+
+it('takes a day beyond the synced months for unknown without a network, and asks the server again with one', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const variables = { from: '2024-10-01T10:00:00+03:00', to: '2024-10-01T11:00:00+03:00' };
+  await device.createElsewhere('In autumn', variables);
+  const tab = await device.open();
+  const query = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
+  tab.network.setOnline(false);
+  await expect(tab.apolloClient.query({ query, variables })).rejects.toThrow('no copy');
 
   tab.network.setOnline(true);
-
-  await expect.poll(() => shown).toEqual([0, 1]);
+  const shown: unknown[] = [];
+  const screen = tab.apolloClient.watchQuery({ query, variables });
+  const subscription = screen.subscribe(({ data }) => shown.push(data.events.length));
+  await expect.poll(() => shown).toEqual([1]);
+  tab.network.setOnline(false);
+  await device.createElsewhere('Another', variables);
+  tab.network.setOnline(true);
+  await expect.poll(() => shown).toEqual([1, 2]);
   subscription.unsubscribe();
 });
 

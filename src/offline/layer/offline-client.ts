@@ -163,6 +163,7 @@ export class OfflineClient {
         apolloClient,
         changes,
         dataSyncService,
+        meta: this.metaBff,
         prefetchService,
         executeOffline: this.createExecutor(),
       },

@@ -3,6 +3,7 @@ import { createOpenPromise } from '@/foundation/async';
 import { isAbortError, isMutationOperation } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { OfflineLogger } from '@/offline/backend';
+import { isCopyComplete } from '../meta/copy-reach';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad, recoverFromNetworkError } from './observables';
@@ -170,7 +171,11 @@ export class OfflineFirstRace {
     if (!outcome && this.isMutation) return unwrap(local);
     if (!outcome) return this.forwardOr(local);
     // A day without events is no failure just because the network has gone.
-    return unwrap(outcome.state === 'net-error' && local.state === 'fulfilled' ? local : outcome);
+    const isLocalEnough =
+      outcome.state === 'net-error' &&
+      local.state === 'fulfilled' &&
+      (await isCopyComplete(this.services, this.operation.variables));
+    return unwrap(isLocalEnough ? local : outcome);
   }
 
   private forwardOr(local: OperationOutcome): Observable<FetchResult> {

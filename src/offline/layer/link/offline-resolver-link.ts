@@ -42,7 +42,7 @@ const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
 const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 
 interface OfflineResolverLinkInit
-  extends Pick<RoadServices, 'changes' | 'dataSyncService' | 'activeQueries'> {
+  extends Pick<RoadServices, 'changes' | 'dataSyncService' | 'activeQueries' | 'meta'> {
   apolloClient: GraphqlClient;
   prefetchService: Pick<PrefetchService, 'pause' | 'resume'>;
   executeOffline: ExecuteOffline;

@@ -1,8 +1,9 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
+import { isCopyComplete } from '../meta/copy-reach';
 import type { AbortHandle } from './abort-handle';
-import { throwAsGraphqlClientError } from './graphql-results';
+import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
@@ -15,10 +16,11 @@ interface OfflineRoadOptions {
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
-  { changes, dataSyncService, local }: RoadServices,
+  services: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, uid }: OfflineRoadOptions,
 ): Observable<FetchResult> {
+  const { changes, dataSyncService, local } = services;
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
   const runQueued = async () => {
     const result = await changes
@@ -31,10 +33,17 @@ export function handleTerminatingInOffline(
   };
 
   // What the device does not hold may be on the server all the same.
-  const runQuery = () =>
-    run().catch((error: unknown) => {
+  const runQuery = async () => {
+    try {
+      const result = await run();
+      // A refresh, which queues nothing, wants just what the device holds.
+      const isEnough = !storeToQueue || !isOfflineDataEmpty(operation, result);
+      if (isEnough || (await isCopyComplete(services, operation.variables))) return result;
+      throw new Error('The device has no copy of that time yet');
+    } catch (error) {
       throw markNetworkError(error, true);
-    });
+    }
+  };
   const runMutation = storeToQueue ? runQueued : run;
   const execute = isMutationOperation(operation) ? runMutation : runQuery;
 

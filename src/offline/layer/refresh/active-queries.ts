@@ -1,4 +1,4 @@
-import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
+import type { ObservableQuery } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
@@ -15,9 +15,9 @@ import {
   unmarkOfflineOnly,
 } from '@/offline/backend/operations';
 import { isOfflineDataEmpty } from '../link/graphql-results';
+import { reachesBeyondCopy } from '../meta/copy-reach';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { getMaxSyncBound } from '../prefetch/window-walk';
 import type { RefreshReason } from './refresh-reason';
 
 export interface RefreshOptions {
@@ -100,7 +100,10 @@ export class ActiveQueries {
     reason: RefreshReason['type'],
   ): Promise<void> {
     // For this reason alone: the server's answer gets stored, which is a reason to refresh as well.
-    const asksServer = reason === 'offline-sync' && (await this.reachesBeyondCopy(variables));
+    const asksServer =
+      reason === 'offline-sync' &&
+      !this.context.unsentFlag.get() &&
+      (await reachesBeyondCopy({ context: this.context, meta: this.meta }, variables));
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
@@ -120,13 +123,6 @@ export class ActiveQueries {
     cache.writeQuery({ query, variables, data, broadcast: false });
     await waitForNextTask();
     cache.batch({ update: noop });
-  }
-
-  /** Outside the months that are synced, the device has no more than somebody has looked at. */
-  private async reachesBeyondCopy(variables: OperationVariables | undefined): Promise<boolean> {
-    if (this.context.unsentFlag.get()) return false;
-    const { past, future } = getMaxSyncBound(await this.meta.getPrecacheSettings(), this.context.clock.now());
-    return Date.parse(variables?.from) < past || Date.parse(variables?.to) > future;
   }
 }
 
