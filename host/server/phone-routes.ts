@@ -37,6 +37,7 @@ const document = `<!doctype html>
 <style>
 @font-face { font-family: "Phone Text"; font-weight: 400; src: url("/host/fonts/Regular.woff2") }
 @font-face { font-family: "Phone Text"; font-weight: 600; src: url("/host/fonts/SemiBold.woff2") }
+@font-face { font-family: "Phone Emoji"; src: url("/host/fonts/emoji.woff2"); unicode-range: U+FE0F, U+1F000-1FAFF }
 </style>
 </head>
 <body>

@@ -9,6 +9,13 @@ export const fonts: HostService = {
   name: 'fonts',
   register(app) {
     const { resolve } = createRequire(import.meta.url);
+    app.get('/host/fonts/emoji.woff2', async (request) => {
+      const file = resolve('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji-400-normal.woff2');
+      return request.body(new Uint8Array(await readFile(file)), 200, {
+        'content-type': 'font/woff2',
+        'cache-control': 'max-age=86400',
+      });
+    });
     // Whatever form the page asks for, a browser goes by the bytes that come.
     app.get('/host/fonts/*', async (request) => {
       const [, name] = /(Regular|Medium|SemiBold|Bold)\.woff2?$/.exec(request.req.path) ?? [];
