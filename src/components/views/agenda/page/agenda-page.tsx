@@ -120,12 +120,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
         )}
       </div>
       {/* A list that takes the place of an empty week opens at the chosen day, too. */}
-      <AgendaScrollRestorer
-        key={String(isEmpty)}
-        viewDate={viewDate}
-        daysHeadersRefs={daysRefs}
-        isLoading={loading}
-      />
+      <AgendaScrollRestorer key={String(isEmpty)} viewDate={viewDate} daysHeadersRefs={daysRefs} />
     </div>
   );
 });

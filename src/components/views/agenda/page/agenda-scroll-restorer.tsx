@@ -11,11 +11,10 @@ const SAVE_DELAY_MS = 100;
 interface AgendaScrollRestorerProps {
   viewDate: Date;
   daysHeadersRefs: DaysRefs;
-  isLoading: boolean;
 }
 
 /** Stands after the list, whose days must be in the page by the time it looks for them. */
-export function AgendaScrollRestorer({ viewDate, daysHeadersRefs, isLoading }: AgendaScrollRestorerProps) {
+export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScrollRestorerProps) {
   // Before the paint: a frame later the top of the week would flash by.
   useLayoutEffect(() => {
     const { position, saveScrollPosition } = getAgendaScrollMemory(viewDate, daysHeadersRefs);
@@ -29,12 +28,6 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs, isLoading }: A
       save.cancel();
     };
   }, [viewDate, daysHeadersRefs]);
-
-  // With the few events that the cache knew of the week, its list may have been too short to reach the day.
-  useLayoutEffect(() => {
-    const { hasPosition, position } = getAgendaScrollMemory(viewDate, daysHeadersRefs);
-    return isLoading || hasPosition ? undefined : scrollToPosition(position);
-  }, [viewDate, daysHeadersRefs, isLoading]);
 
   useEffect(() => void window.dispatchEvent(new Event(SCROLLER_RENDERED_EVENT)), []);
   return null;

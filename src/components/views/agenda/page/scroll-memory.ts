@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns';
-import { getScrollElement, getScrollTop } from '@/client/screen';
+import { getScrollTop } from '@/client/screen';
 import type { DaysRefs } from '../list/agenda-day';
 
 /** It outlives the page, so that the way back from an event ends where the user was. */
@@ -13,13 +13,9 @@ export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
   if (daysRefs) memory.isSavingPaused = false;
 
   return {
-    hasPosition: memory.position !== undefined,
     position: memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0,
     saveScrollPosition: () => {
-      const list = getScrollElement();
-      // The top of a list too short to scroll is nobody's choice.
-      if (!list || list.scrollHeight <= list.clientHeight || memory.isSavingPaused) return;
-      Object.assign(memory, { position: getScrollTop(list), date: viewDate });
+      if (!memory.isSavingPaused) Object.assign(memory, { position: getScrollTop(), date: viewDate });
     },
   };
 }
