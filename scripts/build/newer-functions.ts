@@ -1,6 +1,6 @@
 import type { Rolldown } from 'vite';
 
-/** What came after Chromium 87 and is not in `src/page/fills.ts`. A spread `...at(` is a short name of the minifier's. */
+/** What came after Chromium 87 and is not in `src/page/fills.ts`. In `...at(` the minifier has named something of ours so. */
 const newerCalls =
   /(?<!\.\.)\.(?:at|findLastIndex|toSorted|toReversed|toSpliced|randomUUID|withResolvers)\(|\b(?:structuredClone|(?:Object|Map)\.groupBy|Array\.fromAsync|AbortSignal\.(?:abort|any|timeout)|URL\.(?:canParse|parse))\(/g;
 

@@ -27,6 +27,11 @@ const sections = {
 
 type SectionName = keyof typeof sections;
 
+const links = [
+  { title: 'Gallery of the controls', icon: shapes, href: '/host/gallery/' },
+  { title: 'Sign-in in a browser', icon: logIn, href: '/host/gallery/?section=sign-in' },
+];
+
 export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
   const [section, setSection] = useState<SectionName>('messages');
   const view = (getTopView(state) ?? state.views[state.views.length - 1])?.id ?? 'calendar';
@@ -51,24 +56,11 @@ export function Panel({ app, state }: { app: NativeApp; state: PhoneState }) {
           ))}
         </div>
         <div className="tools">
-          <a
-            className="tool"
-            href="/host/gallery/"
-            target="_blank"
-            rel="noreferrer"
-            title="Gallery of the controls"
-          >
-            <Icon svg={shapes} size={18} />
-          </a>
-          <a
-            className="tool"
-            href="/host/gallery/?section=sign-in"
-            target="_blank"
-            rel="noreferrer"
-            title="Sign-in in a browser"
-          >
-            <Icon svg={logIn} size={18} />
-          </a>
+          {links.map(({ icon, ...link }) => (
+            <a key={link.href} className="tool" target="_blank" rel="noreferrer" {...link}>
+              <Icon svg={icon} size={18} />
+            </a>
+          ))}
           <button type="button" className="tool" title="Reload the page" onClick={() => app.reload(view)}>
             <Icon svg={rotate} size={18} />
           </button>
