@@ -10,7 +10,7 @@ export const fonts: HostService = {
   register(app) {
     const { resolve } = createRequire(import.meta.url);
     app.get('/host/fonts/emoji.woff2', async (request) => {
-      const file = resolve('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji-400-normal.woff2');
+      const file = resolve('twemoji-colr-font/twemoji.woff2');
       return request.body(new Uint8Array(await readFile(file)), 200, {
         'content-type': 'font/woff2',
         'cache-control': 'max-age=86400',
