@@ -64,6 +64,7 @@ export {
   useChosenPromo,
   usePromoVisibility,
 } from './promo-cards';
+export { findRefused } from './reactions/find-refused';
 export { type Reaction, type ReactionOptions, useEventReaction } from './reactions/use-event-reaction';
 export { useEventReactionErrorHandler } from './reactions/use-event-reaction-error-handler';
 export { useReactCalendars } from './reactions/use-react-calendars';

@@ -5,7 +5,6 @@ import { useCloseEventForm } from '@/client/screen';
 import { FlexGrowContainer } from '@/components/event-form';
 import { getAppSource, isRegularWeb } from '@/config';
 import { CREATE_CALENDAR_TITLE } from '@/navigation';
-import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { CreateCalendarForm } from './create-calendar-form';
 
 export default function CreateCalendarPage() {
@@ -18,7 +17,7 @@ export default function CreateCalendarPage() {
   );
   useInitializationAnalytics();
 
-  if (!loaded && loading) return <CalendarFormSkeleton />;
+  if (!loaded && loading) return null;
   return (
     <FlexGrowContainer>
       <CreateCalendarForm onClose={isRegularWeb(getAppSource()) ? closeForm : goBackFromSettings} />

@@ -26,7 +26,7 @@ import { usePointSharingStates } from './use-point-sharing-states';
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
-  // Taken once: a calendar that is fetched again must not undo what has been typed.
+  // As this form has loaded or last saved it: one that is fetched meanwhile must not undo what has been typed.
   const [oldCalendar, setOldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
   const form = useCalendarFormModel(oldCalendar);
   const prefix = `edit_calendar_${type.toLowerCase()}`;

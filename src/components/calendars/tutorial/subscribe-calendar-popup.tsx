@@ -26,7 +26,7 @@ export function SubscribeCalendarPopup() {
         isPromo
         text={formatMessage(messages.popupText)}
         onCrossClick={closeFor('cross')}
-        // The save has counted itself.
+        // A save sends its own statistic.
         onSaveClick={() => manager?.closeActiveModal()}
         renderFooter={(footer) => <CalendarPromoFooter {...footer} onClickSkip={closeFor('skip')} />}
       />

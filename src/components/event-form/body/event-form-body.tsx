@@ -7,37 +7,24 @@ import { AttendeesField, FreeTimeRow } from '@/components/attendees';
 import { getStartInstant, REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
 import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
 import { Access, EventFormError, EventFormFocusField } from '@/config';
-import {
-  EVENT_BOARD_ENABLED,
-  FORMATTED_EVENT_DESCRIPTION_ENABLED,
-  ICS_MESSAGES_AND_ATTACHES,
-  SPEC_PROJECT,
-} from '@/config/constants';
+import { ICS_MESSAGES_AND_ATTACHES, SPEC_PROJECT } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
 import { EventColorSelect } from '../color-select/lazy-event-color-select';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';
-import {
-  useDescriptionChangeHandlers,
-  useDescriptionFocusRadar,
-  useDescriptionValidity,
-  useDescriptionVisibility,
-} from '../description/description-hooks';
-import { PlainDescription } from '../description/plain-description';
 import { Phone, RedirectToMLPageButton, SpecProjectLinkField } from '../extra-rows/lazy-rows';
-import { FormattedDescriptionField } from '../flagged-parts';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { useFieldSetter } from '../frame/use-field-setter';
 import { useRestingState } from '../frame/use-resting-state';
 import { FormBody, FormScroll, FormSection } from '../layout/containers';
-import { useEventNoteProps } from '../notes/use-event-note-props';
 import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
 import { Reminders } from '../reminders/reminders';
 import { AttachesSlot } from './attaches-slot';
 import styles from './body.module.css';
 import { getCalendarReminders, isReminderListShown } from './calendar-reminders';
 import { CallRow } from './call-row';
+import { DescriptionRow } from './description-row';
 import { getShownRows } from './get-shown-rows';
 import { PlaceSlot } from './place-slot';
 import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
@@ -63,17 +50,6 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   useCalendarRemindersFill({ mode, status, state });
   useRecurrenceFollowsStart(state, setState);
 
-  const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
-  const { handleDescriptionChange } = useDescriptionChangeHandlers(setState);
-  const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
-  const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
-  const eventNoteProps = useEventNoteProps({
-    currentFormState: state,
-    setCurrentFormState: setState,
-    isEditable,
-    access,
-  });
-  const hasDescriptionRow = isDescriptionVisible || eventNoteProps.isEventNoteEnabled;
   const getTitle = useLatestCallback(() => getEventTitle(state.title));
   const setRecurrence = useFieldSetter(setState, 'recurrence');
   const setColor = useFieldSetter(setState, 'color');
@@ -177,27 +153,13 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               setErrors={setErrors}
             />
           )}
-          {hasDescriptionRow && FORMATTED_EVENT_DESCRIPTION_ENABLED && (
-            <FormattedDescriptionField
-              eventNoteProps={eventNoteProps}
-              mode={mode}
-              description={state.description}
-              setCurrentFormState={setState}
-              isEditable={isEditable}
-            />
-          )}
-          {hasDescriptionRow && !FORMATTED_EVENT_DESCRIPTION_ENABLED && (
-            <PlainDescription
-              eventNoteProps={eventNoteProps}
-              isEventBoardEnabled={EVENT_BOARD_ENABLED && isEditable}
-              isDescriptionVisible={isDescriptionVisible}
-              value={state.description}
-              isEditable={isEditable}
-              onChange={handleDescriptionChange}
-              onInputClick={handleDescriptionFocus}
-              onValidStateChange={handleDescriptionValidStateChange}
-            />
-          )}
+          <DescriptionRow
+            mode={mode}
+            access={access}
+            isEditable={isEditable}
+            state={state}
+            setState={setState}
+          />
         </FormSection>
         <FormSection>
           {ICS_MESSAGES_AND_ATTACHES && slots?.InviteMessage && state.message && (

@@ -45,7 +45,7 @@ export default function CongratulationsPage() {
     setOpenedSearch(search);
   }, [search]);
 
-  // Until then the store holds the last visit.
+  // Until the effect has run, the store still holds what the last visit left.
   return openedSearch === search && <Congratulations />;
 }
 

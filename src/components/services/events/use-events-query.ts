@@ -44,9 +44,11 @@ export function useEventsQuery<E>(
     context,
   });
 
+  // The interval of the moment has not been asked for yet: until it is, the cache answers.
   const isHeld = sent !== variables && !skip && variables.calendars?.length !== 0;
   const { client, observable } = query;
-  // As the query will read it, by its own copy of the document and with the optimistic changes: one reading does for both.
+  // Read exactly as the query will read it, from its own copy of the document and with the optimistic changes: then
+  // the cache remembers the result, and the query need not put it together again.
   const cached = useMemo(
     () => (isHeld ? client.readQuery({ query: observable.query, variables }, true)?.events : undefined),
     [isHeld, client, observable, variables],

@@ -7,7 +7,7 @@ interface LoadingState {
 }
 
 interface FirstLoadedFlag {
-  /** As it stood when the render began: setting it draws nothing. */
+  /** As it was when the component was last drawn: the two functions below set it without drawing anew. */
   firstLoaded: boolean;
   updateFirstLoadedOnCompleted: () => void;
   updateFirstLoadedOnSkipped: (state: LoadingState) => void;

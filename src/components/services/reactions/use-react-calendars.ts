@@ -8,6 +8,7 @@ import { notifyStack } from '@/client/toasts';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message, pluralize } from '@/foundation/messages';
+import { findRefused, getReactionField } from './find-refused';
 import { messages } from './messages';
 
 const OPERATION_NAME = 'ReactCalendarMutation';
@@ -19,7 +20,7 @@ interface CalendarsReaction {
   status: CalendarReactionStatus;
 }
 
-/** By "reactCalendar" and the calendar's position; null for one that failed. */
+/** By `getReactionField`; null for a calendar that failed. */
 type Answer = FetchResult<Record<string, { uid: string } | null>>;
 
 /** Answers offered calendars at once. Failures of single ones come back in the answer's errors. */
@@ -27,8 +28,9 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
   const client = useApolloClient();
   return useCallback(
     async ({ calendars, status }) => {
+      const uids = [...calendars];
       const answer: Answer = await client.mutate({
-        mutation: gql(buildMutation([...calendars], status)),
+        mutation: gql(buildMutation(uids, status)),
         errorPolicy: 'all',
       });
       const refetch = () => void refetchActiveQueries(client, AFFECTED_QUERIES).catch(noop);
@@ -38,7 +40,7 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
         if (reason.response.state === 'fulfilled') refetch();
       });
       if (selectIsOffline() && status === CalendarReactionStatus.ACCEPT)
-        tellOfLaterEvents(countAnswered(answer));
+        tellOfLaterEvents(uids.length - findRefused(uids, answer).length);
       return answer;
     },
     [client],
@@ -47,15 +49,10 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
 
 function buildMutation(uids: readonly string[], status: CalendarReactionStatus): string {
   const fields = uids.map(
-    (uid, index) =>
-      `reactCalendar${index}: reactCalendar(input: { uid: ${toStringLiteral(uid)}, status: ${toEnumLiteral(status)} }) { uid }`,
+    (uid, position) =>
+      `${getReactionField(position)}: reactCalendar(input: { uid: ${toStringLiteral(uid)}, status: ${toEnumLiteral(status)} }) { uid }`,
   );
   return `mutation ${OPERATION_NAME} { ${fields.join(' ')} }`;
-}
-
-function countAnswered({ data, errors = [] }: Answer): number {
-  const failed = new Set(errors.map(({ path }) => path?.[0]));
-  return Object.keys(data ?? {}).filter((alias) => !failed.has(alias)).length;
 }
 
 function tellOfLaterEvents(calendarsCount: number): void {

@@ -33,7 +33,7 @@ function changeZone({ value, regionName, timezone }: TimezoneOption): void {
       new_timezone: timezone,
     },
   });
-  // The action has told the user.
+  // The action itself tells the user of a failure.
   setTimezone({ regionID: value, regionName, timezone }).catch(noop);
 }
 
@@ -62,7 +62,7 @@ function TimezoneSettings() {
   useEffect(() => {
     if (phase !== 'closing') return;
     searchSoon.cancel();
-    // A change brings options of its own.
+    // Unless a new zone is being saved, which loads its options by itself.
     if (setTimezone.activeList.length === 0) search(regionName ?? '');
     setPhase('closed');
   }, [phase, regionName, searchSoon]);

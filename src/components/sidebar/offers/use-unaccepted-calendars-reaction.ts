@@ -2,11 +2,10 @@ import { ApolloError } from '@apollo/client/core';
 import { useState } from 'react';
 import { invitationAnswerErrors, type ListedCalendar, showRequestError } from '@/client/models';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
-import { useReactCalendars } from '@/components/services';
+import { findRefused, useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
-import { findRefused } from './find-refused';
 import { countAnsweredOffers } from './offer-statistics';
 
 function askForSelection(status: CalendarReactionStatus): void {

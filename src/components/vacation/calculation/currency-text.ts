@@ -34,7 +34,7 @@ export function applyCurrencyEdit(
   let before = getDigits(text.slice(0, caret));
   let after = getDigits(text.slice(caret));
 
-  // Only a blank has gone, which would come back at once: the digit beyond it was meant.
+  // Only the blank between two groups was deleted, and grouping would bring it back: the digit beyond it was meant.
   if (before + after === previousDigits) {
     if (inputType === 'deleteContentBackward') before = before.slice(0, -1);
     if (inputType === 'deleteContentForward') after = after.slice(1);

@@ -15,7 +15,7 @@ export function ModalRoots({ stacks }: { stacks: ModalStacks }) {
   );
 }
 
-/** Their frames let no stray tap lose a form, and so do not listen to the key either. */
+/** The frames of these dialogs have `preventClose`, so that no stray tap loses a form; it turns off the key as well. */
 function useEscapeForCalendarDialogs({ main, additional, popout }: ModalStacks): void {
   useEffect(() => {
     const close = ({ key }: KeyboardEvent) => {

@@ -71,7 +71,7 @@ class BubbleMenuController {
 
   private readonly check = (): void => {
     if (this.view.composing || this.options.editor.isDestroyed) return;
-    // A press on the toolbar itself must live to be a click.
+    // The toolbar is being pressed: hidden now, it would never get the click.
     if (this.preventHide) return;
     if (!this.isMousePressed && shouldShowBubbleMenu(this.options)) this.show();
     else this.hide();

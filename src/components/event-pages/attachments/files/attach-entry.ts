@@ -25,7 +25,7 @@ export interface AttachPayload {
 
 /** What a tile shows. A letter's attachment has no size. */
 export interface ShownAttach {
-  /** Ours alone. Names do not tell entries apart: the cloud may give a file the name of its neighbour. */
+  /** Made here, for the list alone. Names cannot tell entries apart: the cloud may rename a file like its neighbour. */
   id: string;
   filename: string;
   size?: number;

@@ -13,7 +13,7 @@ interface EventLoadFailureProps {
   onRetry: () => void;
 }
 
-/** An event that could not be fetched may well be there. */
+/** In place of the "not found" page when no answer has come: the event may well exist. */
 export function EventLoadFailure({ error, errorData, onRetry }: EventLoadFailureProps) {
   const report = useCallback(() => {
     const details = { error: error.message || 'empty error message', errorData };

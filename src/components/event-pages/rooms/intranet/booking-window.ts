@@ -11,7 +11,7 @@ import { ACTION_TEXTS, INTRANET_ERROR_CATEGORY, isBookingAction } from './bookin
 import { refreshAfterBooking } from './refresh-after-booking';
 
 let openedWindow: Window | null = null;
-/** One for each opener on the screen. They all close the same form. */
+/** One for each button on the screen that opens the window. They all close the same form, so one call is enough. */
 const formClosers = new Set<() => void>();
 
 export function openBookingWindow(url: string): void {

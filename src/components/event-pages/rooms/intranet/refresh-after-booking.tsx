@@ -7,11 +7,6 @@ import { formatMessage, type Message } from '@/foundation/messages';
 import { Spinner } from '@/kit';
 import { INTRANET_ERROR_CATEGORY } from './booking-actions';
 
-/** Those of whichever view is on the screen by now: the form has gone. */
-async function refetchViewEvents(): Promise<void> {
-  await refetchActiveQueries(await getApolloClient(), ['FetchEvents', 'FetchEventsLite']);
-}
-
 /** Shows what the intranet has done to the calendar. Never rejects. */
 export async function refreshAfterBooking(
   texts: Record<'refreshing' | 'done', Message>,
@@ -23,7 +18,8 @@ export async function refreshAfterBooking(
   });
   try {
     await sleep(delayMs);
-    await refetchViewEvents();
+    // The form has closed: these are the queries of whichever view shows by now.
+    await refetchActiveQueries(await getApolloClient(), ['FetchEvents', 'FetchEventsLite']);
   } catch (error) {
     logSharedError(INTRANET_ERROR_CATEGORY, error);
     return;

@@ -3,14 +3,19 @@ interface ReactionAnswer {
   errors?: readonly { path?: readonly (string | number)[] }[];
 }
 
-/** One request answers several calendars, each under an alias with its position; any of them may fail alone. */
+/** One request answers several calendars. Each has a field of its own in it, named by its position. */
+export function getReactionField(position: number): string {
+  return `reactCalendar${position}`;
+}
+
+/** Any of the calendars may fail alone. */
 export function findRefused<Calendar>(
   calendars: readonly Calendar[],
   { data, errors = [] }: ReactionAnswer,
 ): Calendar[] {
   if (errors.length === 0) return [];
   return calendars.filter((_calendar, position) => {
-    const alias = `reactCalendar${position}`;
-    return !data?.[alias] || errors.some(({ path }) => path?.[0] === alias);
+    const field = getReactionField(position);
+    return !data?.[field] || errors.some(({ path }) => path?.[0] === field);
   });
 }

@@ -1,7 +1,0 @@
-import { SkeletonList } from '@/client/ui';
-import styles from './calendar-form.module.css';
-
-/** Stands in a form's place until what it begins with has loaded. */
-export function CalendarFormSkeleton() {
-  return <SkeletonList className={styles.skeleton} lines={2} />;
-}

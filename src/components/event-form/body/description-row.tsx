@@ -1,0 +1,59 @@
+import type { EventFormMode, EventFormState, SetEventFormState } from '@/components/form-model';
+import type { Access } from '@/config';
+import { EVENT_BOARD_ENABLED, FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import {
+  useDescriptionChangeHandlers,
+  useDescriptionFocusRadar,
+  useDescriptionValidity,
+  useDescriptionVisibility,
+} from '../description/description-hooks';
+import { PlainDescription } from '../description/plain-description';
+import { FormattedDescriptionField } from '../flagged-parts';
+import { useEventNoteProps } from '../notes/use-event-note-props';
+
+interface DescriptionRowProps {
+  mode: EventFormMode;
+  access: Access;
+  isEditable: boolean;
+  state: EventFormState;
+  setState: SetEventFormState;
+}
+
+/** The description in the editor that the user has, with the event's note, which may also stand here alone. */
+export function DescriptionRow({ mode, access, isEditable, state, setState }: DescriptionRowProps) {
+  const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
+  const { handleDescriptionChange } = useDescriptionChangeHandlers(setState);
+  const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
+  const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
+  const eventNoteProps = useEventNoteProps({
+    currentFormState: state,
+    setCurrentFormState: setState,
+    isEditable,
+    access,
+  });
+
+  if (!isDescriptionVisible && !eventNoteProps.isEventNoteEnabled) return null;
+  if (FORMATTED_EVENT_DESCRIPTION_ENABLED) {
+    return (
+      <FormattedDescriptionField
+        eventNoteProps={eventNoteProps}
+        mode={mode}
+        description={state.description}
+        setCurrentFormState={setState}
+        isEditable={isEditable}
+      />
+    );
+  }
+  return (
+    <PlainDescription
+      eventNoteProps={eventNoteProps}
+      isEventBoardEnabled={EVENT_BOARD_ENABLED && isEditable}
+      isDescriptionVisible={isDescriptionVisible}
+      value={state.description}
+      isEditable={isEditable}
+      onChange={handleDescriptionChange}
+      onInputClick={handleDescriptionFocus}
+      onValidStateChange={handleDescriptionValidStateChange}
+    />
+  );
+}
