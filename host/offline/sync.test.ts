@@ -1,5 +1,8 @@
 import { gql } from '@apollo/client/core';
 import { expect, it } from 'vitest';
+import { FetchEvents } from '@/client/graphql/documents';
+import { MS_IN_DAY } from '@/foundation/dates';
+import { noop } from '@/foundation/functions';
 import { networkError, openDevice } from './testing/open-device';
 
 async function begin() {
@@ -72,27 +75,28 @@ it('reaches further after the person has asked for that offline', async () => {
   expect([count('FetchEvents'), count('HolidaysQuery')]).toEqual([8, 2]);
 });
 
+const EVENTS = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
+const morningOf = (day: string) => ({ from: `${day}T10:00:00+03:00`, to: `${day}T11:00:00+03:00` });
+
 it('takes no day for free before the first sync, whichever answers first', async () => {
-  const query = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
   const variables = { from: '2024-03-05T00:00:00+03:00', to: '2024-03-06T00:00:00+03:00' };
   for (const isOfflineFirst of [true, false]) {
     const tab = await (await openDevice('idb', { isOfflineFirst })).open({ isOnline: false });
-    await expect(tab.apolloClient.query({ query, variables })).rejects.toThrow('no copy');
+    await expect(tab.apolloClient.query({ query: EVENTS, variables })).rejects.toThrow('no copy');
   }
 });
 
 it('takes a day beyond the synced months for unknown without a network, and asks the server again with one', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
-  const variables = { from: '2024-10-01T10:00:00+03:00', to: '2024-10-01T11:00:00+03:00' };
+  const variables = morningOf('2024-10-01');
   await device.createElsewhere('In autumn', variables);
   const tab = await device.open();
-  const query = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
   tab.network.setOnline(false);
-  await expect(tab.apolloClient.query({ query, variables })).rejects.toThrow('no copy');
+  await expect(tab.apolloClient.query({ query: EVENTS, variables })).rejects.toThrow('no copy');
 
   tab.network.setOnline(true);
   const shown: unknown[] = [];
-  const screen = tab.apolloClient.watchQuery({ query, variables });
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables });
   const subscription = screen.subscribe(({ data }) => shown.push(data.events.length));
   await expect.poll(() => shown).toEqual([1]);
   tab.network.setOnline(false);
@@ -100,6 +104,51 @@ it('takes a day beyond the synced months for unknown without a network, and asks
   tab.network.setOnline(true);
   await expect.poll(() => shown).toEqual([1, 2]);
   subscription.unsubscribe();
+});
+
+it('fetches the months that have come within reach, and takes them for unknown until then', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const variables = morningOf('2024-06-10');
+  await device.createElsewhere('In June', variables);
+  const tab = await device.open();
+  const read = () => tab.apolloClient.query({ query: EVENTS, variables, fetchPolicy: 'no-cache' });
+  tab.network.setOnline(false);
+  tab.clock.advance(31 * MS_IN_DAY);
+  await expect(read()).rejects.toThrow('no copy');
+
+  tab.network.setOnline(true);
+  await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  tab.network.setOnline(false);
+  expect((await read()).data.events).toHaveLength(1);
+});
+
+it('takes a day beyond the synced months for free only when its last event was deleted', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const [unknown, shown] = [morningOf('2024-10-01'), morningOf('2024-10-02')];
+  const { createEvent } = await device.createElsewhere('In autumn', shown);
+  const tab = await device.open();
+  const read = (variables: typeof shown) => tab.apolloClient.readQuery({ query: FetchEvents, variables });
+  await tab.apolloClient.query({ query: FetchEvents, variables: shown });
+  const readCopy = () =>
+    tab.apolloClient.query({
+      query: EVENTS,
+      variables: { ...shown, 'Calendar-Offline-Only': 1 },
+      fetchPolicy: 'no-cache',
+    });
+  await expect.poll(async () => (await readCopy()).data.events).toHaveLength(1);
+  const subscriptions = [unknown, shown].map((variables) =>
+    tab.apolloClient.watchQuery({ query: FetchEvents, variables, fetchPolicy: 'cache-only' }).subscribe(noop),
+  );
+  tab.network.setOnline(false);
+  await tab.remove({ uid: createEvent.uid, calendar: createEvent.calendar.uid });
+  await tab.apolloClient.query({ query: FetchEvents, variables: shown, fetchPolicy: 'network-only' });
+  await tab.offline.activeQueries.updateActiveQueries({
+    reason: { type: 'devtool', action: 'devtool' },
+    logger: { debug: noop, info: noop, warn: noop, error: noop, tracer: { error: noop, log: noop } },
+  });
+
+  expect([read(unknown), read(shown)]).toEqual([null, { events: [] }]);
+  for (const subscription of subscriptions) subscription.unsubscribe();
 });
 
 it('syncs at each interval until it is disposed', async () => {

@@ -43,14 +43,29 @@ test('opens at today, and the title, the strip and the list move to another day 
   await expect.poll(() => strip.getTitle()).toBe('Апрель 2027');
 });
 
+test('opens at the chosen day although little was known of its week', async ({ page, host }) => {
+  const trip = { title: 'Поездка', from: '2027-03-21T00:00Z', to: '2027-03-23T00:00Z', fullDay: true };
+  await createElsewhere(host, trip);
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  await page.goto('/');
+  await expect(agenda.row(trip.title)).toBeVisible();
+  await host.hold('FetchEventsLite');
+  const release = await host.hold('FetchEvents');
+  await strip.swipe('left');
+  await strip.day('2027-03-25').tap();
+  await expect(agenda.row(trip.title, '22 марта')).toBeVisible();
+
+  release();
+  await expect(agenda.row('Планёрка', '25 марта')).toBeVisible();
+  await expect.poll(() => agenda.getOffset(agenda.day('25 марта'))).toBe(0);
+});
+
 test('comes back from an event to where the list was', async ({ page }) => {
   const agenda = new AgendaScreen(page);
   await page.goto('/');
   await expect(agenda.row(lunch)).toBeVisible();
   await agenda.scrollBy(200);
   const position = await agenda.getScrollTop();
-  // The position is noted a moment after the scroll event: by the page's own frames and timers, however late they are.
-  await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 300))));
   await agenda.open(lunch);
   await expect(page).toHaveURL(/#\/edit\?.*uid=/);
   await expect(agenda.rows).toHaveCount(0);

@@ -1,15 +1,14 @@
 import { endOfDay } from 'date-fns';
 import type { EventInput } from '@/client/graphql/documents';
-import { toUserZoneIfEnabled } from '@/client/view-state';
+import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
 import { MS_IN_DAY } from '@/foundation/dates';
 
 /** The person chose a day: the occurrence on it takes place, whatever the time of day that the event has got since. */
 function getEndOfLastDay(until: string, fullDay: boolean): string {
-  const end = new Date(until);
   // Such a midnight names a date already; west of Greenwich its clocks show the day before.
-  if (fullDay && end.getTime() % MS_IN_DAY === 0) return until;
-  return toUserZoneIfEnabled(endOfDay(end)).toISOString();
+  if (fullDay && Date.parse(until) % MS_IN_DAY === 0) return until;
+  return toUserZoneIfEnabled(endOfDay(toZonedDate(until))).toISOString();
 }
 
 /** Null for an event that does not repeat. The days taken out of a series are the server's to keep. */

@@ -163,7 +163,6 @@ export class OfflineClient {
         apolloClient,
         changes,
         dataSyncService,
-        meta: this.metaBff,
         prefetchService,
         executeOffline: this.createExecutor(),
       },

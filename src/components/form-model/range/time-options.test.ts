@@ -20,10 +20,11 @@ it('offers starts every half hour at the minute of the current one', () => {
 });
 
 it.each([
-  ['gains', '2027-11-07T10:00', 48],
-  ['loses', '2027-03-14T10:00', 46],
-])('offers starts until the end of a day that %s an hour', (_change, start, count) => {
-  process.env.TZ = 'America/Los_Angeles';
+  ['gains an hour', 'America/Los_Angeles', '2027-11-07T10:00', 48],
+  ['loses one', 'America/Los_Angeles', '2027-03-14T10:00', 46],
+  ['loses its first', 'America/Santiago', '2027-09-05T10:00', 46],
+])('offers starts until the end of a day that %s', (_change, timezone, start, count) => {
+  process.env.TZ = timezone;
   const times = texts(getStartTimeOptions(new Date(start)));
   expect([new Set(times).size, times.length, times.at(-1)]).toEqual([count, count, '23:30']);
 });

@@ -36,10 +36,10 @@ function toOption(value: Date, chosen: Date | null, text = formatTime(value)): T
 }
 
 export function getStartTimeOptions(date: Date): TimeOption[] {
-  const first = setHours(date, 0);
   // Set on the clock: a day of 25 hours has half past eleven too, and one of 23 hours ends there.
-  const times = Array.from({ length: MINUTES_IN_DAY / STEP_MINUTES }, (_, step) =>
-    setMinutes(first, first.getMinutes() + step * STEP_MINUTES),
+  const times = Array.from(
+    { length: MINUTES_IN_DAY / STEP_MINUTES },
+    (_, step) => new Date(new Date(date).setHours(0, date.getMinutes() + step * STEP_MINUTES)),
   );
   // The hour that is left out gives the times of the next one.
   return uniqBy(times, Number).map((time) => toOption(time, date));

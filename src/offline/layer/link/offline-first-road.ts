@@ -3,7 +3,6 @@ import { createOpenPromise } from '@/foundation/async';
 import { isAbortError, isMutationOperation } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { OfflineLogger } from '@/offline/backend';
-import { isCopyComplete } from '../meta/copy-reach';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad, recoverFromNetworkError } from './observables';
@@ -174,7 +173,7 @@ export class OfflineFirstRace {
     const isLocalEnough =
       outcome.state === 'net-error' &&
       local.state === 'fulfilled' &&
-      (await isCopyComplete(this.services, this.operation.variables));
+      (await this.services.activeQueries.isKnownEmpty(this.operation));
     return unwrap(isLocalEnough ? local : outcome);
   }
 

@@ -42,7 +42,7 @@ const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
 const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 
 interface OfflineResolverLinkInit
-  extends Pick<RoadServices, 'changes' | 'dataSyncService' | 'activeQueries' | 'meta'> {
+  extends Pick<RoadServices, 'changes' | 'dataSyncService' | 'activeQueries'> {
   apolloClient: GraphqlClient;
   prefetchService: Pick<PrefetchService, 'pause' | 'resume'>;
   executeOffline: ExecuteOffline;
@@ -112,7 +112,11 @@ export class OfflineResolverLink extends ApolloLink {
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
-      return handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: false });
+      return handleTerminatingInOffline(this.services, operation, {
+        ...handles,
+        storeToQueue: false,
+        isRefresh: true,
+      });
     }
     const answer = async () =>
       this.context.networkStatus.isOnline()

@@ -1,7 +1,6 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
-import { isCopyComplete } from '../meta/copy-reach';
 import type { AbortHandle } from './abort-handle';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import { deferRoad } from './observables';
@@ -10,17 +9,18 @@ import type { RoadServices } from './road-services';
 interface OfflineRoadOptions {
   offlineController: AbortHandle;
   storeToQueue: boolean;
+  /** The screens are to show what the device holds, be it nothing. */
+  isRefresh?: boolean;
   /** The id of the request that has already tried to bring the change to the server, if one has. */
   uid?: string;
 }
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
-  services: RoadServices,
+  { changes, dataSyncService, local, activeQueries }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, uid }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isRefresh, uid }: OfflineRoadOptions,
 ): Observable<FetchResult> {
-  const { changes, dataSyncService, local } = services;
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
   const runQueued = async () => {
     const result = await changes
@@ -36,9 +36,8 @@ export function handleTerminatingInOffline(
   const runQuery = async () => {
     try {
       const result = await run();
-      // A refresh, which queues nothing, wants just what the device holds.
-      const isEnough = !storeToQueue || !isOfflineDataEmpty(operation, result);
-      if (isEnough || (await isCopyComplete(services, operation.variables))) return result;
+      const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
+      if (isEnough || (await activeQueries.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
       throw markNetworkError(error, true);

@@ -1,4 +1,3 @@
-import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
@@ -14,7 +13,6 @@ export interface RoadServices {
   dataSyncService: DataSyncService;
   activeQueries: ActiveQueries;
   local: LocalExecutor;
-  meta: MetaService;
   shadow: ShadowCalls;
   running: RunningOperations;
 }

@@ -8,6 +8,7 @@ import type { PrefetchRun } from './prefetch-run';
 interface CalendarsDiff {
   added: string[];
   updated: string[];
+  unchanged: string[];
   deleted: string[];
   /** To be stored once the events are. */
   etags: { uid: string; etag: string }[];
@@ -22,10 +23,11 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   const write = (work: () => Promise<unknown>) =>
     run.makeAbortable(() => changes.storeAnswer(revision, work));
 
-  const { added, updated, deleted, etags } = await diffCalendars(run, revision);
+  const { added, updated, unchanged, deleted, etags } = await diffCalendars(run, revision);
   const [eventTags] = await Promise.all([
     fetchEventTags(run, updated, bound),
-    added.length > 0 && fetchAllEvents(run, added, bound),
+    added.length > 0 && fetchAllEvents(run, added, { bound }),
+    unchanged.length > 0 && fetchNewMonths(run, unchanged, bound),
     deleted.length > 0 && write(() => caldavService.deleteCalendars({ uids: deleted })),
   ]);
 
@@ -59,7 +61,7 @@ async function diffCalendars(run: PrefetchRun, revision: number): Promise<Calend
     });
     run.logger.warn('fallback to fetch all calendars');
     const all = await fetchService.fetchCalendars(run.stored);
-    return { added: all.map(({ uid }) => uid), updated: [], deleted: [], etags: [] };
+    return { added: all.map(({ uid }) => uid), updated: [], unchanged: [], deleted: [], etags: [] };
   }
 
   const diff = await run.makeAbortable(() => caldavService.diffCalendarsByEtags({ calendars }));
@@ -69,7 +71,8 @@ async function diffCalendars(run: PrefetchRun, revision: number): Promise<Calend
   const known = calendars.map(({ uid }) => uid).filter((uid) => !diff.added.includes(uid));
   const updated = isTouched ? known : diff.updated;
   const etags = calendars.filter(({ uid }) => diff.added.includes(uid) || updated.includes(uid));
-  return { ...diff, updated, etags };
+  const unchanged = known.filter((uid) => !updated.includes(uid));
+  return { ...diff, updated, unchanged, etags };
 }
 
 async function fetchEventTags(run: PrefetchRun, calendars: readonly string[], bound: SyncBound) {
@@ -94,13 +97,24 @@ function keepAttachments({ services }: PrefetchRun, events: readonly ServerEvent
 async function fetchAllEvents(
   run: PrefetchRun,
   calendars: readonly string[],
-  bound: SyncBound,
+  range: { bound: SyncBound; starts?: SyncBound },
 ): Promise<void> {
   const { fetchService } = run.services;
   await run.makeIntervalSteps(
     async (interval) => keepAttachments(run, await fetchService.fetchEvents(interval, calendars, run.stored)),
-    { bound },
+    range,
   );
+}
+
+/** Time goes on: months have come within reach since the last sync, and a calendar's tag says nothing of them. */
+async function fetchNewMonths(
+  run: PrefetchRun,
+  calendars: readonly string[],
+  bound: SyncBound,
+): Promise<void> {
+  const { caldav } = await run.services.metaService.getSyncInfo();
+  const { past, future } = await run.getMaxSyncBound(caldav.updatedAt);
+  await fetchAllEvents(run, calendars, { bound, starts: { past, future: Math.max(future, bound.past) } });
 }
 
 async function fetchByReference(run: PrefetchRun, references: readonly EventReference[]): Promise<void> {

@@ -1,4 +1,4 @@
-import type { ObservableQuery } from '@apollo/client/core';
+import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
@@ -15,9 +15,9 @@ import {
   unmarkOfflineOnly,
 } from '@/offline/backend/operations';
 import { isOfflineDataEmpty } from '../link/graphql-results';
-import { reachesBeyondCopy } from '../meta/copy-reach';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import { getMaxSyncBound } from '../prefetch/window-walk';
 import type { RefreshReason } from './refresh-reason';
 
 export interface RefreshOptions {
@@ -103,7 +103,7 @@ export class ActiveQueries {
     const asksServer =
       reason === 'offline-sync' &&
       !this.context.unsentFlag.get() &&
-      (await reachesBeyondCopy({ context: this.context, meta: this.meta }, variables));
+      (await this.getReach(variables)) !== 'whole';
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
@@ -114,8 +114,8 @@ export class ActiveQueries {
     });
     // Something was changed meanwhile, and would be gone from the screen.
     if (asksServer && this.context.unsentFlag.get()) return;
-    // Before the first sync has ended, nothing on the device does not mean nothing on the server.
-    if (isOfflineDataEmpty({ query }, { data }) && !(await this.meta.getSyncInfo()).caldav.updatedAt) return;
+    const isEmpty = isOfflineDataEmpty({ query }, { data });
+    if (isEmpty && !asksServer && !(await this.isKnownEmpty({ query, variables }))) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
     // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
@@ -123,6 +123,27 @@ export class ActiveQueries {
     cache.writeQuery({ query, variables, data, broadcast: false });
     await waitForNextTask();
     cache.batch({ update: noop });
+  }
+
+  /**
+   * Whether nothing on the device means that there is nothing. Where the copy ends, nobody may have looked yet; but what
+   * a screen shows already may have lost its last event.
+   */
+  async isKnownEmpty({ query, variables }: Pick<ObservableQuery, 'query' | 'variables'>): Promise<boolean> {
+    const reach = await this.getReach(variables);
+    return reach === 'partial' ? this.client.readQuery({ query, variables }) !== null : reach === 'whole';
+  }
+
+  /** How much of a time is on the device. Outside the synced months it is what somebody has looked at. */
+  private async getReach(variables: OperationVariables | undefined): Promise<'none' | 'partial' | 'whole'> {
+    const [{ caldav }, settings] = await Promise.all([
+      this.meta.getSyncInfo(),
+      this.meta.getPrecacheSettings(),
+    ]);
+    if (!caldav.updatedAt) return 'none';
+    const { past, future } = getMaxSyncBound(settings, caldav.updatedAt);
+    const isOutside = Date.parse(variables?.from) < past || Date.parse(variables?.to) > future;
+    return isOutside ? 'partial' : 'whole';
   }
 }
 

@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import type { EventUpdateInput } from '@/components/event-form';
 import {
@@ -16,7 +17,7 @@ import { toAttendeeInput, withoutOrganizer } from '@/components/services';
 import { EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';
-import { canMoveStart, followStartDay, nameDay } from './follow-start-day';
+import { followStartDay, nameDay } from './follow-start-day';
 
 /**
  * What was not touched stays out. Sent back, it would overwrite more than it seems to: a formatted description with
@@ -53,6 +54,8 @@ export function buildUpdateEventInput(
   const recurrence = isRecurrenceChanged(changedFields)
     ? nameDay(current.recurrence, getLocalStart(current))
     : followStartDay(current, initial);
+  const isSeriesMoved =
+    initial.recurrence.freq !== 'never' && !isSameDay(getLocalStart(current), getLocalStart(initial));
 
   return {
     uri: {
@@ -72,7 +75,9 @@ export function buildUpdateEventInput(
     // An empty list gives the booked rooms away, so rooms that are merely not known must not look like one.
     ...(changedFields.includes('confrooms') && current.confrooms && { confrooms: current.confrooms }),
     ...(recurrence && { recurrence: toRecurrenceInput({ ...current, recurrence }) }),
-    ...(recurrence && canMoveStart(recurrence, current, initial) && { movesStart: true }),
+    ...(isSeriesMoved && {
+      movedRule: toRecurrenceInput({ ...current, recurrence: recurrence ?? current.recurrence }),
+    }),
     ...(isReminderChanged(changedFields) && { reminders: current.reminders ?? [] }),
     ...(isColorChanged(changedFields) && { color: current.color }),
   };

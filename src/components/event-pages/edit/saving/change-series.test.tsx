@@ -79,6 +79,22 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     'ALL',
     '11 10:00',
   ],
+  [
+    'begins a week later with its first occurrence',
+    onWednesdays,
+    8,
+    at(15),
+    'ALL',
+    '15 10:00, 22 10:00, 29 10:00',
+  ],
+  [
+    'goes on in the other weeks',
+    { ...onWednesdays, interval: 2 },
+    8,
+    at(15),
+    'FOLLOWING',
+    '15 10:00, 29 10:00',
+  ],
 ])('a series %s', async (_name, recurrence, day, change, recurrenceRange, expected) => {
   const { host, client, mount } = await startServedCalendar();
   const { createEvent } = await host.ask(

@@ -24,8 +24,6 @@ export async function continueCount(
   if (!series?.recurrence) return input;
   // An attempt whose answer was lost may have cut the series already, and with that taken its count.
   const whole = { ...series, recurrence: { ...series.recurrence, count } };
-  // The account's zone may not have come yet.
-  const knownTimezone = timezone || new Intl.DateTimeFormat().resolvedOptions().timeZone;
-  const remaining = getRemainingCount(whole, Date.parse(uri.recurrenceID), knownTimezone);
+  const remaining = getRemainingCount(whole, Date.parse(uri.recurrenceID), timezone);
   return { ...input, recurrence: { ...rule, count: remaining || count } };
 }

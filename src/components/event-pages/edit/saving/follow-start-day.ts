@@ -1,12 +1,6 @@
-import { isSameDay } from 'date-fns';
 import isEqual from 'fast-deep-equal';
 import { type EventFormState, getLocalStart } from '@/components/form-model';
-import {
-  type FormRecurrence,
-  getWeekdayOccurrence,
-  getWeekdayOfDate,
-  WEEKDAY_ORDER,
-} from '@/components/recurrence';
+import { type FormRecurrence, getWeekdayOccurrence, getWeekdayOfDate } from '@/components/recurrence';
 import { RecurrenceFreq } from '@/config';
 
 /**
@@ -42,21 +36,4 @@ export function followStartDay(current: EventFormState, initial: EventFormState)
   // "The first Monday" that was moved to the day after may be the second Tuesday.
   const offset = recurrence.freq === RecurrenceFreq.MONTHLY ? getWeekdayOccurrence(start) : weekday.offset;
   return { ...recurrence, weekdays: [{ day, offset }] };
-}
-
-/** Whether the series can begin on the new date of its occurrence: it must repeat on such days. */
-export function canMoveStart(
-  { freq, weekdays, monthdays }: FormRecurrence,
-  current: EventFormState,
-  initial: EventFormState,
-): boolean {
-  const start = getLocalStart(current);
-  if (freq === 'never' || initial.recurrence.freq === 'never') return false;
-  if (isSameDay(start, getLocalStart(initial))) return false;
-  if (!weekdays?.length) return !monthdays?.length || monthdays.includes(start.getDate());
-
-  const occurrences = [getWeekdayOccurrence(start), Math.ceil(start.getDate() / WEEKDAY_ORDER.length)];
-  const isOccurrence = (offset: number | null) =>
-    freq !== RecurrenceFreq.MONTHLY || !offset || occurrences.includes(offset);
-  return weekdays.some(({ day, offset }) => day === getWeekdayOfDate(start) && isOccurrence(offset));
 }

@@ -13,7 +13,7 @@ import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { continueCount } from './continue-count';
-import { keepSeriesStart } from './keep-series-start';
+import { moveSeriesStart } from './move-series-start';
 
 export interface UpdateCallbacks {
   onSuccess: () => void;
@@ -42,8 +42,10 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { updatedFields, refetchAnyway } = update;
     try {
-      const event = await keepSeriesStart(client, update.event);
-      const input = await continueCount(client, { ...update, event }, getUserTimezone());
+      // The account's zone may not have come yet.
+      const timezone = getUserTimezone() || new Intl.DateTimeFormat().resolvedOptions().timeZone;
+      const event = await moveSeriesStart(client, update.event, timezone);
+      const input = await continueCount(client, { ...update, event }, timezone);
       await updateEvent({ ...input, updatedFields, refetchAnyway, newSeriesUid });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (input.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;

@@ -44,11 +44,7 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
     if (!daysLimit || !rule) return void resetConfroomsRecurrenceDates();
     const first = getFormInstants({ from, to, fullDay });
     const start = isChanged ? first.from : max([first.from, new Date()]);
-    const end = getRecurrenceDatesEnd(
-      daysLimit,
-      start,
-      recurrence.until ? new Date(recurrence.until) : undefined,
-    );
+    const end = getRecurrenceDatesEnd(daysLimit, start, rule.until ? new Date(rule.until) : undefined);
     const range = { start: start.toISOString(), end: end.toISOString() };
     const run = isChanged
       ? fetchRecurrenceDatesByRule({

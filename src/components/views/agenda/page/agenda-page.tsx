@@ -119,8 +119,8 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
           />
         )}
       </div>
-      {/* A list that takes the place of an empty week opens at the chosen day, too. */}
-      <AgendaScrollRestorer key={String(isEmpty)} viewDate={viewDate} daysHeadersRefs={daysRefs} />
+      {/* A list that takes the place of an empty week, or of the few events that were known of it, opens at the day, too. */}
+      <AgendaScrollRestorer key={`${isEmpty} ${loading}`} viewDate={viewDate} daysHeadersRefs={daysRefs} />
     </div>
   );
 });

@@ -1,12 +1,9 @@
-import { debounce } from 'es-toolkit';
 import { useEffect, useLayoutEffect } from 'react';
 import { getScrollElement } from '@/client/screen';
 import { SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';
 import { getAgendaScrollMemory } from './scroll-memory';
 import { scrollToPosition } from './scroll-to-position';
-
-const SAVE_DELAY_MS = 100;
 
 interface AgendaScrollRestorerProps {
   viewDate: Date;
@@ -20,12 +17,11 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
     const { position, saveScrollPosition } = getAgendaScrollMemory(viewDate, daysHeadersRefs);
     const stopScrolling = scrollToPosition(position);
     const element = getScrollElement();
-    const save = debounce(saveScrollPosition, SAVE_DELAY_MS);
-    element?.addEventListener('scroll', save, { passive: true });
+    // At once: events that come a moment later would take the list back to its day from under the finger.
+    element?.addEventListener('scroll', saveScrollPosition, { passive: true });
     return () => {
       stopScrolling();
-      element?.removeEventListener('scroll', save);
-      save.cancel();
+      element?.removeEventListener('scroll', saveScrollPosition);
     };
   }, [viewDate, daysHeadersRefs]);
 

@@ -1,6 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { getScrollTop } from '@/client/screen';
 import type { DaysRefs } from '../list/agenda-day';
+import { isScrolledTo } from './scroll-to-position';
 
 /** It outlives the page, so that the way back from an event ends where the user was. */
 const memory: { position?: number; date?: Date; isSavingPaused: boolean } = { isSavingPaused: false };
@@ -11,11 +12,14 @@ export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
     Object.assign(memory, { position: undefined, date: viewDate, isSavingPaused: true });
   }
   if (daysRefs) memory.isSavingPaused = false;
+  const getPosition = () => memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0;
 
   return {
-    position: memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0,
+    position: getPosition(),
     saveScrollPosition: () => {
-      if (!memory.isSavingPaused) Object.assign(memory, { position: getScrollTop(), date: viewDate });
+      // Where a list that is still short has moved by itself is nobody's choice: once it is longer, it goes on from there.
+      if (memory.isSavingPaused || isScrolledTo(getPosition())) return;
+      Object.assign(memory, { position: getScrollTop(), date: viewDate });
     },
   };
 }

@@ -3,6 +3,14 @@ import { noop } from '@/foundation/functions';
 
 const GIVE_UP_ATTEMPT = 10;
 
+/** Whether the list stands there, or at its end if that comes first. */
+export function isScrolledTo(position: number): boolean {
+  const element = getScrollElement();
+  if (!element) return false;
+  const end = element.scrollHeight - element.clientHeight;
+  return Math.abs(element.scrollTop - Math.min(position, end)) < 1;
+}
+
 /** The list may still be growing, so it tries again in the next frames. Gives a way to stop that. */
 export function scrollToPosition(position: number, attempt = 1): () => void {
   const element = getScrollElement();
