@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { cors } from 'hono/cors';
 import type { HostService, HostSession } from '../server/host-context';
+import { readBearerToken } from '../server/tokens';
 import { readAmpToken } from './api/amp-token';
 import { executeOperation, type OperationRequest } from './api/execute-operation';
 import { apiPath, openCall } from './api/open-call';
@@ -86,8 +87,7 @@ function refuseToken(
   { operationName }: OperationRequest,
 ): Response | null {
   const fault = faults.take({ request: [operationName ?? '', apiPath] }, ['refused-token']);
-  const token = request.req.header('authorization')?.replace(/^Bearer /i, '');
-  if (!fault && tokens.accepts(token)) return null;
+  if (!fault && tokens.accepts(readBearerToken(request))) return null;
   if (fault?.value === 'no_auth') {
     return request.json({
       data: null,

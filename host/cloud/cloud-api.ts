@@ -4,6 +4,7 @@ import { type Context, Hono } from 'hono';
 import { isArray, isString } from '@/foundation/guards';
 import type { HostSession } from '../server/host-context';
 import { readBody } from '../server/read-body';
+import { readBearerToken } from '../server/tokens';
 import { type CloudDrive, CloudRefusal } from './cloud-drive';
 
 interface Visit {
@@ -56,8 +57,7 @@ export function createCloudApi(visit: (request: Context) => Visit['Variables']):
     const { drive, session } = visit(request);
     request.set('drive', drive);
     request.set('session', session);
-    const token = request.req.header('authorization')?.replace(/^Bearer /i, '');
-    if (!session.tokens.accepts(token)) {
+    if (!session.tokens.accepts(readBearerToken(request))) {
       return request.json({ error: 'token' }, request.req.path.endsWith('/check_cloud') ? 403 : 401);
     }
     const fault = takeFault(request, 'cloud-error');

@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { html } from 'hono/html';
 import { hasKey, isPlainObject, isString } from '@/foundation/guards';
 import type { HostService } from '../server/host-context';
+import { readBearerToken } from '../server/tokens';
 import { keepRecords } from './kept-records';
 import { renderPage } from './render-page';
 
@@ -32,8 +33,8 @@ export const notesService: HostService = {
   name: 'notes',
   register(app, { sessionOf }) {
     app.use('/host/notes-api/*', async (request, next) => {
-      const token = request.req.header('authorization')?.replace(/^Bearer /i, '');
-      return sessionOf(request).tokens.accepts(token) ? next() : request.json({ error: 'token' }, 403);
+      const isAccepted = sessionOf(request).tokens.accepts(readBearerToken(request));
+      return isAccepted ? next() : request.json({ error: 'token' }, 403);
     });
 
     function add(request: Context, uid: unknown, fields: Omit<Note, 'uid' | 'isPublic'>): Response {

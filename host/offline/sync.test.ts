@@ -1,6 +1,7 @@
 import { gql } from '@apollo/client/core';
 import { expect, it } from 'vitest';
 import { FetchEvents } from '@/client/graphql/documents';
+import { createOpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { networkError, openDevice } from './testing/open-device';
@@ -149,6 +150,36 @@ it('takes a day beyond the synced months for free only when its last event was d
 
   expect([read(unknown), read(shown)]).toEqual([null, { events: [] }]);
   for (const subscription of subscriptions) subscription.unsubscribe();
+});
+
+it('shows no answer for such a day that is older than a change made here', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const times = morningOf('2024-10-01');
+  const tab = await device.open();
+  await tab.create('In autumn', times);
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables: times });
+  const subscription = screen.subscribe(() => undefined);
+  const getCount = () => screen.getCurrentResult().data?.events.length;
+  await expect.poll(getCount).toBe(1);
+
+  const [answered, released] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = async (request, send) => {
+    const answer = await send();
+    if (request.operationName !== 'FetchEvents' || 'Calendar-Prefetch' in request.variables) return answer;
+    tab.line.interfere = undefined;
+    answered.resolve();
+    await released.promise;
+    return answer;
+  };
+  const sync = tab.offline.dataSyncService.syncFromServer({ updateView: true, updateViewImmediately: true });
+  await answered.promise;
+  await tab.create('Another', times);
+  await screen.refetch();
+  released.resolve();
+  await sync;
+
+  expect(getCount()).toBe(2);
+  subscription.unsubscribe();
 });
 
 it('syncs at each interval until it is disposed', async () => {

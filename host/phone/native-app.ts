@@ -9,6 +9,7 @@ import { readFaults, readSettings } from './panel/control';
 import { isOutage } from './panel/usual-faults';
 import { createWebView, getTopView, PhoneStore, type Theme, type WebView } from './phone-state';
 import { readViewAddress, type ShownView } from './read-view-address';
+import { saveFile } from './save-file';
 import { parseToolbarLayout, type ToolbarAction } from './toolbar-layout';
 
 const toastMs = 4000;
@@ -264,25 +265,9 @@ export class NativeApp implements PhoneOfViews {
 
   private async download(view: string, file: unknown): Promise<void> {
     const address = typeof file === 'object' && file !== null && 'url' in file ? String(file.url) : '';
-    const answer = await fetch(address).catch(() => null);
-    if (!answer?.ok) {
-      this.showToast(view, 'Не удалось скачать файл');
-      return;
-    }
-    const name = readFileName(answer);
-    const link = document.createElement('a');
-    link.href = URL.createObjectURL(await answer.blob());
-    link.download = name;
-    link.click();
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
-    this.showToast(view, `Файл сохранён: ${name}`);
+    const name = await saveFile(address);
+    this.showToast(view, name ? `Файл сохранён: ${name}` : 'Не удалось скачать файл');
   }
-}
-
-/** The one that the server gives it; the address may end in an id. */
-function readFileName({ headers, url }: Response): string {
-  const [, given] = /filename\*=UTF-8''([^;]+)/i.exec(headers.get('content-disposition') ?? '') ?? [];
-  return decodeURIComponent(given ?? new URL(url).pathname.split('/').pop() ?? '') || 'файл';
 }
 
 /** Nothing while the page of somebody else is shown there, whose members no other origin may touch. */

@@ -6,7 +6,7 @@ import { getProviderSession } from '../sign-in/provider-origin';
 import { Faults } from './faults/faults';
 import type { HostSession, SessionSettings } from './host-context';
 import { Journal } from './journal';
-import { createTokens, getTokenSession } from './tokens';
+import { createTokens, getTokenSession, readBearerToken } from './tokens';
 
 const sessionCookie = 'host-session';
 export const mainId = 'main';
@@ -41,12 +41,11 @@ export class Sessions {
   }
 
   of(request: Context): HostSession {
-    const token = request.req.header('authorization')?.replace(/^Bearer /i, '') ?? '';
     const id =
       getProviderSession(request.req.url) ||
       getCookie(request, sessionCookie) ||
       request.req.header('x-host-session') ||
-      getTokenSession(token);
+      getTokenSession(readBearerToken(request) ?? '');
     // The id names a folder, so anything but a plain word is not taken.
     return this.get(/^[\w-]{1,64}$/.test(id) ? id : mainId);
   }

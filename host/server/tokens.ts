@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { Context } from 'hono';
 import type { Tokens } from './host-context';
 
 const lifeMs = 60 * 60 * 1000;
@@ -18,6 +19,10 @@ export function createTokens(sessionId: string): Tokens {
       else endOfLife.delete(token);
     },
   };
+}
+
+export function readBearerToken(request: Context): string | undefined {
+  return request.req.header('authorization')?.replace(/^Bearer /i, '');
 }
 
 export function getTokenSession(token: string): string {

@@ -33,24 +33,27 @@ function parseTimestamp(value: unknown): number {
   return timestamp && isValid(new Date(timestamp)) ? timestamp : toUserTimezone().getTime();
 }
 
-/** Without a given start the event is proposed for the day that was looked at last, at the next full hour. */
+function parseTime(value: unknown): Date | undefined {
+  const date = new Date(getText(value) ?? Number.NaN);
+  return isValid(date) ? date : undefined;
+}
+
+/** The next full hour, on the day that was looked at last. */
+function proposeStart(): Date | undefined {
+  const lastRouteDate = getLastRouteDate();
+  // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
+  if (!lastRouteDate && !isUserTimeKnown()) return undefined;
+  const now = toUserTimezone();
+  return addHours(startOfHour(lastRouteDate ? set(lastRouteDate, { hours: now.getHours() }) : now), 1);
+}
+
 export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to: unknown): string {
   const { action, ...prefill } = parseCreateEventActionParams(params);
-  const now = toUserTimezone();
-  const lastRouteDate = getLastRouteDate();
-  const base = lastRouteDate
-    ? set(lastRouteDate, { hours: now.getHours(), minutes: now.getMinutes(), seconds: 0 })
-    : now;
-  const givenStart = new Date(getText(from) ?? Number.NaN);
-  const start = isValid(givenStart) ? givenStart : addHours(startOfHour(base), 1);
-  const givenEnd = new Date(getText(to) ?? Number.NaN);
-  const end = isValid(givenEnd) ? givenEnd : addHours(start, 1);
-  // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
-  const isLeftToForm = !isValid(givenStart) && !lastRouteDate && !isUserTimeKnown();
+  const start = parseTime(from) ?? proposeStart();
   return routes.create.getLocation({
     ...prefill,
-    from: isLeftToForm ? undefined : start,
-    to: isLeftToForm ? getText(to) : end,
+    from: start,
+    to: parseTime(to) ?? (start && addHours(start, 1)),
     // An address that was converted before has the mark in place of the action.
     forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),
   });

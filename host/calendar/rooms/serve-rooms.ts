@@ -3,6 +3,7 @@ import { HTTPException } from 'hono/http-exception';
 import type { Interval } from '@/foundation/dates';
 import type { HostContext } from '../../server/host-context';
 import { readBody } from '../../server/read-body';
+import { readBearerToken } from '../../server/tokens';
 import { findRecords } from '../delivery/event-chain';
 import type { Worlds } from '../worlds';
 import { getBookedAt } from './event-rooms';
@@ -54,8 +55,8 @@ export function serveRooms(app: Hono, context: HostContext, worlds: Worlds): voi
   }
 
   app.use(`${base}/*`, async (request, next) => {
-    const token = request.req.header('authorization')?.replace(/^Bearer /i, '');
-    return context.sessionOf(request).tokens.accepts(token) ? next() : request.json({}, 401);
+    const isAccepted = context.sessionOf(request).tokens.accepts(readBearerToken(request));
+    return isAccepted ? next() : request.json({}, 401);
   });
 
   app.get(`${base}/confrooms/check/`, (request) =>

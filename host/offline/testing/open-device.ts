@@ -61,8 +61,8 @@ function toActions({ apolloClient }: OpenTab) {
       ).data.events,
     );
   return {
-    async create(title: string): Promise<EventUri> {
-      const { data } = await mutate(CREATE, { input: toEventInput(title) });
+    async create(title: string, members: object = {}): Promise<EventUri> {
+      const { data } = await mutate(CREATE, { input: { ...toEventInput(title), ...members } });
       return { uid: data.createEvent.uid, calendar: data.createEvent.calendar.uid };
     },
     rename: (uri: EventUri, title: string) => mutate(RENAME, { uri, event: { title } }),

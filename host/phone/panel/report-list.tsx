@@ -1,4 +1,5 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { noop } from '@/foundation/functions';
 import type { StatisticEntry } from '../../server/journal';
 import { type Report, readReports } from './control';
 import { FilterField } from './filter-field';
@@ -15,7 +16,7 @@ export function ReportList() {
   const refresh = useCallback(async () => setReports(await readReports()), []);
   useEffect(() => {
     void refresh();
-    const timer = setInterval(() => void refresh(), 2000);
+    const timer = setInterval(() => void refresh().catch(noop), 2000);
     return () => clearInterval(timer);
   }, [refresh]);
   const shown = useMemo(

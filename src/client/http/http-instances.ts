@@ -26,12 +26,20 @@ export function getHttpInstances(): HttpInstances {
 
 function createBaseInstance(): AxiosInstance {
   const client = axios.create();
+  addRestInterceptors(client);
+  return client;
+}
+
+/**
+ * For any client of REST calls. The keeper, which times them, comes before the challenge, which sends one again: that one
+ * is timed on its own, and would count twice.
+ */
+export function addRestInterceptors(client: AxiosInstance): void {
   addLoggerInterceptors(client);
   addKeeperInterceptors(client);
   addChallengeInterceptors(client);
   addNetworkStatusInterceptor(client);
   addRequestRemovalInterceptor(client);
-  return client;
 }
 
 function createGraphqlInstance(): AxiosInstance {

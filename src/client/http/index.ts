@@ -8,7 +8,7 @@ export {
   isTransportFailure,
 } from './api-error-status';
 export { API_PREFIXES, IS_OAUTH_REST_FLAG, REST_PROXY_PREFIXES } from './api-names';
-export { getHttpInstances } from './http-instances';
+export { addRestInterceptors, getHttpInstances } from './http-instances';
 export {
   addChallengeInterceptors,
   addKeeperGraphqlInterceptors,

@@ -1,5 +1,4 @@
 import {
-  FORMATTED_EVENT_DESCRIPTION_ENABLED,
   FOUNDATION_BACK_SYNC_M_RTRS,
   FOUNDATION_CALDAV_SYNC_INT,
   FOUNDATION_DEFAULT_PRECACHE_OFFSET,
@@ -27,7 +26,6 @@ export function readOfflineSettings() {
     etagIntervalStep: FOUNDATION_EETAG_INTERVAL_STEP,
     stepPauseMs: FOUNDATION_SLEEP_TIME,
     firstAttendees: FOUNDATION_PREFTCH_ATTNDS,
-    hasFormattedDescriptions: FORMATTED_EVENT_DESCRIPTION_ENABLED,
     preloadsAddressBook: FOUNDATION_PRELOAD_AB,
     revalidationDelayMs: FOUNDATION_EVENTS_VALID_DEBNC,
     refreshDelayMs: UPD_Q_D_T,

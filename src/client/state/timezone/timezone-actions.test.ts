@@ -59,6 +59,20 @@ it.each([
   expect(timezoneSettingsState.get()).toMatchObject({ ...chosen, timezoneOffsetInSeconds: offset });
 });
 
+it("keeps the account's new zone when the name of its former city comes late", async () => {
+  const { initTimezone, timezoneSettingsState } = await load();
+  service.fetchRegionLookup.mockImplementation(([id]: string[]) =>
+    sleep(Number(id)).then(() => ({ body: {} })),
+  );
+  const omsk = { name: 'Asia/Omsk', regionID: 20 };
+  await Promise.all([initTimezone({ name: 'Europe/Moscow', regionID: 10 }), initTimezone(omsk)]);
+  expect(timezoneSettingsState.get()).toMatchObject({
+    timezone: 'Asia/Omsk',
+    regionID: 20,
+    isLoading: false,
+  });
+});
+
 it('drops the answer of a search that a later one has overtaken', async () => {
   const { setSearchBy, timezoneSettingsState } = await load();
   service.fetchRegionSuggest

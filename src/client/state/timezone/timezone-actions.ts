@@ -57,10 +57,10 @@ state.on(initTimezone.pending, ({ meta }) => {
   state.set(() => ({ isLoading: true, timezone: meta.arg.name }));
 });
 state.on(initTimezone.fulfilled, ({ payload }) => {
-  const { regionID, regionName: knownName } = state.get();
+  const { regionID, regionName: knownName, timezone } = state.get();
   const isSameCity = regionID === payload.regionID;
-  // The name took so long that the user has chosen another city by now.
-  if (regionID !== regionBefore && !isSameCity) return;
+  // The name took so long that the account has another zone by now, or the user has chosen another city.
+  if (timezone !== payload.timezone || (regionID !== regionBefore && !isSameCity)) return;
   if (payload.regionName) setSearchBy(payload.regionName).catch(noop);
   // The service may fail to name again the city that is chosen already.
   const regionName = payload.regionName ?? (isSameCity ? knownName : undefined);

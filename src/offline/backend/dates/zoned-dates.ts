@@ -78,7 +78,7 @@ export function toWallClockOnDay(
   return date + getWallTimeOfDay(readWallClock(timeSource, timezone));
 }
 
-/** The same as a moment. */
+/** The moment at which the clocks show what `toWallClockOnDay` gives. */
 export function withTimeOfDay(
   day: Instant,
   timeSource: Instant,

@@ -96,7 +96,7 @@ export function toUntil({ fullDay, recurrence }: Series, timezone: string): Wall
   return day === wallClock ? day : Math.min(until, day);
 }
 
-/** The same as a moment. */
+/** The moment after which no occurrence starts; null for a series that says no end. */
 export function getLastStart(series: Series, timezone: string): number | null {
   const until = toUntil(series, timezone);
   return until === null ? null : fromWallClock(until, getSeriesTimezone(series, timezone));

@@ -99,9 +99,8 @@ export class EventReader {
   async getMoment(): Promise<UserMoment> {
     const { env, timezone } = this.configService;
     const user = env.timeZone ? undefined : await this.userService.getUser();
-    const accountTimezone = user?.timezone.name;
-    const isKnown = accountTimezone && isValidTimezone(accountTimezone);
-    return { now: Date.now(), timezone: isKnown ? accountTimezone : timezone };
+    const ofAccount = user?.timezone.name;
+    return { now: Date.now(), timezone: ofAccount && isValidTimezone(ofAccount) ? ofAccount : timezone };
   }
 
   async findEvents(options: FindEventsOptions): Promise<EventWithCalendar[]> {

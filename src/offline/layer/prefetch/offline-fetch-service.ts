@@ -3,13 +3,13 @@ import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, OFFLINE_REQUEST_HEADER, OfflineRequestKind } from '@/client/graphql';
 import {
   CalendarsQuery,
+  descriptionFormat,
   eventParts,
   FetchEvents,
   HolidaysQuery,
   UserQuery,
 } from '@/client/graphql/documents';
 import { isClientErrorStatus, isServerError } from '@/client/http';
-import { DescType } from '@/config';
 import { OAUTH_URL } from '@/config/constants';
 import { toIsoDate, toIsoDateTime } from '@/foundation/dates';
 import { isNetworkError, isTokenErrorResponse, withAbortSignal } from '@/foundation/errors';
@@ -72,14 +72,13 @@ export class OfflineFetchService {
     options?: FetchOptions,
   ): Promise<ServerEvent[]> {
     this.logger.info('fetch events', { interval, calendars });
-    const { firstAttendees, hasFormattedDescriptions } = this.context.settings;
     const variables = {
       ...toTimes(interval),
       calendars,
       buildVirtual: false,
-      firstAttendees,
+      firstAttendees: this.context.settings.firstAttendees,
       showDeclined: true,
-      ...(hasFormattedDescriptions && { descType: DescType.HTML }),
+      ...descriptionFormat,
     };
     return (await this.query<{ events: ServerEvent[] }>(FetchEvents, variables, options)).events;
   }

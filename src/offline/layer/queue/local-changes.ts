@@ -1,4 +1,5 @@
 import type { Operation } from '@apollo/client/core';
+import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import type { ChangesInfo, MetaService } from '../meta/meta-service';
@@ -74,10 +75,7 @@ export class LocalChanges {
 
   addToQueue<T>(uid: string, operation: Operation, run: () => Promise<T>): QueuedChange<T> {
     const params = toQueueParams(operation);
-    let markQueued = noop;
-    const queued = new Promise<void>((resolve) => {
-      markQueued = resolve;
-    });
+    const { promise: queued, resolve: markQueued } = createOpenPromise();
     const applied = this.alone(async () => {
       const { operationName } = operation;
       // First: a page that ends in between must not leave a change that nobody looks for.

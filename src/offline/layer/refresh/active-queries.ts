@@ -99,11 +99,8 @@ export class ActiveQueries {
     { query, variables }: ObservableQuery,
     reason: RefreshReason['type'],
   ): Promise<void> {
-    // For this reason alone: the server's answer gets stored, which is a reason to refresh as well.
-    const asksServer =
-      reason === 'offline-sync' &&
-      !this.context.unsentFlag.get() &&
-      (await this.getReach(variables)) !== 'whole';
+    const revision = await this.getRevisionForServer(variables, reason);
+    const asksServer = revision !== undefined;
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
@@ -112,8 +109,8 @@ export class ActiveQueries {
       // One that is under way may have read the copy before the change.
       context: { queryDeduplication: false },
     });
-    // Something was changed meanwhile, and would be gone from the screen.
-    if (asksServer && this.context.unsentFlag.get()) return;
+    // What was changed here meanwhile would be gone from the screen.
+    if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
     const isEmpty = isOfflineDataEmpty({ query }, { data });
     if (isEmpty && !asksServer && !(await this.isKnownEmpty({ query, variables }))) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
@@ -123,6 +120,18 @@ export class ActiveQueries {
     cache.writeQuery({ query, variables, data, broadcast: false });
     await waitForNextTask();
     cache.batch({ update: noop });
+  }
+
+  /** That of the local changes when the server is to be asked, for days that the copy does not reach; else nothing. */
+  private async getRevisionForServer(
+    variables: OperationVariables | undefined,
+    reason: RefreshReason['type'],
+  ): Promise<number | undefined> {
+    // After a sync alone: the server's answer gets stored, which makes for another refresh, and so on without end.
+    if (reason !== 'offline-sync' || (await this.getReach(variables)) === 'whole') return undefined;
+    const { revision } = await this.meta.getChangesInfo();
+    // While changes wait, the answer would be without them.
+    return this.context.unsentFlag.get() ? undefined : revision;
   }
 
   /**
