@@ -11,8 +11,10 @@ export function installPhoneFonts(): void {
     document.fonts.add(face);
     // A phone has it from the start. Fetched for the first text, it would have that laid out twice.
     face.load().catch(() => undefined);
-    // A browser mixes only faces of one weight. This one is fetched for the first emoji.
+    // A browser mixes only faces of one weight. This one is fetched for the first emoji, and no text waits for it:
+    // by default all of that weight would stay unseen.
     const emoji = 'url("/host/fonts/emoji.woff2")';
-    document.fonts.add(new FontFace('Roboto', emoji, { weight, unicodeRange: emojiRange }));
+    const settings = { weight, unicodeRange: emojiRange, display: 'swap' } as const;
+    document.fonts.add(new FontFace('Roboto', emoji, settings));
   }
 }

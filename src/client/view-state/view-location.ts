@@ -4,7 +4,7 @@ import { getAppSource, TouchViewMode } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 
-function getViewLocation(view: string, date: Date): string {
+export function getViewLocation(view: string, date: Date): string {
   const source = getAppSource();
   const { appearance } = selectThemeState();
   switch (view) {

@@ -9,6 +9,7 @@ import { bootstrapTheme } from '../start-up/appearance/bootstrap-theme';
 import { startStyledTitles } from '../start-up/engagement/start-styled-titles';
 import { initApp, type StartResult } from '../start-up/init-app';
 import { preparePage } from '../start-up/prepare-page';
+import { leaveRootAtStart } from '../touch';
 import { AppFrame } from './app-frame';
 import { LazyTouchApp } from './lazy-touch-app';
 
@@ -43,6 +44,7 @@ async function startPage(): Promise<StartResult> {
   void LazyTouchApp.preload();
   reportStalvoSolutionAvailable();
   const result = await starting;
+  leaveRootAtStart();
   startStyledTitles();
   return result;
 }

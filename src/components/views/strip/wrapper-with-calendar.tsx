@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns';
-import { memo, type ReactNode, useLayoutEffect, useState } from 'react';
+import { memo, type ReactNode, useInsertionEffect, useState } from 'react';
 import { useSwipeable } from 'react-swipeable';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday, useViewStateFromPathWithSync } from '@/client/view-state';
@@ -37,7 +37,8 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
   const [monthDate, setMonthDate] = useState(viewDate);
   const [hasHeader] = useState(() => isRegularWeb(getAppSource()));
 
-  useLayoutEffect(() => setFrameVariables(hasHeader), [hasHeader]);
+  // Before any page under the strip measures itself, or its styles would be worked out twice.
+  useInsertionEffect(() => setFrameVariables(hasHeader), [hasHeader]);
   useStripToolbar({ viewMode, viewDate, monthDate, isHidden, loading, onToggle: strip.toggleHidden });
   const swipeHandlers = useSwipeable({
     onSwipedUp: () => !isCollapsed && strip.toggleCollapsed(),

@@ -17,19 +17,20 @@ export const initHiddenCalendars = createGlobalAction(
   async () => {
     try {
       const storage = await getKeyValueStorage();
-      const stored = (await storage.getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.uids)) ?? '';
+      const readingUids = storage.getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.uids);
+      // Without an answer the promo stays away: the user may have closed it for good.
+      const readingPromo = storage
+        .getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed)
+        .catch(() => 'true');
+      const stored = (await readingUids) ?? '';
       AppLogger.get().info('[initHiddenCalendars] hidden calendars loaded');
       AppLogger.get().debug('[initHiddenCalendars] user hidden calendars', {
         uids: stored.slice(0, loggedLength),
       });
       getVexor().send('hddn_clnds_ldd');
-      // Without an answer the promo stays away: the user may have closed it for good.
-      const promoClosed = await storage
-        .getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed)
-        .catch(() => 'true');
       return {
         uids: stored ? stored.split(',') : [],
-        isPublicCalendarsEmpyStatePromoClosed: promoClosed === 'true',
+        isPublicCalendarsEmpyStatePromoClosed: (await readingPromo) === 'true',
       };
     } catch (error) {
       AppLogger.get().error('[initHiddenCalendars] failed to init hidden calendars', { error });

@@ -1,14 +1,14 @@
 import { isSameDay } from 'date-fns';
 import { useEffect } from 'react';
 import { Navigate, useLocation, useNavigate, useSearchParams } from 'react-router';
-import { selectUserTimezone } from '@/client/state';
+import { selectUserTimezone, viewModeState } from '@/client/state';
 import { useAppearance } from '@/client/theme';
-import { useTouchViewMode, useViewLocation } from '@/client/view-state';
+import { getViewLocation, useTouchViewMode, useViewLocation } from '@/client/view-state';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
-import { convertHashToRouterPath, getDateAndViewFromPath, routes } from '@/navigation';
+import { convertHashToRouterPath, getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { findPageRoute } from './page-routes';
 
 /** Where the root has led because no moment was named. */
@@ -18,22 +18,41 @@ let pathOfNow: string | undefined;
 export function RootRedirect() {
   const view = useTouchViewMode();
   const [params] = useSearchParams();
-  const getViewLocation = useViewLocation();
+  const findLocation = useViewLocation();
   const navigate = useNavigate();
 
   const open = useLatestCallback((wanted: TouchViewMode, timestamp: string | null) => {
-    const named = readTimestamp(timestamp);
-    const date = named ?? toUserTimezone();
-    // A view that is switched off has no route, and would send the user back here without end.
-    const location = [wanted, TouchViewMode.AGENDA]
-      .map((mode) => getViewLocation(mode, date))
-      .find((address) => findPageRoute(address.replace(/\?.*/, '')));
-    if (!location) return;
-    pathOfNow = named ? undefined : location.replace(/\?.*/, '');
-    void navigate(location, { replace: true });
+    const location = findView(wanted, timestamp, findLocation);
+    if (location) void navigate(location, { replace: true });
   });
   useEffect(() => open(view, params.get('timestamp')), [open, view, params]);
   return null;
+}
+
+/**
+ * The same at the start, before there is a router: it would draw the whole frame around an empty page first. An address
+ * with parameters goes the long way, since the frame may read them.
+ */
+export function leaveRootAtStart(): void {
+  if (!HASH_ROUTER_ENABLED || locationService.pathname !== routes.templates.root || locationService.search)
+    return;
+  const location = findView(viewModeState.get().touchViewMode, null, getViewLocation);
+  if (location) window.history.replaceState(window.history.state, '', `#${location}`);
+}
+
+function findView(
+  wanted: TouchViewMode,
+  timestamp: string | null,
+  getLocation: typeof getViewLocation,
+): string | undefined {
+  const named = readTimestamp(timestamp);
+  const date = named ?? toUserTimezone();
+  // A view that is switched off has no route, and would send the user back to the root without end.
+  const location = [wanted, TouchViewMode.AGENDA]
+    .map((mode) => getLocation(mode, date))
+    .find((address) => findPageRoute(address.replace(/\?.*/, '')));
+  if (location) pathOfNow = named ? undefined : location.replace(/\?.*/, '');
+  return location;
 }
 
 /** The user's zone may become known only now, and there it may be another day than on the device. */

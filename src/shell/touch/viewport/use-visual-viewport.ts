@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useInsertionEffect, useState } from 'react';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
 import { INITIAL_VIEWPORT_HEIGHT } from './initial-viewport-height';
@@ -27,7 +27,8 @@ export function useVisualViewport(): string {
   }, [isZero]);
 
   const height = IS_IFRAME_IN_SILVANO || isZero ? fullHeight : measured;
-  useLayoutEffect(() => {
+  // Before any screen measures itself, or its styles would be worked out twice.
+  useInsertionEffect(() => {
     const app = document.querySelector<HTMLElement>('.application-mail');
     app?.style.setProperty('height', height);
     app?.style.setProperty('--touch-app-height', height);
@@ -56,8 +57,6 @@ function followViewport(viewport: VisualViewport, onHeight: (height: string) => 
     frame = requestAnimationFrame(measure);
   }
 
-  // At once, while the page is still empty: a change of these has every element's style worked out again.
-  if (!isZoomedIn()) publishGeometry(viewport);
   update();
   viewport.addEventListener('resize', update);
   viewport.addEventListener('scroll', update);
@@ -69,7 +68,7 @@ function followViewport(viewport: VisualViewport, onHeight: (height: string) => 
   };
 }
 
-function publishGeometry({ height, offsetTop, offsetLeft, scale }: VisualViewport): void {
+export function publishGeometry({ height, offsetTop, offsetLeft, scale }: VisualViewport): void {
   const { style } = document.documentElement;
   style.setProperty('--visual-viewport_height', `${height}px`);
   style.setProperty('--visual-viewport_offsetTop', `${Math.round(offsetTop)}px`);
