@@ -4,6 +4,8 @@ import { FetchEvents } from '@/client/graphql/documents';
 import { createOpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
+import type { OpenTab } from '@/offline/layer/testing';
+import { createConsoleLogger } from '@/telemetry/logger';
 import { networkError, openDevice } from './testing/open-device';
 
 async function begin() {
@@ -77,6 +79,11 @@ it('reaches further after the person has asked for that offline', async () => {
 });
 
 const EVENTS = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
+const refreshScreens = ({ offline }: OpenTab) =>
+  offline.activeQueries.updateActiveQueries({
+    reason: { type: 'devtool', action: 'devtool' },
+    logger: { ...createConsoleLogger([]), tracer: { error: noop, log: noop } },
+  });
 const morningOf = (day: string) => ({ from: `${day}T10:00:00+03:00`, to: `${day}T11:00:00+03:00` });
 
 it('takes no day for free before the first sync, whichever answers first', async () => {
@@ -85,6 +92,33 @@ it('takes no day for free before the first sync, whichever answers first', async
     const tab = await (await openDevice('idb', { isOfflineFirst })).open({ isOnline: false });
     await expect(tab.apolloClient.query({ query: EVENTS, variables })).rejects.toThrow('no copy');
   }
+});
+
+it('takes no event off the screen before the first sync has looked for it', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  await device.createElsewhere('Copied');
+  const tab = await device.open({ isOnline: false });
+  // The sync begins with this month, and breaks off at the next.
+  tab.line.interfere = (request, send) =>
+    request.operationName !== 'FetchEvents' || JSON.stringify(request.variables).includes('"from":"2024-03')
+      ? send()
+      : Promise.reject(networkError());
+  tab.network.setOnline(true);
+  await expect.poll(tab.stored).toEqual(['Copied']);
+
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const [copied, justCome] = ['Copied', 'Just come'].map((title) => ({ __typename: 'Event', title }));
+  tab.apolloClient.writeQuery({ query: EVENTS, variables, data: { events: [copied, justCome] } });
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables, fetchPolicy: 'cache-only' });
+  const subscription = screen.subscribe(noop);
+  const shown = () => screen.getCurrentResult().data.events;
+  await refreshScreens(tab);
+  expect(shown()).toEqual([copied, justCome]);
+
+  tab.line.interfere = undefined;
+  await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  await expect.poll(shown).toEqual([copied]);
+  subscription.unsubscribe();
 });
 
 it('takes a day beyond the synced months for unknown without a network, and asks the server again with one', async () => {
@@ -143,10 +177,7 @@ it('takes a day beyond the synced months for free only when its last event was d
   tab.network.setOnline(false);
   await tab.remove({ uid: createEvent.uid, calendar: createEvent.calendar.uid });
   await tab.apolloClient.query({ query: FetchEvents, variables: shown, fetchPolicy: 'network-only' });
-  await tab.offline.activeQueries.updateActiveQueries({
-    reason: { type: 'devtool', action: 'devtool' },
-    logger: { debug: noop, info: noop, warn: noop, error: noop, tracer: { error: noop, log: noop } },
-  });
+  await refreshScreens(tab);
 
   expect([read(unknown), read(shown)]).toEqual([null, { events: [] }]);
   for (const subscription of subscriptions) subscription.unsubscribe();

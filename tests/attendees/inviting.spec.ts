@@ -81,6 +81,29 @@ test('Enter invites what was typed last, not a suggestion highlighted before', a
   await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/]);
 });
 
+test('"back" closes the suggestions and the menus of the people, and keeps what is typed', async ({
+  page,
+  host,
+}) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.type(DENIS);
+  await people.input.fill('Крыл');
+  await expect(people.options.first()).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(people.options).toHaveCount(0);
+  await people.add.click();
+  await expect(people.input).toHaveValue('Крыл');
+  await form.title.click();
+
+  const menu = page.getByRole('dialog', { name: 'Права участников' });
+  await page.getByRole('button', { name: 'Права участников' }).click();
+  await expect(menu).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(menu).toHaveCount(0);
+  await expect(people.getChip(DENIS)).toBeVisible();
+});
+
 test('an address left in the input is saved, and a removal does not reach the next event', async ({
   page,
   host,

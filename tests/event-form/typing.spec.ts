@@ -18,6 +18,12 @@ test('Enter saves the letters typed just before it, and only once', async ({ pag
   expect(await countRequests(host, 'CreateEvent')).toBe(1);
 });
 
+test('a text of several lines becomes a title of one', async ({ page }) => {
+  const form = await openNewEvent(page);
+  await form.title.fill('Поезд 112\r\n  вагон 7 \n\nместо 12');
+  await expect(form.title).toHaveValue('Поезд 112 вагон 7 место 12');
+});
+
 test('a missing title and a long text stop the save until they are mended', async ({ page, host }) => {
   await setFeatures(host, { 'validate-form-title-by-empty': true });
   const form = await openNewEvent(page);

@@ -37,6 +37,21 @@ test('a room is found by filters and booked by a tap on the timeline', async ({ 
   expect((await readBusy(page, 3, 17)).join()).not.toContain(host.email);
 });
 
+test('"back" closes the filters, then the planner', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const rooms = new PlannerScreen(page);
+  await rooms.prompt.click();
+  await page.getByRole('button', { name: 'Фильтр' }).click();
+  const filters = page.getByRole('dialog', { name: 'Фильтр' });
+  await expect(filters).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(filters).toHaveCount(0);
+  await expect(rooms.panel).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(rooms.panel).toBeHidden();
+  await expect(rooms.prompt).toBeVisible();
+});
+
 test('the rooms load in one row, as their prompt is, unless the service is slow: then the place can be typed', async ({
   page,
   host,
@@ -56,10 +71,7 @@ test('the rooms load in one row, as their prompt is, unless the service is slow:
   await expect(page.locator('#event-form [aria-busy="true"]')).toBeVisible();
 });
 
-test('a tap on "save" while the room is being checked is carried out after the check', async ({
-  page,
-  host,
-}) => {
+test('Enter and a tap on "save" wait until the room is checked, and save once', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
   await form.title.fill('Быстрая');
@@ -75,6 +87,7 @@ test('a tap on "save" while the room is being checked is carried out after the c
   });
   await rooms.getChip('Ладога').click();
   await rooms.done.click();
+  await form.title.press('Enter');
   await form.save.click();
   expect((await host.read('request')).map(({ name }) => name)).not.toContain('CreateEvent');
   release();

@@ -110,3 +110,23 @@ test('the offline period is saved, and is there after a restart', async ({ page,
   await phone.pressBack();
   await expect(new Sidebar(phone).panel).toBeInViewport();
 });
+
+test('offline mode is switched for the calendar behind the settings, too', async ({ page, host }) => {
+  await switchOnOfflineMode(host, {
+    ...SETTINGS,
+    'settings-general-settings-touch-enabled': true,
+    'settings-general-settings-foundation-precache-enabled': true,
+    'open-in-new-webview-enabled': true,
+    'offline-idtor': true,
+  });
+  const phone = new Phone(page);
+  await phone.open();
+  await phone.chooseInMenu('Настройки');
+  await phone.popup.getByRole('button', { name: 'Основные' }).click();
+  const offlineMode = phone.popup.getByRole('switch', { name: 'Оффлайн-режим' });
+  const notice = phone.calendar.getByText('Офлайн режим');
+  await offlineMode.press('Space');
+  await expect(notice).toBeAttached();
+  await offlineMode.press('Space');
+  await expect(notice).toHaveCount(0);
+});

@@ -6,6 +6,7 @@ import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getFinger, swipe } from '../support/gestures';
 import type { TestHost } from '../support/native-host';
+import { shiftClock } from '../support/shift-clock.mjs';
 
 const lunch = 'Обед с Олегом';
 const invitation = 'Показ новой версии';
@@ -150,6 +151,36 @@ test('"Poll" brings what was added elsewhere, and nothing on the screen moves', 
 
   await host.deliver('TabPressed');
   await expect.poll(() => agenda.getScrollTop()).toBe(0);
+});
+
+test('the last day of a week moves to the top once it has events enough', async ({ page, host }) => {
+  const agenda = new AgendaScreen(page);
+  await page.goto(AgendaScreen.getAddress('2027-03-21T12:00+03:00'));
+  await expect(agenda.chosenDay).toHaveText('21 марта');
+  expect(await agenda.getOffset(agenda.day('21 марта'))).toBeGreaterThan(0);
+  for (let hour = 10; hour < 20; hour++) {
+    const [from, to] = ['00', '30'].map((minutes) => `2027-03-21T${hour}:${minutes}:00+03:00`);
+    await createElsewhere(host, { title: `Приём ${hour}`, from, to });
+  }
+  await host.deliver('Poll');
+  await expect(agenda.row('Приём 19')).toBeAttached();
+  await expect.poll(() => agenda.getOffset(agenda.day('21 марта'))).toBe(0);
+});
+
+test.describe('in the morning', () => {
+  test.use({ now: Date.parse('2027-03-17T08:00+03:00') });
+
+  test('a call is offered until it is over, also on a phone that slept meanwhile', async ({ page }) => {
+    const agenda = new AgendaScreen(page);
+    await page.goto('/');
+    const join = agenda.row('Созвон с подрядчиком').getByRole('button', { name: 'Присоединиться к звонку' });
+    await expect(join).toBeVisible();
+    await page.evaluate(() => window.hostView?.setHidden(true));
+    await page.evaluate(shiftClock, Date.parse('2027-03-17T12:00+03:00') - Date.now());
+    await page.evaluate(() => window.hostView?.setHidden(false));
+    await expect(join).toHaveCount(0);
+    await expect(agenda.row('Созвон с подрядчиком')).toBeVisible();
+  });
 });
 
 const swipes = {

@@ -20,9 +20,12 @@ export function forceNetworkStatus(networkStatus: NetworkStatus, online: boolean
 }
 
 export function setupForcedOffline(networkStatus: NetworkStatus): void {
-  if (scopedLocalStorage.getAsJSON(FORCED_OFFLINE_KEY, BARE_KEY) === true) {
-    networkStatus.realStatus.setForcedState('offline');
-  }
+  const isForced = () => scopedLocalStorage.getAsJSON(FORCED_OFFLINE_KEY, BARE_KEY) === true;
+  if (isForced()) networkStatus.realStatus.setForcedState('offline');
+  // The settings may stand in a web view of their own.
+  window.addEventListener('storage', ({ key }) => {
+    if (key === FORCED_OFFLINE_KEY) networkStatus.realStatus.setForcedState(isForced() ? 'offline' : null);
+  });
   registerDevtools({
     forceNetworkStatus: (online: boolean) => forceNetworkStatus(networkStatus, online),
     isOnline: () => networkStatus.isOnline(),

@@ -10,18 +10,22 @@ export function useCurrentTime(periodMs = MS_IN_MINUTE): Date {
   useChangeGlobalStateSelector(selectUserTimezone, () => setNow(toUserTimezone()));
 
   useEffect(() => {
-    let timer: number;
+    let timer: number | undefined;
     function waitForNextPeriod(): void {
-      timer = window.setTimeout(
-        () => {
-          setNow(toUserTimezone());
-          waitForNextPeriod();
-        },
-        periodMs - (Date.now() % periodMs),
-      );
+      window.clearTimeout(timer);
+      timer = window.setTimeout(update, periodMs - (Date.now() % periodMs));
+    }
+    function update(): void {
+      setNow(toUserTimezone());
+      waitForNextPeriod();
     }
     waitForNextPeriod();
-    return () => window.clearTimeout(timer);
+    // A timer stands still while the phone sleeps.
+    document.addEventListener('visibilitychange', update);
+    return () => {
+      window.clearTimeout(timer);
+      document.removeEventListener('visibilitychange', update);
+    };
   }, [periodMs]);
 
   return now;

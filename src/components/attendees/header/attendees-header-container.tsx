@@ -1,5 +1,6 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import type { EventURI } from '@/client/graphql/documents';
+import { useBackToClose } from '@/client/native';
 import { getTestIdProps } from '@/client/test-attributes';
 import { CopyButton, ExtendedIconButton } from '@/components/controls';
 import type { EventFormMode } from '@/components/form-model';
@@ -30,25 +31,40 @@ interface AttendeesHeaderProps {
   onSendMailToAll: () => void;
 }
 
+interface HeaderMenuProps extends PopoverProps {
+  isNew: boolean;
+  /** Every menu lines up with the end of the group. */
+  buttonsAfter: number;
+}
+
+function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  useBackToClose(isOpen, () => setIsOpen(false));
+  const handleShownChange = (isShown: boolean) => {
+    getVexor().send(isNew ? 'create_click_access_settings' : 'edit_click_access_settings', {
+      dwh: { flag_open: Number(isShown) },
+    });
+    setIsOpen(isShown);
+  };
+  return (
+    <Popover
+      role="dialog"
+      placement="bottom-end"
+      offsetByMainAxis={MENU_OFFSET_PX}
+      offsetByCrossAxis={MENU_OFFSET_PX + BUTTON_WIDTH_PX * buttonsAfter}
+      usePortal={false}
+      restoreFocus={false}
+      shown={isOpen}
+      onShownChange={handleShownChange}
+      {...rest}
+    />
+  );
+}
+
 export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(props: AttendeesHeaderProps) {
   const { mode, attendeesCanInvite = true, showAttendeesCanInviteSwitch, showCopyAttendeesToCSV } = props;
   const changeOrganizer = useChangeOrganizerClick(props.eventUriObject);
   const isNew = mode === 'create';
-
-  /** Every menu lines up with the end of the group. */
-  const getMenuProps = (label: string, buttonsAfter: number): Omit<PopoverProps, 'children'> => ({
-    role: 'dialog',
-    'aria-label': label,
-    placement: 'bottom-end',
-    offsetByMainAxis: MENU_OFFSET_PX,
-    offsetByCrossAxis: MENU_OFFSET_PX + BUTTON_WIDTH_PX * buttonsAfter,
-    usePortal: false,
-    restoreFocus: false,
-    onShownChange: (isShown) =>
-      getVexor().send(isNew ? 'create_click_access_settings' : 'edit_click_access_settings', {
-        dwh: { flag_open: Number(isShown) },
-      }),
-  });
 
   const rightsItems: RightsItem[] = [
     {
@@ -84,8 +100,10 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
         />
       )}
       {props.showCopyAttendeesToClipboard && showCopyAttendeesToCSV && (
-        <Popover
-          {...getMenuProps(copyLabel, showAttendeesCanInviteSwitch ? 1 : 0)}
+        <HeaderMenu
+          isNew={isNew}
+          aria-label={copyLabel}
+          buttonsAfter={showAttendeesCanInviteSwitch ? 1 : 0}
           {...getTestIdProps('copy-attendees-dropdown')}
           content={
             <AttendeesExport
@@ -100,7 +118,7 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
             aria-label={copyLabel}
             dataTestId="copy-attendees-dropdown-button"
           />
-        </Popover>
+        </HeaderMenu>
       )}
       {props.showCopyAttendeesToClipboard && !showCopyAttendeesToCSV && (
         <CopyButton
@@ -113,8 +131,10 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
         />
       )}
       {showAttendeesCanInviteSwitch && (
-        <Popover
-          {...getMenuProps(rightsLabel, 0)}
+        <HeaderMenu
+          isNew={isNew}
+          aria-label={rightsLabel}
+          buttonsAfter={0}
           content={({ onClose }) => <AttendeessRightsMenu items={rightsItems} onClose={onClose} />}
         >
           <ExtendedIconButton
@@ -124,7 +144,7 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
             dataTestId="attendees-rights-button"
             popoverTestId="attendees-rights-tooltip"
           />
-        </Popover>
+        </HeaderMenu>
       )}
     </ButtonGroup>
   );

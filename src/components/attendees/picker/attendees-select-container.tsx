@@ -1,4 +1,5 @@
 import { memo, useId } from 'react';
+import { useBackToClose } from '@/client/native';
 import { getTestIdProps } from '@/client/test-attributes';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole, LoadState } from '@/config';
@@ -40,6 +41,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const picker = useAttendeesSelectState(props, hiddenCount <= 0);
   const { state, highlighted, isOverlayOpen } = picker;
   const overlayId = useId();
+  useBackToClose(isOverlayOpen, picker.leave);
 
   const isInviting = state === 'inviteFocused';
   const isEmpty = selected.every(({ isOrganizer }) => isOrganizer);

@@ -49,6 +49,11 @@ export function useDisplayState(props: AttendeesSelectProps, isShortList: boolea
     };
   }, [closeIfOutside, followTab]);
 
+  function leave(): void {
+    inputRef.current?.blur();
+    moveTo('initial');
+  }
+
   function onContainerClick(): void {
     if (isShortList || state === 'inviteFocused') moveTo('inviteFocused');
     else if (state === 'initial') moveTo('selected');
@@ -60,5 +65,15 @@ export function useDisplayState(props: AttendeesSelectProps, isShortList: boolea
     moveTo(state === 'initial' ? 'selected' : 'inviteFocused');
   }
 
-  return { state, moveTo, rootRef, containerRef, overlayRef, inputRef, onContainerClick, onContainerKeyDown };
+  return {
+    state,
+    moveTo,
+    leave,
+    rootRef,
+    containerRef,
+    overlayRef,
+    inputRef,
+    onContainerClick,
+    onContainerKeyDown,
+  };
 }

@@ -52,7 +52,7 @@ function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   useSharedFlags(state);
   useAttendeesStoreSync({ currentFormState: state, setCurrentFormState: setState, mode });
   useFocusInView(formRef);
-  const submit = useFormSubmit({ mode, localState: state, flush, submitOnEnter, onSubmit });
+  const submit = useFormSubmit({ formRef, mode, localState: state, flush, submitOnEnter, onSubmit });
   const requestClose = useCloseRequest(flush, props.isClickedOutside);
   const onClose = props.isNeedConfirmPopupBeforeClose ? requestClose : props.onClose;
   const handleEventTitleChange = useFieldSetter(setState, 'title');

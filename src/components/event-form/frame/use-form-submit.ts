@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect } from 'react';
+import { type FormEvent, type RefObject, useEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { UI_ACTION_LOG_TEXTS } from '@/client/models';
 import { type EventFormMode, type EventFormState, getFormKind } from '@/components/form-model';
@@ -6,10 +6,12 @@ import { useEventFormState } from '@/components/services';
 import { FORCESUBMIT_FLUSHSYNC_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
+import { pressSaveButton } from '../layout/save-button';
 import { isTitleRequired } from '../title/validate-title';
 import { useEventWarnings } from '../warnings/use-event-warnings';
 
 interface FormSubmitOptions {
+  formRef: RefObject<HTMLFormElement | null>;
   mode: EventFormMode;
   localState: EventFormState;
   flush: () => void;
@@ -18,7 +20,14 @@ interface FormSubmitOptions {
 }
 
 /** The road from "save" to the page's `onSubmit`: warnings, checks, and one save at a time. */
-export function useFormSubmit({ mode, localState, flush, submitOnEnter, onSubmit }: FormSubmitOptions) {
+export function useFormSubmit({
+  formRef,
+  mode,
+  localState,
+  flush,
+  submitOnEnter,
+  onSubmit,
+}: FormSubmitOptions) {
   const form = useEventFormState();
   const { isValid, submitBlocks, forceSubmit, setForceSubmit, setSubmitBlock, setIsShowErrors } = form;
   const warnings = useEventWarnings(mode, localState);
@@ -69,12 +78,12 @@ export function useFormSubmit({ mode, localState, flush, submitOnEnter, onSubmit
   const onTitleEnter = useLatestCallback(() => {
     if (!submitOnEnter) return;
     if (isTitleMissing) setIsShowErrors(true);
-    else handleSubmit();
+    else pressSaveButton(formRef.current);
   });
 
   const onFormSubmit = (event: FormEvent) => {
     event.preventDefault();
-    submit();
+    pressSaveButton(formRef.current);
   };
 
   return { handleSubmit, onTitleEnter, onFormSubmit };

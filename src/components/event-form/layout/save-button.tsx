@@ -2,10 +2,25 @@ import { AppButton, type AppButtonProps } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
 
+const SAVE_BUTTON_NAME = 'save';
+
 export function SaveButton({ children, ...rest }: AppButtonProps) {
   return (
-    <AppButton type="button" mode="primary" appearance="accent-invariable" size="l" {...rest}>
+    <AppButton
+      type="button"
+      name={SAVE_BUTTON_NAME}
+      mode="primary"
+      appearance="accent-invariable"
+      size="l"
+      {...rest}
+    >
       {children ?? formatMessage(messages.save)}
     </AppButton>
   );
+}
+
+/** For the Enter key: the button may be disabled, or wait until the rooms are checked. */
+export function pressSaveButton(form: HTMLFormElement | null): void {
+  const button = form?.elements.namedItem(SAVE_BUTTON_NAME);
+  if (button instanceof HTMLButtonElement) button.click();
 }

@@ -21,6 +21,8 @@ interface ValidatedInputProps
 
 const acceptAll = () => ({ isValid: true });
 
+const PASTED_BREAKS = /\s*\n\s*/g;
+
 function keepOneLine(event: KeyboardEvent): void {
   if (event.key === 'Enter') event.preventDefault();
 }
@@ -33,6 +35,7 @@ export function ValidatedInput({
   isConfroom,
   before = isConfroom && <Icon24Door width={20} height={20} />,
   className,
+  onChange,
   ...input
 }: ValidatedInputProps) {
   return (
@@ -56,6 +59,7 @@ export function ValidatedInput({
             aria-label={formatMessage(messages.title)}
             onKeyDown={keepOneLine}
             {...input}
+            onChange={(text) => onChange?.(text.replace(PASTED_BREAKS, ' '))}
           />
         </SymbolCounter>
       </div>

@@ -8,6 +8,7 @@ import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { toDraftTimes } from './draft-rows';
 import { changeStoredDrafts } from './draft-storage';
 import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
@@ -21,7 +22,7 @@ export async function saveDraftWithShowToast(
   metrics: EventFormMetrics | null,
   draftUid = createUuid(),
 ): Promise<boolean> {
-  const draft = { ...state, from: state.from.toISOString(), to: state.to.toISOString(), metrics, draftUid };
+  const draft = { ...state, ...toDraftTimes(state), metrics, draftUid };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
   sendDraftStatistic('click_save_draft');
   if (!isSaved) {

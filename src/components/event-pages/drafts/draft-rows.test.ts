@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { getDefaultEventFormState, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
-import { findNearestDay, groupDraftsByDay, withDates } from './draft-rows';
+import { findNearestDay, groupDraftsByDay, toDraftTimes, withDates } from './draft-rows';
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -45,4 +45,14 @@ it("opens at today's drafts, in the evening too", () => {
   const drafts = ['2027-03-16T10:00', '2027-03-17T10:00', '2027-03-18T10:00'].map((from) => draftAt(from));
   expect(findNearestDay(drafts, new Date(2027, 2, 17, 22))).toBe(new Date(2027, 2, 17).toDateString());
   expect(findNearestDay([], new Date())).toBeNull();
+});
+
+it('keeps the hour and the day of a draft on a journey', () => {
+  vi.stubEnv('TZ', 'Europe/Moscow');
+  const timed = { from: new Date(2027, 2, 17, 1), to: new Date(2027, 2, 17, 2), fullDay: false };
+  const wholeDay = { from: new Date('2027-03-17Z'), to: new Date('2027-03-18Z'), fullDay: true };
+  const [hour, day] = [timed, wholeDay].map((range) => ({ ...range, ...toDraftTimes(range) }));
+  vi.stubEnv('TZ', 'America/Los_Angeles');
+  const [start, date] = [hour, day].map((times) => draftAt('', times).fromDate);
+  expect([start, date]).toEqual([new Date(2027, 2, 17, 1), new Date(2027, 2, 17)]);
 });

@@ -27,6 +27,8 @@ export interface RefreshOptions {
   force?: boolean;
 }
 
+type ScreenQuery = Pick<ObservableQuery, 'query' | 'variables'>;
+
 function isRefreshed(query: ObservableQuery): boolean {
   const name = query.queryName ?? '';
   return isOfflineOperation(name) && !isOfflineFirstExcluded(name) && !isStubbedQuery(query);
@@ -111,8 +113,7 @@ export class ActiveQueries {
     });
     // What was changed here meanwhile would be gone from the screen.
     if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
-    const isEmpty = isOfflineDataEmpty({ query }, { data });
-    if (isEmpty && !asksServer && !(await this.isKnownEmpty({ query, variables }))) return;
+    if (!asksServer && (await this.isBehind({ query, variables }, data))) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
     // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
@@ -134,11 +135,20 @@ export class ActiveQueries {
     return this.context.unsentFlag.get() ? undefined : revision;
   }
 
+  /** Whether there may be events of that time, or the screen has them already, that the device has not. */
+  private async isBehind({ query, variables }: ScreenQuery, data: { events?: unknown[] }): Promise<boolean> {
+    if (isOfflineDataEmpty({ query }, { data })) return !(await this.isKnownEmpty({ query, variables }));
+    const shown: typeof data | null = this.client.readQuery({ query, variables });
+    const isShorter = (data.events?.length ?? 0) < (shown?.events?.length ?? 0);
+    // A change made here, which waits, may have taken one away.
+    return isShorter && !this.context.unsentFlag.get() && (await this.getReach(variables)) === 'none';
+  }
+
   /**
    * Whether nothing on the device means that there is nothing. Where the copy ends, nobody may have looked yet; but what
    * a screen shows already may have lost its last event.
    */
-  async isKnownEmpty({ query, variables }: Pick<ObservableQuery, 'query' | 'variables'>): Promise<boolean> {
+  async isKnownEmpty({ query, variables }: ScreenQuery): Promise<boolean> {
     const reach = await this.getReach(variables);
     return reach === 'partial' ? this.client.readQuery({ query, variables }) !== null : reach === 'whole';
   }

@@ -1,4 +1,5 @@
 import { type ReactNode, useId, useState } from 'react';
+import { useBackToClose } from '@/client/native';
 import { Popover } from '@/kit';
 import styles from './toolbar.module.css';
 
@@ -33,6 +34,7 @@ export function LettrixEditorToolbarPopover({
   anchorClassName,
 }: ToolbarPopoverProps) {
   const id = useId();
+  useBackToClose(shown, () => setShown(false));
   return (
     <Popover
       role="dialog"

@@ -30,6 +30,13 @@ function useBorrowedFocus(isOpen: boolean) {
   return panel;
 }
 
+/** The planner's menus and lists know the Escape key alone. False when none is open. */
+function closeOpenMenu(panel: HTMLElement | null): boolean {
+  if (!panel?.querySelector('[aria-expanded="true"]')) return false;
+  const press = new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true });
+  return !(document.activeElement ?? document.body).dispatchEvent(press);
+}
+
 /** Lies over the form. Closed, it is only hidden: the form's row gets its rooms from here. */
 export function ConfroomsPlannerPanel() {
   const { isConfroomsPlannerOpened: isOpen, closeConfroomsPlanner } = useConfroomsPlanner();
@@ -37,7 +44,7 @@ export function ConfroomsPlannerPanel() {
   const error = useConfroomsFormError()?.error;
   const panel = useBorrowedFocus(isOpen);
   const titleId = useId();
-  useBackToClose(isOpen, closeConfroomsPlanner);
+  useBackToClose(isOpen, () => closeOpenMenu(panel.current) || closeConfroomsPlanner());
 
   return (
     <section ref={panel} hidden={!isOpen} tabIndex={-1} aria-labelledby={titleId} className={styles.panel}>

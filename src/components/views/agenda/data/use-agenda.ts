@@ -1,8 +1,9 @@
 import { useMemo } from 'react';
 import { type DisplayEvent, toDisplayDates, useCurrentUser } from '@/client/models';
+import { useCurrentTime } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
-import { toUserZoneIfEnabled, useToday } from '@/client/view-state';
+import { toUserZoneIfEnabled } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import type { Interval } from '@/foundation/dates';
 import { useGlobalStateSelector, useMemoArg } from '@/foundation/state/react';
@@ -24,7 +25,7 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
   // Until the account has answered, the user's own face would stand among the guests.
   const email = useCurrentUser().user.email || getCurrentUserEmail();
   const timezone = useGlobalStateSelector(selectUserTimezone);
-  const today = useToday();
+  const now = useCurrentTime();
   const hiddenUids = useHiddenCalendarUids();
   const uids = useMemoArg(calendars?.map(({ uid }) => uid));
   const interval = { from: toUserZoneIfEnabled(from, timezone), to: toUserZoneIfEnabled(to, timezone) };
@@ -60,12 +61,14 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
     [fetched, uids, hiddenUids, eventsFilterHandler, timezone],
   );
 
+  const today = now.getDate();
+  const endedCount = events.filter(({ to: end }) => end < now).length;
   // By value: choosing another day of the same week must not build the rows anew.
   const [fromTime, toTime] = [from.getTime(), to.getTime()];
-  // biome-ignore lint/correctness/useExhaustiveDependencies: overnight, yesterday's events have become past ones.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with time, more of the events are past ones.
   const days = useMemo(
     () => buildDayEntries(events, { from: new Date(fromTime), to: new Date(toTime) }, email),
-    [events, fromTime, toTime, email, today],
+    [events, fromTime, toTime, email, today, endedCount],
   );
 
   return {

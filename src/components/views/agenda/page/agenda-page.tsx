@@ -119,8 +119,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
           />
         )}
       </div>
-      {/* A list that takes the place of an empty week, or of the few events that were known of it, opens at the day, too. */}
-      <AgendaScrollRestorer key={`${isEmpty} ${loading}`} viewDate={viewDate} daysHeadersRefs={daysRefs} />
+      <AgendaScrollRestorer viewDate={viewDate} daysHeadersRefs={daysRefs} />
     </div>
   );
 });

@@ -14,14 +14,22 @@ interface AgendaScrollRestorerProps {
 export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScrollRestorerProps) {
   // Before the paint: a frame later the top of the week would flash by.
   useLayoutEffect(() => {
-    const { position, saveScrollPosition } = getAgendaScrollMemory(viewDate, daysHeadersRefs);
-    const stopScrolling = scrollToPosition(position);
-    const element = getScrollElement();
-    // At once: events that come a moment later would take the list back to its day from under the finger.
-    element?.addEventListener('scroll', saveScrollPosition, { passive: true });
-    return () => {
+    const memory = getAgendaScrollMemory(viewDate, daysHeadersRefs);
+    let stopScrolling = scrollToPosition(memory.position);
+    // In a list of few events the day may be out of reach of the top. It gets there when more of them come.
+    const growth = new ResizeObserver(() => {
+      if (memory.isChosen) return;
       stopScrolling();
-      element?.removeEventListener('scroll', saveScrollPosition);
+      stopScrolling = scrollToPosition(memory.position);
+    });
+    const element = getScrollElement();
+    if (element?.firstElementChild) growth.observe(element.firstElementChild);
+    // At once: events that come a moment later would take the list back to its day from under the finger.
+    element?.addEventListener('scroll', memory.saveScrollPosition, { passive: true });
+    return () => {
+      growth.disconnect();
+      stopScrolling();
+      element?.removeEventListener('scroll', memory.saveScrollPosition);
     };
   }, [viewDate, daysHeadersRefs]);
 

@@ -15,7 +15,13 @@ export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
   const getPosition = () => memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0;
 
   return {
-    position: getPosition(),
+    get position() {
+      return getPosition();
+    },
+    /** Whether the user has scrolled there. */
+    get isChosen() {
+      return memory.position !== undefined;
+    },
     saveScrollPosition: () => {
       // Where a list that is still short has moved by itself is nobody's choice: once it is longer, it goes on from there.
       if (memory.isSavingPaused || isScrolledTo(getPosition())) return;
