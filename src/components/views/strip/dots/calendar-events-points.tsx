@@ -23,7 +23,8 @@ export function CalendarEventsPoints({
   if (colors.length === 0 || isToday || isActive) return null;
 
   return (
-    <span className={styles.points}>
+    // Faint, or the grey of another month would outweigh the colours of the shown one.
+    <span className={styles.points} style={{ opacity: sameMonth ? 1 : 0.4 }}>
       {colors.slice(0, maxCalendarColorsPoints).map((color) => (
         <span
           key={color}
