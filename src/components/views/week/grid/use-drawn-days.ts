@@ -3,7 +3,8 @@ import type { WeekDay } from '../week-days';
 
 /** To either side: as far as a drag or a usual flick goes. */
 const DRAWN_AHEAD_DAYS = 7;
-const PAUSE_MS = 32;
+/** Half a frame: a touch gets its turn between two days, and the next week is soon complete. */
+const PAUSE_MS = 8;
 
 interface DrawnDaysOptions {
   days: readonly WeekDay[];
