@@ -39,13 +39,13 @@ interface HeaderMenuProps extends PopoverProps {
 
 function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
   const [isOpen, setIsOpen] = useState(false);
-  useBackToClose(isOpen, () => setIsOpen(false));
-  const handleShownChange = (isShown: boolean) => {
+  const show = (isShown: boolean) => {
     getVexor().send(isNew ? 'create_click_access_settings' : 'edit_click_access_settings', {
       dwh: { flag_open: Number(isShown) },
     });
     setIsOpen(isShown);
   };
+  useBackToClose(isOpen, () => show(false));
   return (
     <Popover
       role="dialog"
@@ -55,7 +55,7 @@ function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
       usePortal={false}
       restoreFocus={false}
       shown={isOpen}
-      onShownChange={handleShownChange}
+      onShownChange={show}
       {...rest}
     />
   );

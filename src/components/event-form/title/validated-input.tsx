@@ -21,7 +21,8 @@ interface ValidatedInputProps
 
 const acceptAll = () => ({ isValid: true });
 
-const PASTED_BREAKS = /\s*\n\s*/g;
+/** For a pasted text. Each gap is looked at once: a pattern around the line break would try it from every blank. */
+const joinLines = (text: string) => text.replace(/\s+/g, (gap) => (gap.includes('\n') ? ' ' : gap));
 
 function keepOneLine(event: KeyboardEvent): void {
   if (event.key === 'Enter') event.preventDefault();
@@ -59,7 +60,7 @@ export function ValidatedInput({
             aria-label={formatMessage(messages.title)}
             onKeyDown={keepOneLine}
             {...input}
-            onChange={(text) => onChange?.(text.replace(PASTED_BREAKS, ' '))}
+            onChange={(text) => onChange?.(joinLines(text))}
           />
         </SymbolCounter>
       </div>
