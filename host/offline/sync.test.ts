@@ -69,6 +69,9 @@ it('reaches further after the person has asked for that offline', async () => {
     precachePastOffset: 3,
     changedInOffline: true,
   });
+  // Nobody has looked there yet.
+  const inJuly = tab.apolloClient.query({ query: EVENTS, variables: morningOf('2024-07-10') });
+  await expect(inJuly).rejects.toThrow('no copy');
   device.requests.length = 0;
 
   await device.open();

@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { createOpenPromise } from '@/foundation/async';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getFinger, swipe } from '../support/gestures';
+import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { shiftClock } from '../support/shift-clock.mjs';
 
@@ -342,6 +344,20 @@ test.describe('a phone on which it is tomorrow already', () => {
     release();
     await expect(agenda.chosenDay).toHaveText('17 марта');
     await expect(agenda.day('17 марта').getByRole('heading')).toContainText('сегодня');
+  });
+
+  test('opens there also when the code of the screens comes last', async ({ page, host }) => {
+    await host.seed({ now, timezone: 'America/Los_Angeles' });
+    await host.change({ features: ACCOUNT_ZONE_FEATURES });
+    const release = await host.hold('UserQuery');
+    const code = createOpenPromise();
+    await page.route(/\/TouchApp\.[^/]+\.js/, (route) => code.promise.then(() => route.continue()));
+    await page.goto('/', { waitUntil: 'commit' });
+    await expect(page).toHaveURL(/#\/agenda\//);
+    release();
+    await expect.poll(async () => (await getStatisticNames(host)).join()).toContain('user-loadend');
+    code.resolve();
+    await expect(new AgendaScreen(page).chosenDay).toHaveText('17 марта');
   });
 });
 

@@ -8,5 +8,5 @@ export {
   getVisibleInterval,
   INTERVAL_HALF_WIDTH_DAYS,
 } from './view-intervals';
-export { getViewLocation, useNavigateToView, useViewLocation } from './view-location';
+export { getViewLocation, useNavigateToView } from './view-location';
 export { useViewStateFromPath, useViewStateFromPathWithSync, type ViewState } from './view-state-from-path';

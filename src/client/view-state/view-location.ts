@@ -21,6 +21,7 @@ export function getViewLocation(view: string, date: Date): string {
   }
 }
 
+/** @public */
 export function useViewLocation(): (view: string, date: Date) => string {
   return getViewLocation;
 }

@@ -7,7 +7,7 @@ export function prepareDocument(): void {
   document.documentElement.style.setProperty('--touch-header-height', getHeaderHeight());
   if (IS_IFRAME_IN_SILVANO) document.body.classList.add('kesto--force-desktop_s');
   // While the page is still empty: a change of these has every element's style worked out again.
-  else if (window.visualViewport) publishGeometry(window.visualViewport);
+  else if (window.visualViewport?.scale === 1) publishGeometry(window.visualViewport);
 }
 
 function getHeaderHeight(): string {

@@ -18,8 +18,11 @@ export interface SyncBound {
 
 export interface SyncInfo {
   critical: { updatedAt: number };
-  /** `revision`: that of the local changes when the copy was last compared with the server. */
-  caldav: { updatedAt: number; revision?: number };
+  /**
+   * `revision`: that of the local changes when the copy was last compared with the server. `bound`: the months that were
+   * compared; the settings may ask for more by now, and time has gone on.
+   */
+  caldav: { updatedAt: number; revision?: number; bound?: SyncBound };
   bound: { syncedBound: SyncBound };
 }
 
@@ -98,8 +101,8 @@ export class MetaService {
     return this.markApiResourceSyncDone('critical', { updatedAt: this.context.clock.now() });
   }
 
-  markCaldavApiResourceSyncDone(revision: number): Promise<void> {
-    return this.markApiResourceSyncDone('caldav', { updatedAt: this.context.clock.now(), revision });
+  markCaldavApiResourceSyncDone(revision: number, bound: SyncBound): Promise<void> {
+    return this.markApiResourceSyncDone('caldav', { updatedAt: this.context.clock.now(), revision, bound });
   }
 
   markBoundApiResourceSyncDone(syncedBound: SyncBound): Promise<void> {

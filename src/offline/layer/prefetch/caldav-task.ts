@@ -44,7 +44,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   // The tags would vouch for months that the person has asked for meanwhile.
   if (past !== bound.past || future !== bound.future) return runCaldavTask(run);
   if (etags.length > 0) await caldavService.writeCalendarEtags({ calendars: etags });
-  await metaService.markCaldavApiResourceSyncDone(revision);
+  await metaService.markCaldavApiResourceSyncDone(revision, bound);
 }
 
 async function diffCalendars(run: PrefetchRun, revision: number): Promise<CalendarsDiff> {
@@ -112,9 +112,9 @@ async function fetchNewMonths(
   calendars: readonly string[],
   bound: SyncBound,
 ): Promise<void> {
-  const { caldav } = await run.services.metaService.getSyncInfo();
-  const { past, future } = await run.getMaxSyncBound(caldav.updatedAt);
-  await fetchAllEvents(run, calendars, { bound, starts: { past, future: Math.max(future, bound.past) } });
+  const { bound: synced } = (await run.services.metaService.getSyncInfo()).caldav;
+  const starts = synced && { past: synced.past, future: Math.max(synced.future, bound.past) };
+  await fetchAllEvents(run, calendars, { bound, starts });
 }
 
 async function fetchByReference(run: PrefetchRun, references: readonly EventReference[]): Promise<void> {

@@ -31,8 +31,9 @@ export class PrefetchRun {
     readonly logger: OfflineLogger,
   ) {}
 
-  async getMaxSyncBound(time = this.services.context.clock.now()): Promise<SyncBound> {
-    return getMaxSyncBound(await this.services.metaService.getPrecacheSettings(), time);
+  async getMaxSyncBound(): Promise<SyncBound> {
+    const { context, metaService } = this.services;
+    return getMaxSyncBound(await metaService.getPrecacheSettings(), context.clock.now());
   }
 
   /** Leaves the server and the page a pause after each step. */

@@ -17,7 +17,6 @@ import {
 import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { getMaxSyncBound } from '../prefetch/window-walk';
 import type { RefreshReason } from './refresh-reason';
 
 export interface RefreshOptions {
@@ -155,13 +154,9 @@ export class ActiveQueries {
 
   /** How much of a time is on the device. Outside the synced months it is what somebody has looked at. */
   private async getReach(variables: OperationVariables | undefined): Promise<'none' | 'partial' | 'whole'> {
-    const [{ caldav }, settings] = await Promise.all([
-      this.meta.getSyncInfo(),
-      this.meta.getPrecacheSettings(),
-    ]);
-    if (!caldav.updatedAt) return 'none';
-    const { past, future } = getMaxSyncBound(settings, caldav.updatedAt);
-    const isOutside = Date.parse(variables?.from) < past || Date.parse(variables?.to) > future;
+    const { bound } = (await this.meta.getSyncInfo()).caldav;
+    if (!bound) return 'none';
+    const isOutside = Date.parse(variables?.from) < bound.past || Date.parse(variables?.to) > bound.future;
     return isOutside ? 'partial' : 'whole';
   }
 }

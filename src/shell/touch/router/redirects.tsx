@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { Navigate, useLocation, useNavigate, useSearchParams } from 'react-router';
 import { selectUserTimezone, viewModeState } from '@/client/state';
 import { useAppearance } from '@/client/theme';
-import { getViewLocation, useTouchViewMode, useViewLocation } from '@/client/view-state';
+import { getViewLocation, useTouchViewMode } from '@/client/view-state';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
@@ -18,11 +18,10 @@ let pathOfNow: string | undefined;
 export function RootRedirect() {
   const view = useTouchViewMode();
   const [params] = useSearchParams();
-  const findLocation = useViewLocation();
   const navigate = useNavigate();
 
   const open = useLatestCallback((wanted: TouchViewMode, timestamp: string | null) => {
-    const location = findView(wanted, timestamp, findLocation);
+    const location = findView(wanted, timestamp);
     if (location) void navigate(location, { replace: true });
   });
   useEffect(() => open(view, params.get('timestamp')), [open, view, params]);
@@ -36,20 +35,16 @@ export function RootRedirect() {
 export function leaveRootAtStart(): void {
   if (!HASH_ROUTER_ENABLED || locationService.pathname !== routes.templates.root || locationService.search)
     return;
-  const location = findView(viewModeState.get().touchViewMode, null, getViewLocation);
+  const location = findView(viewModeState.get().touchViewMode, null);
   if (location) window.history.replaceState(window.history.state, '', `#${location}`);
 }
 
-function findView(
-  wanted: TouchViewMode,
-  timestamp: string | null,
-  getLocation: typeof getViewLocation,
-): string | undefined {
+function findView(wanted: TouchViewMode, timestamp: string | null): string | undefined {
   const named = readTimestamp(timestamp);
   const date = named ?? toUserTimezone();
   // A view that is switched off has no route, and would send the user back to the root without end.
   const location = [wanted, TouchViewMode.AGENDA]
-    .map((mode) => getLocation(mode, date))
+    .map((mode) => getViewLocation(mode, date))
     .find((address) => findPageRoute(address.replace(/\?.*/, '')));
   if (location) pathOfNow = named ? undefined : location.replace(/\?.*/, '');
   return location;
@@ -59,11 +54,14 @@ function findView(
 export function useTodayFollowsTimezone(): void {
   const { pathname } = useLocation();
   const navigate = useNavigate();
-  useChangeGlobalStateSelector(selectUserTimezone, () => {
+  const follow = useLatestCallback(() => {
     if (pathname !== pathOfNow) return;
     const { date } = getDateAndViewFromPath(pathname);
     if (date && !isSameDay(date, toUserTimezone())) void navigate(routes.templates.root, { replace: true });
   });
+  useChangeGlobalStateSelector(selectUserTimezone, follow);
+  // The start left the root before the code of the screens was there, and the zone may have come in between.
+  useEffect(follow, [follow]);
 }
 
 function readTimestamp(text: string | null): Date | undefined {

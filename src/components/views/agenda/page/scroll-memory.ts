@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { getScrollTop } from '@/client/screen';
 import type { DaysRefs } from '../list/agenda-day';
-import { isScrolledTo } from './scroll-to-position';
+import { isScrolledTo, isWherePlaced } from './scroll-to-position';
 
 /** It outlives the page, so that the way back from an event ends where the user was. */
 const memory: { position?: number; date?: Date; isSavingPaused: boolean } = { isSavingPaused: false };
@@ -24,7 +24,8 @@ export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
     },
     saveScrollPosition: () => {
       // Where a list that is still short has moved by itself is nobody's choice: once it is longer, it goes on from there.
-      if (memory.isSavingPaused || isScrolledTo(getPosition())) return;
+      const isUntouched = memory.position === undefined && isWherePlaced();
+      if (memory.isSavingPaused || isUntouched || isScrolledTo(getPosition())) return;
       Object.assign(memory, { position: getScrollTop(), date: viewDate });
     },
   };

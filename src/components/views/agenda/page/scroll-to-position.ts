@@ -3,6 +3,13 @@ import { noop } from '@/foundation/functions';
 
 const GIVE_UP_ATTEMPT = 10;
 
+let placedTop: number | undefined;
+
+/** Whether the list stands where it was put last. Its scroll event comes a frame later, and more events may come first. */
+export function isWherePlaced(): boolean {
+  return getScrollElement()?.scrollTop === placedTop;
+}
+
 /** Whether the list stands there, or at its end if that comes first. */
 export function isScrolledTo(position: number): boolean {
   const element = getScrollElement();
@@ -18,8 +25,9 @@ export function scrollToPosition(position: number, attempt = 1): () => void {
   if (element && !isThere()) {
     const before = element.scrollTop;
     element.scrollTo({ top: position });
+    placedTop = element.scrollTop;
     // A list that could not move sends no scroll event, and the mark would swallow the user's next one.
-    if (element.scrollTop !== before) setProgrammaticScroll(true);
+    if (placedTop !== before) setProgrammaticScroll(true);
   }
   if (isThere() || attempt + 1 >= GIVE_UP_ATTEMPT) return noop;
 
