@@ -132,7 +132,11 @@ test.describe('in the phone', () => {
     await expect
       .poll(async () => (await host.read('request')).some(({ name }) => name === 'HolidaysQuery'))
       .toBe(true);
-    await host.fail({ request: 'CreateEvent', kind: 'hang', times: 1 });
+    // Nothing of the form's own requests arrives, whether they leave before it closes or not.
+    await page.route('**/calendar/graphql', async (route) => {
+      const isOfForm = route.request().frame().name().startsWith('popup');
+      if (!isOfForm || route.request().postDataJSON().operationName !== 'CreateEvent') await route.fallback();
+    });
 
     await phone.calendar.getByText('15:00', { exact: true }).scrollIntoViewIfNeeded();
     const hour = await phone.calendar.getByText('15:00', { exact: true }).boundingBox();
