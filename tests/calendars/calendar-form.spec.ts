@@ -87,7 +87,7 @@ test('settings opened again show what another device has changed since', async (
 test('the form of a new calendar shows that it waits for the user', async ({ page, host }) => {
   const release = await host.hold('UserQuery');
   await page.goto('/#/calendar/create');
-  await expect(page.getByRole('main').getByRole('progressbar')).toBeVisible();
+  await expect(page.locator('main [aria-busy=true]')).toBeVisible();
   release();
   await expect(page.getByRole('textbox').first()).toBeVisible();
 });

@@ -5,6 +5,7 @@ import { useCloseEventForm } from '@/client/screen';
 import { FlexGrowContainer } from '@/components/event-form';
 import { getAppSource, isRegularWeb } from '@/config';
 import { CREATE_CALENDAR_TITLE } from '@/navigation';
+import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { CreateCalendarForm } from './create-calendar-form';
 
 export default function CreateCalendarPage() {
@@ -17,7 +18,7 @@ export default function CreateCalendarPage() {
   );
   useInitializationAnalytics();
 
-  if (!loaded && loading) return null;
+  if (!loaded && loading) return <CalendarFormSkeleton />;
   return (
     <FlexGrowContainer>
       <CreateCalendarForm onClose={isRegularWeb(getAppSource()) ? closeForm : goBackFromSettings} />

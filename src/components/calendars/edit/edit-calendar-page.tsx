@@ -6,6 +6,7 @@ import { EmptyStateStub } from '@/client/ui';
 import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
+import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { EditCalendarForm } from './edit-calendar-form';
 import { messages } from './messages';
 import { useEditedCalendar } from './use-edited-calendar';
@@ -22,7 +23,7 @@ export default function EditCalendarPage() {
     failureCondition: !loading && !calendar,
   });
 
-  if (!calendar && loading) return null;
+  if (!calendar && loading) return <CalendarFormSkeleton />;
   if (!calendar)
     return (
       <EmptyStateStub

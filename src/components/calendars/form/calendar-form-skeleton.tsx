@@ -1,0 +1,7 @@
+import { SkeletonList } from '@/client/ui';
+import styles from './calendar-form.module.css';
+
+/** Stands in a form's place until what it begins with has loaded, however long the server takes. */
+export function CalendarFormSkeleton() {
+  return <SkeletonList className={styles.skeleton} lines={2} />;
+}
