@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { getScrollTop } from '@/client/screen';
 import type { DaysRefs } from '../list/agenda-day';
-import { isScrolledTo, isWherePlaced } from './scroll-to-position';
+import { takeUserScroll } from './scroll-to-position';
 
 /** It outlives the page, so that the way back from an event ends where the user was. */
 const memory: { position?: number; date?: Date; isSavingPaused: boolean } = { isSavingPaused: false };
@@ -12,20 +12,17 @@ export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
     Object.assign(memory, { position: undefined, date: viewDate, isSavingPaused: true });
   }
   if (daysRefs) memory.isSavingPaused = false;
-  const getPosition = () => memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0;
 
   return {
     get position() {
-      return getPosition();
+      return memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0;
     },
     /** Whether the user has scrolled there. */
     get isChosen() {
       return memory.position !== undefined;
     },
     saveScrollPosition: () => {
-      // Where a list that is still short has moved by itself is nobody's choice: once it is longer, it goes on from there.
-      const isUntouched = memory.position === undefined && isWherePlaced();
-      if (memory.isSavingPaused || isUntouched || isScrolledTo(getPosition())) return;
+      if (memory.isSavingPaused || !takeUserScroll()) return;
       Object.assign(memory, { position: getScrollTop(), date: viewDate });
     },
   };

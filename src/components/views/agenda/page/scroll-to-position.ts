@@ -3,19 +3,17 @@ import { noop } from '@/foundation/functions';
 
 const GIVE_UP_ATTEMPT = 10;
 
+/** Where the list was put last, until the user scrolls. */
 let placedTop: number | undefined;
 
-/** Whether the list stands where it was put last. Its scroll event comes a frame later, and more events may come first. */
-export function isWherePlaced(): boolean {
-  return getScrollElement()?.scrollTop === placedTop;
-}
-
-/** Whether the list stands there, or at its end if that comes first. */
-export function isScrolledTo(position: number): boolean {
-  const element = getScrollElement();
-  if (!element) return false;
-  const end = element.scrollHeight - element.clientHeight;
-  return Math.abs(element.scrollTop - Math.min(position, end)) < 1;
+/**
+ * Whether a scroll event tells of the user's own scrolling. Those of the list's way to its place come a frame later, and
+ * more events may have come by then.
+ */
+export function takeUserScroll(): boolean {
+  if (getScrollElement()?.scrollTop === placedTop) return false;
+  placedTop = undefined;
+  return true;
 }
 
 /** The list may still be growing, so it tries again in the next frames. Gives a way to stop that. */
