@@ -54,7 +54,7 @@ export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
           target: 'chrome87',
           outDir: resolve(outDir, 'web'),
           emptyOutDir: false,
-          minify: name === 'phone',
+          minify: true,
           lib: {
             entry: input(file),
             formats: ['iife'],

@@ -10,6 +10,7 @@ import { MessageReports, type Reply } from './message-reports';
 import { onNextTurn } from './next-turn';
 import { installOutsideLinks } from './outside-links';
 import { installPhoneFonts } from './phone-fonts';
+import { shorten } from './shorten';
 import { installVisibility } from './visibility';
 
 const { offered = [], answered = [], throwing = [] } = window.hostBridgeConfig ?? {};
@@ -88,7 +89,8 @@ function deliver(type: string, payload?: unknown): void {
 
 function note(message: ViewMessage): void {
   phone?.takeMessage(id, message);
-  reports.tell(message);
+  // The server only notes these. A whole stored cache, sent back to it, would hold up the page's start.
+  reports.tell({ ...message, args: message.args.map(shorten) });
 }
 
 function isAnswered(name: string): boolean {

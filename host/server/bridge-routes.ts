@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Hono } from 'hono';
 import { isArray, isString, matchesShape, type Shape } from '@/foundation/guards';
 import type { AnswerPost, BridgeConfig, MessagesPost, ViewMessage } from '../bridge/host-view';
+import { shorten } from '../bridge/shorten';
 import type { messageFaultsAtLoad } from './faults/fault-kinds';
 import type { HostSession } from './host-context';
 import type { MessageCenter } from './message-center';
@@ -33,9 +34,6 @@ const plainMessages = [
   'DownloadFile',
   'HandleAuthError',
 ];
-
-/** Longer texts, such as a stored cache, are cut in the journal: the store itself can be read. */
-const longestText = 20_000;
 
 const messagesShape: Shape = { view: isString, messages: (list) => isArray(list) && list.every(isMessage) };
 
@@ -101,13 +99,4 @@ function getConfig(session: HostSession, messages: MessageCenter): BridgeConfig 
 
 function note(session: HostSession, view: string, { direction, name, args }: ViewMessage): void {
   session.journal.add({ kind: 'message', at: Date.now(), view, direction, name, args: args.map(shorten) });
-}
-
-function shorten(value: unknown): unknown {
-  if (typeof value === 'string' && value.length > longestText) {
-    return `${value.slice(0, longestText)}… (${value.length})`;
-  }
-  if (Array.isArray(value)) return value.map(shorten);
-  if (typeof value !== 'object' || value === null) return value;
-  return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, shorten(field)]));
 }
