@@ -6,7 +6,6 @@ import { AppLogger } from '@/telemetry/logger';
 import { locationService } from './location-service';
 import { getSearchParams } from './search-params';
 import { isOwnPath, resolveStartRoute, type StartResult } from './start-route';
-import { normalizeUrlParams } from './url-params';
 
 const TAG = '[convertHashToRouterPath]';
 
@@ -80,9 +79,7 @@ export function openOutside(url: string, { hasPageBefore }: { hasPageBefore: boo
 function writeStartFragment(): void {
   const path = locationService.pathname || (IS_BUNDLE ? '' : window.location.pathname) || '/';
   const query = locationService.search ? `?${locationService.search}` : window.location.search;
-  const params = getSearchParams(query);
-  fillSuperappConfigFromUrl(params);
-  const result = resolveStartRoute(normalizeUrlParams(params), path, query);
+  const result = resolveAddress(path, query);
   replaceAddress(
     result?.url !== undefined
       ? `#url=${encodeURIComponent(result.url)}`
@@ -111,8 +108,7 @@ function normalizePathLocation(): void {
   const { hash, pathname, search } = window.location;
   if (isOwnPath(hash.slice(1)) && pathname === '/' && !search) replaceAddress(hash.slice(1));
   const query = locationService.search && `?${locationService.search}`;
-  const params = normalizeUrlParams(getSearchParams(query));
-  const result = resolveStartRoute(params, locationService.pathname, query);
+  const result = resolveStartRoute(getSearchParams(query), locationService.pathname, query);
   if (result?.url !== undefined) window.open(result.url, '_self', 'noopener,noreferrer');
   else if (result) replaceAddress(result.path);
 }

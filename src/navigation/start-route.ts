@@ -90,10 +90,10 @@ function isCreatePageOpenedHere({ action, mp }: RawUrlParams): boolean {
 }
 
 /** Finds the page that a start address means; nothing when its path is that page already. */
-export function resolveStartRoute(params: RawUrlParams, path: string, query: string): StartResult | null {
-  const normalized = normalizeUrlParams(params);
-  const { action, uid, calendar, timestamp, source, view } = normalized;
-  const theme = superappConfig.SUPERAPP_THEME ?? normalized.theme;
+export function resolveStartRoute(rawParams: RawUrlParams, path: string, query: string): StartResult | null {
+  const params = normalizeUrlParams(rawParams);
+  const { action, uid, calendar, timestamp, source, view } = params;
+  const theme = superappConfig.SUPERAPP_THEME ?? params.theme;
   // Asked first, because it remembers the route's date for a new event.
   const isWebView = isWebCalendarView(path);
 
@@ -116,7 +116,7 @@ export function resolveStartRoute(params: RawUrlParams, path: string, query: str
     const location = buildStartCreateLocation(params, params.from, params.to);
     return isCreatePageOpenedHere(params) ? { path: location } : { url: locationService.origin + location };
   }
-  if (uid && calendar && path !== templates.edit) return { path: routes.edit.getLocation(normalized) };
+  if (uid && calendar && path !== templates.edit) return { path: routes.edit.getLocation(params) };
   if (timestamp && view === TouchViewMode.AGENDA) {
     return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
   }

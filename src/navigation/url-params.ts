@@ -13,10 +13,7 @@ export interface UrlParams {
   view?: TouchViewMode;
 }
 
-/**
- * Keeps the app's own parameters only where they have one of their values; others stay as they are. Parameters that
- * went through it before come out the same.
- */
+/** Keeps the app's own parameters only where they have one of their values; others stay as they are. */
 export function normalizeUrlParams(params: RawUrlParams): UrlParams {
   return {
     ...params,

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { unzipSync } from 'fflate';
-import { findEvent, openEvent } from '../event-pages/server-events';
+import { createElsewhere, findEvent, openEvent } from '../event-pages/server-events';
 import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -176,9 +176,7 @@ test('a folder that cannot be read leaves the saved files alone', async ({ page,
 test('a removed file is deleted by the save, unless another event names it', async ({ page, host }) => {
   const { calendar, from, to } = await findEvent(host, EVENT);
   const attaches = [{ filename: PICTURE, size: 1, shareID: 'Cd34/участок' }];
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: 'COPY', description: '', title: 'Копия', calendar: calendar.uid, from, to, attaches },
-  });
+  await createElsewhere(host, 'Копия', from, to, { calendar: calendar.uid, attaches });
   const screen = await openFiles(page, host);
   await screen.remove(CONTRACT);
   await screen.remove(PICTURE);

@@ -116,6 +116,16 @@ test.describe('a phone in Auckland with an account in Los Angeles, on a Wednesda
     });
   }
 
+  test('a saved event shows its times by that clock, also when it is known late', async ({ page, host }) => {
+    const release = await host.hold('UserQuery');
+    await openEvent(page, host, 'Обед с Олегом');
+    const form = new EventFormScreen(page);
+    await form.title.fill('Ужин');
+    release();
+    await expect.poll(() => form.readRange()).toBe('2027-03-17 13:00 – 2027-03-17 14:00');
+    await expect(form.title).toHaveValue('Ужин');
+  });
+
   test('a reminder counts as sent by the clock of the account', async ({ page }) => {
     const form = await openNewEvent(page, 'from=2027-03-17T21:00&to=2027-03-17T22:00');
     const sent = form.reminders.getByRole('img', { name: 'Уведомление отправлено' });

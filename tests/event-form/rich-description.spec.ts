@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { countRequests, findEvent, openEvent } from '../event-pages/server-events';
+import { countRequests, createElsewhere, findEvent, openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
@@ -32,17 +32,8 @@ test.beforeEach(({ host }) =>
 
 async function openDescribed(page: Page, host: TestHost, description: string): Promise<EventPageScreen> {
   const { calendar, from, to } = await findEvent(host, 'Разбор договора');
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: {
-      uid: 'DESCRIBED',
-      title: 'С описанием',
-      calendar: calendar.uid,
-      from,
-      to,
-      description,
-      descType: 'HTML',
-    },
-  });
+  const fields = { calendar: calendar.uid, description, descType: 'HTML' };
+  await createElsewhere(host, 'С описанием', from, to, fields);
   await openEvent(page, host, 'С описанием');
   return new EventPageScreen(page);
 }

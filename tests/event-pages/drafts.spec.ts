@@ -174,7 +174,7 @@ test('a task makes the calendar of tasks once, however often it is tried', async
   await form.getButton('Повторить').click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toMatchObject([{ calendar: { type: 'TASKS' } }]);
-  expect((await host.read('request')).filter(({ name }) => name === 'CreateCalendar')).toHaveLength(1);
+  expect(await countRequests(host, 'CreateCalendar')).toBe(1);
 });
 
 test('a failed first task, made later from its draft, takes the calendar that it left', async ({

@@ -2,7 +2,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { findEvent, openEvent, readEvents } from './server-events';
+import { createElsewhere, findEvent, openEvent, readEvents } from './server-events';
 
 const demo = 'Показ новой версии';
 const readAnswers = async (host: TestHost, title: string) =>
@@ -10,9 +10,7 @@ const readAnswers = async (host: TestHost, title: string) =>
 
 test('an invitation warns of what else is on, and is answered', async ({ page, host }) => {
   const { from, to } = await findEvent(host, demo);
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: 'BUSY', title: 'Стрижка', description: '', from, to },
-  });
+  await createElsewhere(host, 'Стрижка', from, to);
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   const warning = page.getByText(/В.это.время.«Стрижка»/);

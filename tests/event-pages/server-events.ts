@@ -55,6 +55,18 @@ export async function openEvent(page: Page, host: TestHost, title: string, index
   return event;
 }
 
+/** A new event from another device of the user. */
+export async function createElsewhere(
+  host: TestHost,
+  title: string,
+  from: string,
+  to: string,
+  fields: Record<string, unknown> = {},
+): Promise<void> {
+  const event = { uid: `NEW-${encodeURIComponent(title)}`, title, description: '', from, to, ...fields };
+  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', { event });
+}
+
 export async function deleteElsewhere(host: TestHost, { uid, calendar }: ServerEvent): Promise<void> {
   const deletion = 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }';
   await host.runElsewhere(deletion, { event: { uid, calendar: calendar.uid } });

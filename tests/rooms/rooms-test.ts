@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { createElsewhere } from '../event-pages/server-events';
 import type { EventPageScreen } from '../screens/event-page-screen';
 import type { TestHost } from '../support/native-host';
 
@@ -24,10 +25,8 @@ export async function readBusy(page: Page, roomId: number, day: number): Promise
 }
 
 export async function createBooked(host: TestHost, title: string, roomId: number): Promise<void> {
-  const times = { from: '2027-03-18T14:00:00+03:00', to: '2027-03-18T15:00:00+03:00' };
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: 'BOOKED', title, description: '', ...times, confrooms: [String(roomId)] },
-  });
+  const confrooms = [String(roomId)];
+  await createElsewhere(host, title, '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00', { confrooms });
 }
 
 /** One tap, also while the rooms are being checked; returns when the server has the change. */

@@ -1,27 +1,16 @@
-import { randomUUID } from 'node:crypto';
 import { createOpenPromise } from '@/foundation/async';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
+import { countRequests, createElsewhere } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getFinger, swipe } from '../support/gestures';
 import { getStatisticNames } from '../support/journal';
-import type { TestHost } from '../support/native-host';
 import { shiftClock } from '../support/shift-clock.mjs';
 
 const lunch = 'Обед с Олегом';
 const invitation = 'Показ новой версии';
-
-async function createElsewhere(host: TestHost, event: Record<string, unknown>): Promise<void> {
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: randomUUID().toUpperCase(), description: '', ...event },
-  });
-}
-
-async function countRequests(host: TestHost, operation: string): Promise<number> {
-  return (await host.read('request')).filter(({ name }) => name === operation).length;
-}
 
 test('opens at today, and the title, the strip and the list move to another day together', async ({
   page,
@@ -47,16 +36,15 @@ test('opens at today, and the title, the strip and the list move to another day 
 });
 
 test('opens at the chosen day although little was known of its week', async ({ page, host }) => {
-  const trip = { title: 'Поездка', from: '2027-03-21T00:00Z', to: '2027-03-23T00:00Z', fullDay: true };
-  await createElsewhere(host, trip);
+  await createElsewhere(host, 'Поездка', '2027-03-21T00:00Z', '2027-03-23T00:00Z', { fullDay: true });
   const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
   await page.goto('/');
-  await expect(agenda.row(trip.title)).toBeVisible();
+  await expect(agenda.row('Поездка')).toBeVisible();
   await host.hold('FetchEventsLite');
   const release = await host.hold('FetchEvents');
   await strip.swipe('left');
   await strip.day('2027-03-25').tap();
-  await expect(agenda.row(trip.title, '22 марта')).toBeVisible();
+  await expect(agenda.row('Поездка', '22 марта')).toBeVisible();
 
   release();
   await expect(agenda.row('Планёрка', '25 марта')).toBeVisible();
@@ -142,11 +130,7 @@ test('"Poll" brings what was added elsewhere, and nothing on the screen moves', 
   await page.goto('/');
   await expect(agenda.row(lunch)).toBeVisible();
   const offset = await agenda.getOffset(agenda.row(lunch));
-  await createElsewhere(host, {
-    title: 'Задним числом',
-    from: '2027-03-15T10:00:00Z',
-    to: '2027-03-15T11:00:00Z',
-  });
+  await createElsewhere(host, 'Задним числом', '2027-03-15T10:00:00Z', '2027-03-15T11:00:00Z');
   await host.deliver('Poll');
   await expect(agenda.row('Задним числом', '15 марта')).toHaveCount(1);
   expect(await agenda.getOffset(agenda.row(lunch))).toBe(offset);
@@ -161,8 +145,8 @@ test('the last day of a week moves to the top once it has events enough', async 
   await expect(agenda.chosenDay).toHaveText('21 марта');
   expect(await agenda.getOffset(agenda.day('21 марта'))).toBeGreaterThan(0);
   for (let hour = 10; hour < 20; hour++) {
-    const [from, to] = ['00', '30'].map((minutes) => `2027-03-21T${hour}:${minutes}:00+03:00`);
-    await createElsewhere(host, { title: `Приём ${hour}`, from, to });
+    const start = `2027-03-21T${hour}`;
+    await createElsewhere(host, `Приём ${hour}`, `${start}:00+03:00`, `${start}:30+03:00`);
   }
   await host.deliver('Poll');
   await expect(agenda.row('Приём 19')).toBeAttached();
@@ -283,12 +267,8 @@ test('titles and links of other people stay text', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
   await host.change({ features: { 'link-allowed-protocols': ['https:'] } });
   const title = '<img src=x onerror=alert(1)>';
-  await createElsewhere(host, {
-    title,
-    from: '2027-03-17T09:00:00Z',
-    to: '2027-03-17T09:45:00Z',
-    call: 'http://calls.example/1',
-  });
+  const call = 'http://calls.example/1';
+  await createElsewhere(host, title, '2027-03-17T09:00:00Z', '2027-03-17T09:45:00Z', { call });
   await page.goto('/');
   await agenda.row(title).getByText('Присоединиться к звонку').click();
   await expect(agenda.row(title).locator('img[src="x"]')).toHaveCount(0);
@@ -311,12 +291,7 @@ for (const [device, account] of [
       await host.change({
         features: ACCOUNT_ZONE_FEATURES,
       });
-      await createElsewhere(host, {
-        title: 'Отгул',
-        fullDay: true,
-        from: '2027-01-13T00:00:00Z',
-        to: '2027-01-14T00:00:00Z',
-      });
+      await createElsewhere(host, 'Отгул', '2027-01-13T00:00Z', '2027-01-14T00:00Z', { fullDay: true });
       await page.goto('/');
       await expect(agenda.row(lunch, '17 марта')).toContainText('13:00');
       await expect(agenda.day('17 марта').getByRole('heading')).toContainText('сегодня');

@@ -1,3 +1,4 @@
+import { countRequests } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expect, test } from '../support/calendar-test';
@@ -21,7 +22,7 @@ test('unfolds to the month with its dots, folds again, and is remembered', async
   await expect(strip.days).toHaveCount(7);
   await expect(strip.dots('2027-03-18')).toHaveCount(2);
   // The week is part of the month, which has just been loaded.
-  expect((await host.read('request')).filter(({ name }) => name === 'FetchEventsLite')).toHaveLength(2);
+  expect(await countRequests(host, 'FetchEventsLite')).toBe(2);
 
   await strip.toggle();
   await expect.poll(async () => (await host.getStore())[STATE_KEY]).toBe('false_false');

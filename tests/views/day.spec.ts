@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { createElsewhere } from '../event-pages/server-events';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -8,12 +9,6 @@ import type { TestHost } from '../support/native-host';
 
 const TODAY = '2027/3/17';
 const LUNCH = 'Обед с Олегом';
-
-async function createElsewhere(host: TestHost, title: string, from: string, to: string, fullDay = false) {
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: `NEW-${encodeURIComponent(title)}`, title, description: '', from, to, fullDay },
-  });
-}
 
 async function readMessages(host: TestHost, name: string): Promise<unknown[]> {
   return (await host.getMessages('out'))
@@ -202,7 +197,7 @@ test('"Poll" brings what was created elsewhere, and the grid stays where it is',
   const place = await day.getCard('Разбор договора').boundingBox();
 
   await createElsewhere(host, 'Вечерний чай', '2027-03-18T17:00:00Z', '2027-03-18T18:00:00Z');
-  await createElsewhere(host, 'Субботник', '2027-03-18T00:00:00Z', '2027-03-19T00:00:00Z', true);
+  await createElsewhere(host, 'Субботник', '2027-03-18T00:00:00Z', '2027-03-19T00:00:00Z', { fullDay: true });
   await host.deliver('Poll');
   await expect(day.getCard('Вечерний чай')).toBeVisible();
   await expect(day.fullDayCards.filter({ hasText: 'Субботник' })).toBeVisible();
@@ -211,7 +206,7 @@ test('"Poll" brings what was created elsewhere, and the grid stays where it is',
 
 test('full-day events that scroll away become a count, which brings them back', async ({ page, host }) => {
   for (const title of ['Первое', 'Второе', 'Третье']) {
-    await createElsewhere(host, title, '2027-06-06T00:00:00Z', '2027-06-07T00:00:00Z', true);
+    await createElsewhere(host, title, '2027-06-06T00:00:00Z', '2027-06-07T00:00:00Z', { fullDay: true });
   }
   const day = new DayScreen(page);
   await day.open('2027/6/6');
@@ -288,7 +283,7 @@ for (const [zone, date, offsets] of [
           'Праздник',
           `${date}T00:00:00Z`,
           new Date(Date.parse(date) + 86_400_000).toISOString(),
-          true,
+          { fullDay: true },
         );
         const day = new DayScreen(page);
         const holiday = day.fullDayCards.filter({ hasText: 'Праздник' });

@@ -1,18 +1,12 @@
+import { createElsewhere } from '../event-pages/server-events';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { WeekScreen } from '../screens/week-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
-import type { TestHost } from '../support/native-host';
 
 const TODAY = '2027/3/17';
 const SLOW = 0.08;
-
-async function create(host: TestHost, title: string, from: string, to: string, fullDay = false) {
-  await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
-    event: { uid: `NEW-${encodeURIComponent(title)}`, title, description: '', from, to, fullDay },
-  });
-}
 
 test.beforeEach(({ host }) =>
   host.change({ features: { 'enabled-touch-view-modes': 'week', 'open-in-new-webview-enabled': false } }),
@@ -72,8 +66,8 @@ test.describe('with a mouse', () => {
 });
 
 test('after a step of a week the far end of the strip has its events too', async ({ page, host }) => {
-  await create(host, 'Близкая', '2027-06-21T09:00:00Z', '2027-06-21T10:00:00Z');
-  await create(host, 'Далёкая', '2027-06-30T09:00:00Z', '2027-06-30T10:00:00Z');
+  await createElsewhere(host, 'Близкая', '2027-06-21T09:00:00Z', '2027-06-21T10:00:00Z');
+  await createElsewhere(host, 'Далёкая', '2027-06-30T09:00:00Z', '2027-06-30T10:00:00Z');
   const week = new WeekScreen(page);
   await week.open('2027/6/14');
   await expect(week.getCard('Близкая')).toBeAttached();
@@ -83,9 +77,9 @@ test('after a step of a week the far end of the strip has its events too', async
 });
 
 test('all-day events take rows at the top and become a count below it', async ({ page, host }) => {
-  await create(host, 'Выставка', '2027-06-14T00:00:00Z', '2027-06-17T00:00:00Z', true);
-  await create(host, 'Ремонт', '2027-06-14T00:00:00Z', '2027-06-15T00:00:00Z', true);
-  await create(host, 'Поход', '2027-06-15T09:00:00Z', '2027-06-16T12:00:00Z');
+  await createElsewhere(host, 'Выставка', '2027-06-14T00:00:00Z', '2027-06-17T00:00:00Z', { fullDay: true });
+  await createElsewhere(host, 'Ремонт', '2027-06-14T00:00:00Z', '2027-06-15T00:00:00Z', { fullDay: true });
+  await createElsewhere(host, 'Поход', '2027-06-15T09:00:00Z', '2027-06-16T12:00:00Z');
   const week = new WeekScreen(page);
   await week.open('2027/6/14');
   await page.locator('[data-role="day"][data-day="2027-06-14"]').getByText('+1').tap();
@@ -100,8 +94,8 @@ test('all-day events take rows at the top and become a count below it', async ({
 });
 
 test('an event over midnight is in two columns, one that ends at midnight in one', async ({ page, host }) => {
-  await create(host, 'Смена', '2027-06-14T22:00:00+03:00', '2027-06-15T02:00:00+03:00');
-  await create(host, 'Кино', '2027-06-14T23:00:00+03:00', '2027-06-15T00:00:00+03:00');
+  await createElsewhere(host, 'Смена', '2027-06-14T22:00:00+03:00', '2027-06-15T02:00:00+03:00');
+  await createElsewhere(host, 'Кино', '2027-06-14T23:00:00+03:00', '2027-06-15T00:00:00+03:00');
   const week = new WeekScreen(page);
   await week.open('2027/6/14');
   await expect(week.getCard('Смена', '2027-06-14')).toBeVisible();

@@ -2,7 +2,7 @@ import { isSameDay, lightFormat } from 'date-fns';
 import { avatarUrlBuilder } from '@/client/avatars';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
-import { fullDayToLocalDate } from '@/foundation/dates';
+import { getLocalInterval } from '@/foundation/dates';
 import type { AgendaRow, AttendeeEdge, AttendeesSummary, FullDayRow, RowEvent, TimedRow } from './agenda-row';
 
 const AGENDA_AVATARS_SHOWN = 1;
@@ -29,8 +29,8 @@ function shouldShowCallButton(event: RowEvent): boolean {
   if (event.status === AttendeeStatus.NEEDS_ACTION || event.status === AttendeeStatus.DECLINED) return false;
   // The dates of a shown event are the user's wall clock already: only the present has to be moved there.
   const now = toUserTimezone();
-  const toWallClock = (date: Date) => (event.fullDay ? fullDayToLocalDate(date) : date);
-  return isSameDay(toWallClock(event.from), now) && toWallClock(event.to) > now;
+  const { from, to } = getLocalInterval(event);
+  return isSameDay(from, now) && to > now;
 }
 
 /** `count` is that of all attendees, the user among them; nothing without any. */

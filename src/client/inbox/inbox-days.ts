@@ -2,7 +2,7 @@ import { compareAsc, isSameDay, max } from 'date-fns';
 import { uniqWith } from 'es-toolkit';
 import { type AgendaDayEntry, getFullDayRows, getUpcomingRows, type RowEvent } from '@/client/agenda-rows';
 import { getEventCacheId } from '@/client/graphql';
-import { fullDayToLocalDate } from '@/foundation/dates';
+import { getLocalInterval } from '@/foundation/dates';
 
 export interface InboxDay extends AgendaDayEntry {
   isSelectedDay: boolean;
@@ -42,9 +42,6 @@ export function arrangeInboxDays(
 }
 
 function chooseDates(events: readonly RowEvent[], now: Date): Date[] {
-  const starts = events.flatMap(({ from, to, fullDay }) => {
-    const [start, end] = fullDay ? [fullDayToLocalDate(from), fullDayToLocalDate(to)] : [from, to];
-    return end < now ? [] : max([start, now]);
-  });
+  const starts = events.map(getLocalInterval).flatMap(({ from, to }) => (to < now ? [] : max([from, now])));
   return starts.length > 0 ? uniqWith(starts, isSameDay).sort(compareAsc) : [now];
 }

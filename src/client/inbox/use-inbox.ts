@@ -1,7 +1,7 @@
 import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
-import { toDisplayDates, useCurrentUser, useQueryOutcome } from '@/client/models';
+import { useCurrentUser, useDisplayEvents, useQueryOutcome } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
 import { toUserTimezone } from '@/config/user-time';
 import { noop } from '@/foundation/functions';
@@ -41,10 +41,11 @@ export function useInbox(
   const { loading, error } = query;
   // Each poll of the badge replaces the cached list by bare uids, and it has to be fetched again.
   const inbox = (query.data ?? query.previousData)?.inbox.events;
-  const events = useMemo(
-    () => inbox?.connection.edges.map(({ node }) => ({ ...toDisplayDates(node), isVirtual: true })) ?? [],
+  const invitations = useMemo(
+    () => inbox?.connection.edges.map(({ node }) => ({ ...node, isVirtual: true })) ?? [],
     [inbox],
   );
+  const events = useDisplayEvents(invitations);
 
   const loaded = inbox !== undefined;
   const count = events.length;

@@ -48,9 +48,9 @@ export {
 } from './calendars/use-calendars';
 export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
-export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
+export { useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
-export { createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
+export { changeCalendarErrors, createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,
   getFailedAttendees,
@@ -82,6 +82,7 @@ export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
 export { toDisplayDates } from './events/to-display-dates';
+export { useDisplayEvents } from './events/use-display-events';
 export { toEnumLiteral, toStringLiteral } from './graphql-literals';
 export { defineModel, defineQuery } from './query-kit/define-model';
 export { enqueueModelFetch } from './query-kit/enqueue-model-fetch';

@@ -40,6 +40,7 @@ export {
   type EventFormMetrics,
   EventFormStateProvider,
   type EventFormStateValue,
+  flagError,
   selectDrafts,
   selectIsCreateEventFormChange,
   useEditModeEventUid,

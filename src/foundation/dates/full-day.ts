@@ -1,4 +1,5 @@
 import { type DateValue, ensureDate, toIsoDateTime } from './date-value';
+import type { Interval } from './interval';
 import { MS_IN_DAY } from './time-units';
 
 /*
@@ -21,6 +22,15 @@ export function endOfDayLocal(date: Date): Date {
 export function fullDayToLocalDate(value: DateValue): Date {
   const date = ensureDate(value);
   return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
+}
+
+/** The start or the end of an event as a date whose local fields name its day, for a full-day event as for a timed one. */
+export function toLocalDate(date: Date, isFullDay: boolean): Date {
+  return isFullDay ? fullDayToLocalDate(date) : date;
+}
+
+export function getLocalInterval({ from, to, fullDay }: Interval & { fullDay: boolean }): Interval {
+  return { from: toLocalDate(from, fullDay), to: toLocalDate(to, fullDay) };
 }
 
 /** A bound of a full-day event as the API takes it. */

@@ -21,9 +21,11 @@ export {
 export {
   endOfDayLocal,
   fullDayToLocalDate,
+  getLocalInterval,
   startOfDayLocal,
   startOfUtcDay,
   toFullDayIsoDateTime,
+  toLocalDate,
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside, toInterval } from './interval';

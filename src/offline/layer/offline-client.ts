@@ -19,6 +19,7 @@ import { HttpBackendSyncService } from './queue/http-backend-sync-service';
 import { type HttpQueueService, toJsonVariables } from './queue/http-queue';
 import { LocalChanges } from './queue/local-changes';
 import { ActiveQueries } from './refresh/active-queries';
+import { CopyReach } from './refresh/copy-reach';
 import { CalendarController, EventController, HolidayController, UserController } from './save/controllers';
 import { PageConfigService } from './services/page-config-service';
 import { createPageServices, type PageServices } from './services/page-services';
@@ -40,6 +41,7 @@ export class OfflineClient {
   readonly changes: LocalChanges;
   readonly fetchService: OfflineFetchService;
   readonly services: PageServices;
+  readonly copyReach: CopyReach;
   readonly activeQueries: ActiveQueries;
   readonly prefetchService: PrefetchService;
   readonly dataSyncService: DataSyncService;
@@ -64,7 +66,8 @@ export class OfflineClient {
     const changes = new LocalChanges(this.httpQueueService, metaService, context);
     const fetchService = new OfflineFetchService(apolloClient, context);
     const services = createPageServices({ configService, fetchService, changes }, context);
-    const activeQueries = new ActiveQueries(apolloClient, metaService, context);
+    const copyReach = new CopyReach(apolloClient, metaService, context);
+    const activeQueries = new ActiveQueries(apolloClient, metaService, copyReach, context);
     const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });
     const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
 
@@ -75,6 +78,7 @@ export class OfflineClient {
     this.changes = changes;
     this.fetchService = fetchService;
     this.services = services;
+    this.copyReach = copyReach;
     this.activeQueries = activeQueries;
     this.prefetchService = prefetchService;
     this.dataSyncService = new DataSyncService(
@@ -155,15 +159,15 @@ export class OfflineClient {
     }
     this.logger.info('apply apollo links');
     this.linkState = 'on';
-    const { activeQueries, apolloClient, changes, context, dataSyncService, fetchService, prefetchService } =
-      this;
+    const { activeQueries, apolloClient, changes, context, dataSyncService, fetchService } = this;
     const resolverLink = new OfflineResolverLink(
       {
         activeQueries,
         apolloClient,
         changes,
+        copyReach: this.copyReach,
         dataSyncService,
-        prefetchService,
+        prefetchService: this.prefetchService,
         executeOffline: this.createExecutor(),
       },
       context,

@@ -4,12 +4,12 @@ import { useState } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
 import { CalendarsQuery } from '@/client/graphql/documents';
 import { useOpenCalendarEdit } from '@/client/modals';
-import { notifyStack } from '@/client/toasts';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { changeCalendarErrors } from '../errors/calendar-errors';
+import { showRequestError } from '../errors/show-request-error';
 import { type EditedCalendar, planCalendarSave } from './plan-calendar-save';
 import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
 
@@ -18,16 +18,6 @@ interface CalendarSave {
   type: CalendarType;
   oldCalendar: EditedCalendar;
   newCalendar: EditedCalendar;
-}
-
-export function showCalendarSaveError(error: unknown, onRetry?: () => void): void {
-  const { errorText, allowRetry } = changeCalendarErrors.getErrorData(error);
-  notifyStack.showError({
-    error: errorText,
-    testId: changeCalendarErrors.getErrorTestId(error),
-    withButton: allowRetry && onRetry !== undefined,
-    onRetryClick: onRetry,
-  });
 }
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
@@ -45,7 +35,7 @@ export function useSaveCalendar(): {
       ['UpdateCalendar', 'UpdateCalendarAttendees'],
       ({ reason: { response } }) => {
         if (response.state !== 'error') return;
-        showCalendarSaveError(response.data);
+        showRequestError(changeCalendarErrors, response.data);
         openCalendarEdit(save.uid, save.type);
       },
       (operation) => operation.getContext().calendarSave === save,

@@ -7,22 +7,15 @@ import {
   getFailedAttendees,
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './failed-attendees';
-import { GqlErrorMessages, getMessage } from './gql-error-messages';
-
-interface ErrorData {
-  errorText: string;
-  allowRetry: boolean;
-}
+import { type ErrorData, GqlErrorMessages, getMessage } from './gql-error-messages';
 
 class CreateCalendarErrors extends GqlErrorMessages {
   readonly netWorkMessage = formatMessage(messages.createCalendarOffline);
   readonly defaultMessage = formatMessage(messages.createCalendarFailed);
   override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.CreateCalendarError;
 
-  getErrorData(error?: unknown): ErrorData {
-    if (getMessage(error) !== PARTIAL_UPDATE_OF_ATTENDEES) {
-      return { errorText: this.getErrorMessage(error), allowRetry: true };
-    }
+  override getErrorData(error?: unknown): ErrorData {
+    if (getMessage(error) !== PARTIAL_UPDATE_OF_ATTENDEES) return super.getErrorData(error);
     // The calendar is there: another try would make a second one.
     return {
       errorText: formatFailedAttendeesText(getFailedAttendees(error)) || this.defaultMessage,
@@ -36,11 +29,9 @@ class ChangeCalendarErrors extends GqlErrorMessages {
   readonly defaultMessage = formatMessage(messages.changeCalendarFailed);
   override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.ChangeCalendarError;
 
-  getErrorData(error?: unknown): ErrorData {
+  override getErrorData(error?: unknown): ErrorData {
     const named = isAttendeeNotFound(error) && formatFailedAttendeesText(getFailedAttendees(error));
-    return named
-      ? { errorText: named, allowRetry: false }
-      : { errorText: this.getErrorMessage(error), allowRetry: true };
+    return named ? { errorText: named, allowRetry: false } : super.getErrorData(error);
   }
 
   override getErrorTestId(error?: unknown): string | undefined {

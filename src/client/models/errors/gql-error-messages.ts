@@ -7,6 +7,12 @@ export interface KnownServerError {
   testId: string;
 }
 
+export interface ErrorData {
+  errorText: string;
+  /** False where another try would fail alike, or do harm. */
+  allowRetry: boolean;
+}
+
 /** Chooses the text and the test id of an error toast. Each feature has a table of its own on this base. */
 export abstract class GqlErrorMessages {
   /** By the server's message. */
@@ -35,6 +41,10 @@ export abstract class GqlErrorMessages {
     if (!isGraphqlClientError(error)) return this.defaultMessage;
     if (isNetworkError(error)) return this.netWorkMessage;
     return this.getGQLErrorMessage(error) ?? this.defaultMessage;
+  }
+
+  getErrorData(error?: unknown): ErrorData {
+    return { errorText: this.getErrorMessage(error), allowRetry: true };
   }
 
   getErrorTestId(error?: unknown): string | undefined {

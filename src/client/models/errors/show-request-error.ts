@@ -1,12 +1,13 @@
 import { notifyStack } from '@/client/toasts';
 import type { GqlErrorMessages } from './gql-error-messages';
 
-/** Tells of a failed request in the words of its table. The toast has a button only where there is a `retry`. */
+/** Tells of a failed request in the words of its table. The toast has a button where a `retry` is given and makes sense. */
 export function showRequestError(texts: GqlErrorMessages, error: unknown, retry?: () => void): void {
+  const { errorText, allowRetry } = texts.getErrorData(error);
   notifyStack.showError({
-    error: texts.getErrorMessage(error),
+    error: errorText,
     testId: texts.getErrorTestId(error),
-    withButton: retry !== undefined,
+    withButton: allowRetry && retry !== undefined,
     onRetryClick: retry,
   });
 }

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { useSkipFirstEffect } from '@/client/screen';
 import { useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
-import { fullDayToLocalDate } from '@/foundation/dates';
+import { getLocalInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
 import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
@@ -33,10 +33,10 @@ export function useFieldFreeBusy(
   const fromMs = form.from.getTime();
   const toMs = form.to.getTime();
   const { fullDay } = form;
-  const eventInterval = useMemo(() => {
-    const toDate = (time: number) => (fullDay ? fullDayToLocalDate(new Date(time)) : new Date(time));
-    return { from: toDate(fromMs), to: toDate(toMs) };
-  }, [fromMs, toMs, fullDay]);
+  const eventInterval = useMemo(
+    () => getLocalInterval({ from: new Date(fromMs), to: new Date(toMs), fullDay }),
+    [fromMs, toMs, fullDay],
+  );
   const range = { from: eventInterval.from, excludeId: mode === 'edit' ? form.uid : undefined };
 
   const loadEverybody = useLatestCallback((when: 'now' | 'soon') => {

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isValidEmail } from '@/foundation/text';
@@ -10,11 +11,7 @@ const MAX_EMAIL_LENGTH = 320;
 /** Keeps the form from being saved while the input holds an address that has not been invited. */
 export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSelectProps): void {
   const report = useLatestCallback((isUnfinished: boolean) =>
-    setErrors?.((errors) =>
-      Boolean(errors[EventFormError.VIRTUAL_EVENT_EXIST]) === isUnfinished
-        ? errors
-        : { ...errors, [EventFormError.VIRTUAL_EVENT_EXIST]: isUnfinished },
-    ),
+    setErrors?.(flagError(EventFormError.VIRTUAL_EVENT_EXIST, isUnfinished)),
   );
 
   useEffect(() => {

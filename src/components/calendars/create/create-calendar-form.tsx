@@ -2,12 +2,12 @@ import { useState } from 'react';
 import {
   createCalendarErrors,
   PARTIAL_UPDATE_OF_ATTENDEES,
+  showRequestError,
   useCalendars,
   useCreateCalendar,
   useCurrentUser,
 } from '@/client/models';
 import { useWhileMounted } from '@/client/screen';
-import { notifyStack } from '@/client/toasts';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
 import { ReminderType } from '@/config';
 import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
@@ -39,14 +39,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
   const close = useWhileMounted(onClose);
 
   function reportFailure(error: unknown): void {
-    const { errorText, allowRetry } = createCalendarErrors.getErrorData(error);
-    notifyStack.showError({
-      error: errorText,
-      testId: createCalendarErrors.getErrorTestId(error),
-      withButton: allowRetry,
-      onRetryClick: create,
-    });
-
+    showRequestError(createCalendarErrors, error, create);
     const { message } = toError(error);
     if (message === PARTIAL_UPDATE_OF_ATTENDEES) {
       // The calendar is there; only some people are missing from it.

@@ -2,10 +2,11 @@ import { useState } from 'react';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
   canDeleteCalendar,
+  changeCalendarErrors,
   getCalDavPrincipalUrl,
   getFailedAttendees,
   type SingleCalendar,
-  showCalendarSaveError,
+  showRequestError,
   toCalendarInput,
   useCurrentUser,
   useSaveCalendar,
@@ -50,7 +51,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         close();
       },
       (error: unknown) => {
-        showCalendarSaveError(error, save);
+        showRequestError(changeCalendarErrors, error, save);
         const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
 

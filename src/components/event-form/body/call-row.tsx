@@ -5,7 +5,7 @@ import {
   mergeCallInfoIntoDescription,
   type SetEventFormState,
 } from '@/components/form-model';
-import { type EventFormStateValue, useEventFormRadars } from '@/components/services';
+import { type EventFormStateValue, flagError, useEventFormRadars } from '@/components/services';
 import { EventFormError } from '@/config';
 import { isEmptyOrUrl } from '@/foundation/links';
 import { CallField, type CallFieldProps } from '../call/call-field';
@@ -32,17 +32,12 @@ export const CallRow = memo(function CallRow({
 
   function changeLink(link = '', info?: CallInfo): void {
     const call = link.trim();
-    const isInvalid = !isEmptyOrUrl(call);
     setState((state) => ({
       ...state,
       call,
       description: mergeCallInfoIntoDescription(state.description, info),
     }));
-    setErrors((errors) =>
-      Boolean(errors[EventFormError.CALL_URL]) === isInvalid
-        ? errors
-        : { ...errors, [EventFormError.CALL_URL]: isInvalid },
-    );
+    setErrors(flagError(EventFormError.CALL_URL, !isEmptyOrUrl(call)));
   }
 
   function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>): void {

@@ -1,5 +1,5 @@
 import type { EventFormMode } from '@/components/form-model';
-import { useEventFormRadars, useEventFormState } from '@/components/services';
+import { flagError, useEventFormRadars, useEventFormState } from '@/components/services';
 import type { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 
@@ -7,10 +7,10 @@ export type ReportValidity = (isValid: boolean, error: EventFormError) => void;
 
 /** For the inputs with a limit on their length. */
 export function useValidityReport(mode: EventFormMode): ReportValidity {
-  const { errors, setErrors } = useEventFormState();
+  const { setErrors } = useEventFormState();
   const { radars } = useEventFormRadars(mode);
   return useLatestCallback((isValid, error) => {
-    if (Boolean(errors[error]) === isValid) setErrors((previous) => ({ ...previous, [error]: !isValid }));
+    setErrors(flagError(error, !isValid));
     if (!isValid) radars.renderSymbolCounterError();
   });
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
-import { type CalendarEvent, normalizeEvent, toDisplayDates } from '@/client/models';
+import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
 import {
   TitledNativeRoute,
   useBackPress,
@@ -57,18 +57,20 @@ export default function EditEventPage() {
 
   useOpenEventViewNavigation({ fromEventPage: true });
   useSidebarToggle();
-  useBackPress(isFirstHistoryEntryStandAlone(), closePage);
+  useBackPress(isFirstHistoryEntryStandAlone, closePage);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => reload());
   usePageTitle(event);
 
-  const shown = useMemo(() => {
-    if (!event) return undefined;
-    const displayEvent = toDisplayDates(event);
-    return {
-      event: normalizeEvent(displayEvent),
-      initialState: { eventFormState: eventToFormState(displayEvent) },
-    };
-  }, [event]);
+  const events = useMemo(() => (event ? [event] : []), [event]);
+  const [displayEvent] = useDisplayEvents(events);
+  const shown = useMemo(
+    () =>
+      displayEvent && {
+        event: normalizeEvent(displayEvent),
+        initialState: { eventFormState: eventToFormState(displayEvent) },
+      },
+    [displayEvent],
+  );
 
   useInitializationAnalytics({
     successCondition: Boolean(shown),

@@ -1,16 +1,12 @@
 import { addDays, subMilliseconds } from 'date-fns';
 import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
-import { fullDayToLocalDate, type Interval, startOfDayLocal } from '@/foundation/dates';
+import { getLocalInterval, type Interval, startOfDayLocal } from '@/foundation/dates';
 
 /** The form holds the user's wall clock; rooms are booked by true instants. */
-export function getFormInstants({
-  from,
-  to,
-  fullDay,
-}: Pick<EventFormState, 'from' | 'to' | 'fullDay'>): Interval {
-  const toInstant = (date: Date) => toUserZoneIfEnabled(fullDay ? fullDayToLocalDate(date) : date);
-  return { from: toInstant(from), to: toInstant(to) };
+export function getFormInstants(state: Pick<EventFormState, 'from' | 'to' | 'fullDay'>): Interval {
+  const { from, to } = getLocalInterval(state);
+  return { from: toUserZoneIfEnabled(from), to: toUserZoneIfEnabled(to) };
 }
 
 /** The way back. A whole-day event takes the day alone. */

@@ -1,5 +1,5 @@
 import { addDays } from 'date-fns';
-import { fullDayToLocalDate, MS_IN_DAY, startOfDayLocal } from '@/foundation/dates';
+import { fullDayToLocalDate, MS_IN_DAY, startOfDayLocal, toLocalDate } from '@/foundation/dates';
 
 /** A full-day range runs from the UTC midnight of its first day to that of the day after its last. */
 export interface DateTimeRange {
@@ -25,7 +25,7 @@ export function toStoredRange({ from, to, fullDay }: DateTimeRange): DateTimeRan
 
 /** The start as a date whose local fields name its day, for a full-day range as for a timed one. */
 export function getLocalStart({ from, fullDay }: Pick<DateTimeRange, 'from' | 'fullDay'>): Date {
-  return fullDay ? fullDayToLocalDate(from) : from;
+  return toLocalDate(from, fullDay);
 }
 
 /** The end as a person names it: of a full-day range its last day, not the midnight after it. */

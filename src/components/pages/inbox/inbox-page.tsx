@@ -45,7 +45,7 @@ export default function InboxPage() {
     ),
   );
   useSidebarToggle();
-  useBackPress(isFirstHistoryEntryStandAlone(), () => locationService.history.back());
+  useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
 
   return (

@@ -13,6 +13,7 @@ export {
   useEventFormState,
 } from './event-form-state-context';
 export { type EventFormInitialState, EventFormStateProvider } from './event-form-state-provider';
+export { flagError } from './flag-error';
 export type { EventFormMetrics } from './form-metrics';
 export { useFreeBusyContext, useGridFormContext } from './grid-form-context';
 export { useResetAfterGridClick } from './use-reset-after-grid-click';

@@ -1,10 +1,9 @@
 import {
-  type CalendarEvent,
+  type DisplayEvent,
   isFullDayEventOnDate,
   isInDayEventOnDate,
   normalizeEvent,
   splitFullDayEvents,
-  toDisplayDates,
 } from '@/client/models';
 import type { GridEventData } from '@/components/views/grid';
 import { CalendarType } from '@/config';
@@ -21,14 +20,11 @@ function getCalendarRank({ calendar }: GridEventData): number {
 
 /** What a day shows of the events around it. */
 export function selectDayEvents(
-  events: readonly CalendarEvent[],
+  events: readonly DisplayEvent[],
   day: Date,
   hiddenCalendarUids: readonly string[],
 ): DayEventLists {
-  // The user's zone first: near midnight the device's would put an event on another day.
-  const shown = events
-    .filter(({ calendar }) => !hiddenCalendarUids.includes(calendar.uid))
-    .map((event) => toDisplayDates(event));
+  const shown = events.filter(({ calendar }) => !hiddenCalendarUids.includes(calendar.uid));
   const { inDayEvents, fullDayEvents } = splitFullDayEvents(shown);
   return {
     gridEvents: inDayEvents

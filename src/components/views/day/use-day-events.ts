@@ -1,9 +1,10 @@
 import { addDays } from 'date-fns';
 import { useMemo } from 'react';
-import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
+import { useDisplayEvents } from '@/client/models';
+import { useHiddenCalendarUids } from '@/client/state';
 import { getDayInterval } from '@/client/view-state';
 import { useEvents } from '@/components/services';
-import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { type DayEventLists, selectDayEvents } from './select-day-events';
 
@@ -16,7 +17,6 @@ interface DayEvents extends DayEventLists {
 
 /** Fetches the days on both sides too, so that a swipe finds its events in the cache. */
 export function useDayEvents(day: Date): DayEvents {
-  const timezone = useGlobalStateSelector(selectUserTimezone);
   const hiddenCalendarUids = useHiddenCalendarUids();
   const { from, to } = getDayInterval(day);
   const { events, loading, loaded, error, refetch } = useEvents({
@@ -24,10 +24,10 @@ export function useDayEvents(day: Date): DayEvents {
     to: addDays(to, 1),
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the same events have other times in another zone.
+  const shown = useDisplayEvents(events);
   const lists = useMemo(
-    () => selectDayEvents(events, day, hiddenCalendarUids),
-    [events, day, hiddenCalendarUids, timezone],
+    () => selectDayEvents(shown, day, hiddenCalendarUids),
+    [shown, day, hiddenCalendarUids],
   );
 
   return {

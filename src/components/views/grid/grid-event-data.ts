@@ -1,5 +1,5 @@
 import type { DisplayEvent, EventCalendar, NormalizedEvent } from '@/client/models';
-import { fullDayToLocalDate, type Interval } from '@/foundation/dates';
+import { toLocalDate } from '@/foundation/dates';
 
 type FullEvent = NormalizedEvent<DisplayEvent>;
 type Essentials = 'uri' | 'uid' | 'title' | 'from' | 'to' | 'fullDay' | 'status';
@@ -10,11 +10,6 @@ export type GridEventData = Pick<FullEvent, Essentials> &
     calendar: Pick<EventCalendar, 'uid' | 'color'> & Partial<EventCalendar>;
   };
 
-/** A full-day event is held as UTC midnights; on the screen its days begin and end with the local ones. */
-export function getLocalInterval(event: Pick<GridEventData, 'from' | 'to' | 'fullDay'>): Interval {
-  return event.fullDay ? { from: fullDayToLocalDate(event.from), to: fullDayToLocalDate(event.to) } : event;
-}
-
 export function hasEventEnded(event: GridEventData, now: Date): boolean {
-  return now.getTime() > getLocalInterval(event).to.getTime();
+  return now.getTime() > toLocalDate(event.to, event.fullDay).getTime();
 }

@@ -1,8 +1,9 @@
 import { useNavigate } from 'react-router';
 import { useAppearance } from '@/client/theme';
 import { getAppSource } from '@/config';
+import { toLocalDate } from '@/foundation/dates';
 import { routes } from '@/navigation';
-import { type GridEventData, getLocalInterval } from './grid-event-data';
+import type { GridEventData } from './grid-event-data';
 
 export function useOpenGridEvent(): (event: GridEventData) => void {
   const navigate = useNavigate();
@@ -16,7 +17,7 @@ export function useOpenGridEvent(): (event: GridEventData) => void {
         recurrenceId: event.recurrenceID,
         theme,
         // Closing the event leads to this date; a full-day event's UTC midnight may lie in the day before.
-        from: getLocalInterval(event).from,
+        from: toLocalDate(event.from, event.fullDay),
         source: getAppSource(),
       }),
     );

@@ -173,7 +173,7 @@ export class OfflineFirstRace {
     const isLocalEnough =
       outcome.state === 'net-error' &&
       local.state === 'fulfilled' &&
-      (await this.services.activeQueries.isKnownEmpty(this.operation));
+      (await this.services.copyReach.isKnownEmpty(this.operation));
     return unwrap(isLocalEnough ? local : outcome);
   }
 

@@ -7,9 +7,7 @@ import {
 } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
-import { createOpenPromise } from '@/foundation/async';
 import { isMutationOperation } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
   isBackendSync,
@@ -22,10 +20,10 @@ import {
   unmarkOfflineOnly,
   unmarkOnlineOnly,
 } from '@/offline/backend/operations';
-import { waitAtMost } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
 import { type AbortHandles, createAbortHandles } from './abort-handle';
+import { EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback } from './network-first-road';
@@ -36,13 +34,8 @@ import type { RoadServices } from './road-services';
 import { RunningOperations } from './running-operations';
 import { ShadowCalls } from './shadow-calls';
 
-/** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
-const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
-/** The same when changes have been queued: to go on without it would hide them, or overtake them. */
-const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
-
 interface OfflineResolverLinkInit
-  extends Pick<RoadServices, 'changes' | 'dataSyncService' | 'activeQueries'> {
+  extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService'> {
   apolloClient: GraphqlClient;
   prefetchService: Pick<PrefetchService, 'pause' | 'resume'>;
   executeOffline: ExecuteOffline;
@@ -53,8 +46,7 @@ export class OfflineResolverLink extends ApolloLink {
   private readonly logger: OfflineLogger;
   private readonly ofLogger: OfflineLogger;
   private readonly services: RoadServices;
-  /** The last change that a screen has made. */
-  private lastChange = { ended: Promise.resolve(), giveUpRequest: noop };
+  private readonly earlierChanges: EarlierChanges;
 
   constructor(
     { apolloClient, prefetchService, executeOffline, ...services }: OfflineResolverLinkInit,
@@ -74,6 +66,7 @@ export class OfflineResolverLink extends ApolloLink {
         onChange: context.onRunningMutationsChange,
       }),
     };
+    this.earlierChanges = new EarlierChanges(this.services);
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
@@ -96,10 +89,7 @@ export class OfflineResolverLink extends ApolloLink {
   private async chooseRoad(operation: Operation, forward: NextLink): Promise<Observable<FetchResult>> {
     const networkOnly = this.isNetworkOnly(operation);
     if (networkOnly) {
-      if (isUnqueuedChange(operation)) {
-        const { backendSync } = this.services.dataSyncService;
-        await waitAtMost(this.context.clock, QUEUE_WAIT_MS.mutation, backendSync.whenSent());
-      }
+      if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
       unmarkOnlineOnly(operation);
       this.logger.info('pass network only query to network', {
         ...summarizeOperation(operation),
@@ -124,27 +114,7 @@ export class OfflineResolverLink extends ApolloLink {
         : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
     // Where the device answers first, a change is in the queue before it is sent.
     if (!isMutationOperation(operation) || this.context.settings.isOfflineFirst) return answer();
-    return this.takeTurn(answer, handles.onlineController.abort);
-  }
-
-  /**
-   * One change after the other: one that has to be repeated would undo a later one that is through already. For a
-   * request that hangs nobody waits long, and without a network not at all: it is given up, and repeated from the queue.
-   */
-  private takeTurn(
-    answer: () => Promise<Observable<FetchResult>>,
-    giveUpRequest: () => void,
-  ): Observable<FetchResult> {
-    const { clock, networkStatus } = this.context;
-    const { promise: ended, resolve: end } = createOpenPromise();
-    return deferRoad(async () => {
-      const before = this.lastChange;
-      this.lastChange = { ended, giveUpRequest };
-      if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
-      before.giveUpRequest();
-      await waitAtMost(clock, FILLED_QUEUE_WAIT_MS.mutation, before.ended);
-      return answer();
-    }, end);
+    return this.earlierChanges.takeTurn(answer, handles.onlineController.abort);
   }
 
   private async chooseOnlineRoad(
@@ -158,7 +128,7 @@ export class OfflineResolverLink extends ApolloLink {
     const race = () => new OfflineFirstRace(services, operation, forward, handles);
     if (isOfflineFirst && isMutation) return race().run({ shouldSkipApiCall: false });
 
-    const isWaiting = !isStubbedOperation(operation) && (await this.areChangesWaiting(isMutation));
+    const isWaiting = !isStubbedOperation(operation) && (await this.earlierChanges.areWaiting(isMutation));
     if (isOfflineFirst) return race().run({ shouldSkipApiCall: isWaiting });
     if (!isWaiting) return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
     // A change has to go behind them, and the server's answer to a query would be without them.
@@ -174,27 +144,10 @@ export class OfflineResolverLink extends ApolloLink {
     this.ofLogger.info(`pass ${kind} operation to online with fallback`, summarizeOperation(operation));
     return false;
   }
-
-  /** Also sees to it that they go out: a form's web view closes before its change has left. */
-  private async areChangesWaiting(isMutation: boolean): Promise<boolean> {
-    const { changes, dataSyncService, running } = this.services;
-    if (running.hasMutations) return true;
-    const { clock, isDatabaseHealthy, unsentFlag } = this.context;
-    const isLikely = unsentFlag.get() && isDatabaseHealthy();
-    // A database that was kept busy may only have given up opening.
-    const read = isLikely ? changes.read().catch(() => changes.read()) : changes.read();
-    const look = read.then((state) => {
-      if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
-      return state.isWaiting;
-    });
-    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
-    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
-    return (await waitAtMost(clock, limitMs, look)) || running.hasMutations;
-  }
 }
 
-/** One that only the server can make. It may build on those that wait, so they get their chance first. */
-function isUnqueuedChange(operation: Operation): boolean {
+/** A change that only the server can make may need one that still waits here. */
+function mayBuildOnQueued(operation: Operation): boolean {
   if (isOnlineOnly(operation) || isBackendSync(operation)) return false;
   return isMutationOperation(operation) && !operation.getContext()[IS_OAUTH_REST_FLAG];
 }

@@ -17,7 +17,7 @@ interface OfflineRoadOptions {
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
-  { changes, dataSyncService, local, activeQueries }: RoadServices,
+  { changes, copyReach, dataSyncService, local }: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, isRefresh, uid }: OfflineRoadOptions,
 ): Observable<FetchResult> {
@@ -37,7 +37,7 @@ export function handleTerminatingInOffline(
     try {
       const result = await run();
       const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
-      if (isEnough || (await activeQueries.isKnownEmpty(operation))) return result;
+      if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
       throw markNetworkError(error, true);

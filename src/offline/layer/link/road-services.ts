@@ -1,6 +1,7 @@
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
+import type { CopyReach } from '../refresh/copy-reach';
 import type { DataSyncService } from '../sync/data-sync-service';
 import type { LocalExecutor } from './local-executor';
 import type { RunningOperations } from './running-operations';
@@ -12,6 +13,7 @@ export interface RoadServices {
   changes: LocalChanges;
   dataSyncService: DataSyncService;
   activeQueries: ActiveQueries;
+  copyReach: CopyReach;
   local: LocalExecutor;
   shadow: ShadowCalls;
   running: RunningOperations;

@@ -14,9 +14,9 @@ import {
   markOnlineOnly,
   unmarkOfflineOnly,
 } from '@/offline/backend/operations';
-import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import type { CopyReach } from './copy-reach';
 import type { RefreshReason } from './refresh-reason';
 
 export interface RefreshOptions {
@@ -25,8 +25,6 @@ export interface RefreshOptions {
   /** Without it only a calendar that answers locally first is refreshed. */
   force?: boolean;
 }
-
-type ScreenQuery = Pick<ObservableQuery, 'query' | 'variables'>;
 
 function isRefreshed(query: ObservableQuery): boolean {
   const name = query.queryName ?? '';
@@ -44,6 +42,7 @@ export class ActiveQueries {
   constructor(
     private readonly client: GraphqlClient,
     private readonly meta: MetaService,
+    private readonly copyReach: CopyReach,
     private readonly context: OfflineContext,
   ) {
     const { refreshDelayMs, refreshMaxWaitMs } = context.settings;
@@ -112,7 +111,7 @@ export class ActiveQueries {
     });
     // What was changed here meanwhile would be gone from the screen.
     if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
-    if (!asksServer && (await this.isBehind({ query, variables }, data))) return;
+    if (!asksServer && (await this.copyReach.isBehind({ query, variables }, data))) return;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
     // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
@@ -128,36 +127,10 @@ export class ActiveQueries {
     reason: RefreshReason['type'],
   ): Promise<number | undefined> {
     // After a sync alone: the server's answer gets stored, which makes for another refresh, and so on without end.
-    if (reason !== 'offline-sync' || (await this.getReach(variables)) === 'whole') return undefined;
+    if (reason !== 'offline-sync' || (await this.copyReach.get(variables)) === 'whole') return undefined;
     const { revision } = await this.meta.getChangesInfo();
     // While changes wait, the answer would be without them.
     return this.context.unsentFlag.get() ? undefined : revision;
-  }
-
-  /** Whether there may be events of that time, or the screen has them already, that the device has not. */
-  private async isBehind({ query, variables }: ScreenQuery, data: { events?: unknown[] }): Promise<boolean> {
-    if (isOfflineDataEmpty({ query }, { data })) return !(await this.isKnownEmpty({ query, variables }));
-    const shown: typeof data | null = this.client.readQuery({ query, variables });
-    const isShorter = (data.events?.length ?? 0) < (shown?.events?.length ?? 0);
-    // A change made here, which waits, may have taken one away.
-    return isShorter && !this.context.unsentFlag.get() && (await this.getReach(variables)) === 'none';
-  }
-
-  /**
-   * Whether nothing on the device means that there is nothing. Where the copy ends, nobody may have looked yet; but what
-   * a screen shows already may have lost its last event.
-   */
-  async isKnownEmpty({ query, variables }: ScreenQuery): Promise<boolean> {
-    const reach = await this.getReach(variables);
-    return reach === 'partial' ? this.client.readQuery({ query, variables }) !== null : reach === 'whole';
-  }
-
-  /** How much of a time is on the device. Outside the synced months it is what somebody has looked at. */
-  private async getReach(variables: OperationVariables | undefined): Promise<'none' | 'partial' | 'whole'> {
-    const { bound } = (await this.meta.getSyncInfo()).caldav;
-    if (!bound) return 'none';
-    const isOutside = Date.parse(variables?.from) < bound.past || Date.parse(variables?.to) > bound.future;
-    return isOutside ? 'partial' : 'whole';
   }
 }
 

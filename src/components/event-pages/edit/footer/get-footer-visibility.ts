@@ -9,7 +9,7 @@ import {
   SPEC_PROJECT,
 } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
-import { fullDayToLocalDate } from '@/foundation/dates';
+import { toLocalDate } from '@/foundation/dates';
 import type { PageEvent } from '../page-event';
 
 export interface FooterFacts {
@@ -37,8 +37,8 @@ export function getFooterVisibility({
   const isReadOnly = access === Access.READ;
   const isFromMail = isIcsOrMlEvent(event.source);
   const isOwned = access === Access.FULL || (isFromMail && !isReadOnly);
-  const end = event.fullDay ? fullDayToLocalDate(event.to) : event.to;
-  const isBookingClosed = isConfroom && (isReadOnly || end < toUserTimezone());
+  const hasEnded = toLocalDate(event.to, event.fullDay) < toUserTimezone();
+  const isBookingClosed = isConfroom && (isReadOnly || hasEnded);
 
   const isSubmitShown = !isConfroom && (isOwned || (isChanged && !needsAction && !isReadOnly));
   const isEditConfroomShown = isConfroom && !isBookingClosed;

@@ -1,7 +1,7 @@
-import { isEqual, omit } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { confroomsState, selectBusyConfrooms } from '@/client/state';
-import { useEventFormState } from '@/components/services';
+import { flagError, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
@@ -44,8 +44,8 @@ export function useConfroomsFormSync(): void {
   useEffect(() => {
     // Where rooms are only shown, nobody could take the cause away.
     if (!hasProblem || !CONFROOMS_USING_CALENDAR_FORM) return;
-    setErrors((errors) => ({ ...errors, [EventFormError.CONFROOMS_ERROR]: true }));
-    return () => setErrors((errors) => omit(errors, [EventFormError.CONFROOMS_ERROR]));
+    setErrors(flagError(EventFormError.CONFROOMS_ERROR, true));
+    return () => setErrors(flagError(EventFormError.CONFROOMS_ERROR, false));
   }, [hasProblem, setErrors]);
 
   // Another event starts without rooms.

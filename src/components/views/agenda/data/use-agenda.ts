@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { type DisplayEvent, toDisplayDates, useCurrentUser } from '@/client/models';
+import { type DisplayEvent, useCurrentUser, useDisplayEvents } from '@/client/models';
 import { useCurrentTime } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
@@ -51,14 +51,13 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
     void refetch();
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the dates to draw depend on the user's zone.
+  const dated = useDisplayEvents(fetched);
   const events = useMemo(
     () =>
-      fetched
-        .map((event) => toDisplayDates(event))
+      dated
         .filter(({ calendar }) => (uids ? uids.includes(calendar.uid) : !hiddenUids.includes(calendar.uid)))
         .filter((event) => eventsFilterHandler?.(event) ?? true),
-    [fetched, uids, hiddenUids, eventsFilterHandler, timezone],
+    [dated, uids, hiddenUids, eventsFilterHandler],
   );
 
   const today = now.getDate();

@@ -3,27 +3,22 @@ import { getScrollTop } from '@/client/screen';
 import type { DaysRefs } from '../list/agenda-day';
 import { takeUserScroll } from './scroll-to-position';
 
-/** It outlives the page, so that the way back from an event ends where the user was. */
-const memory: { position?: number; date?: Date; isSavingPaused: boolean } = { isSavingPaused: false };
+/** Where the user was, and at which chosen day. It outlives the page, so that the way back from an event ends there. */
+let saved: { position: number; date: Date } | undefined;
 
-export function getAgendaScrollMemory(viewDate: Date, daysRefs?: DaysRefs) {
-  if (memory.date && !isSameDay(memory.date, viewDate)) {
-    // Until the list has moved to the new day, its position is still that of the old one.
-    Object.assign(memory, { position: undefined, date: viewDate, isSavingPaused: true });
-  }
-  if (daysRefs) memory.isSavingPaused = false;
+export function getAgendaScrollMemory(viewDate: Date, daysRefs: DaysRefs) {
+  if (saved && !isSameDay(saved.date, viewDate)) saved = undefined;
 
   return {
     get position() {
-      return memory.position ?? daysRefs?.current.get(viewDate.toDateString())?.offsetTop ?? 0;
+      return saved?.position ?? daysRefs.current.get(viewDate.toDateString())?.offsetTop ?? 0;
     },
     /** Whether the user has scrolled there. */
     get isChosen() {
-      return memory.position !== undefined;
+      return saved !== undefined;
     },
     saveScrollPosition: () => {
-      if (memory.isSavingPaused || !takeUserScroll()) return;
-      Object.assign(memory, { position: getScrollTop(), date: viewDate });
+      if (takeUserScroll()) saved = { position: getScrollTop(), date: viewDate };
     },
   };
 }

@@ -11,11 +11,12 @@ import {
   getEventCurrentColorDataAttributes,
 } from '@/components/event-colors';
 import { AttendeeStatus, ThemeAppearance } from '@/config';
+import { getLocalInterval } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { startOpenFormEdit } from '@/telemetry/keeper';
 import { formatClock } from '../geometry/wall-clock';
-import { type GridEventData, getLocalInterval } from '../grid-event-data';
+import type { GridEventData } from '../grid-event-data';
 import { messages } from '../messages';
 import base from './card-base.module.css';
 import { describeCard } from './card-status';

@@ -1,6 +1,6 @@
 import { addDays, max, startOfDay } from 'date-fns';
 import { type LiteEvent, toDisplayDates } from '@/client/models';
-import { fullDayToLocalDate, type Interval } from '@/foundation/dates';
+import { getLocalInterval, type Interval } from '@/foundation/dates';
 
 export type DotCalendar = Pick<LiteEvent['calendar'], 'uid' | 'color' | 'type'>;
 
@@ -29,11 +29,9 @@ export function buildDayCalendars(
 }
 
 function getTouchedDays(event: DotEvent, range: Interval): string[] {
-  const shown = toDisplayDates(event);
-  const toLocal = (date: Date) => (event.fullDay ? fullDayToLocalDate(date) : date);
-  const from = toLocal(shown.from);
+  const { from, to } = getLocalInterval(toDisplayDates(event));
   // What ends at midnight is over when the next day begins.
-  const last = Math.min(Math.max(from.getTime(), toLocal(shown.to).getTime() - 1), range.to.getTime());
+  const last = Math.min(Math.max(from.getTime(), to.getTime() - 1), range.to.getTime());
 
   const days: string[] = [];
   for (

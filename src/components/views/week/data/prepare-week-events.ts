@@ -1,10 +1,10 @@
-import { type CalendarEvent, normalizeEvent, splitFullDayEvents, toDisplayDates } from '@/client/models';
+import { type DisplayEvent, normalizeEvent, splitFullDayEvents } from '@/client/models';
 import type { GridEventData } from '@/components/views/grid';
 import { EVENTS_DEDUPLICATION_ENABLED } from '@/config/constants';
 import { deduplicateEvents } from './deduplicate-events';
 
 interface WeekEventsSource {
-  events: readonly CalendarEvent[];
+  events: readonly DisplayEvent[];
   /** Uids. */
   hiddenCalendars: readonly string[];
   activeEventUri?: string;
@@ -22,7 +22,7 @@ export function prepareWeekEvents({
   hiddenCalendars,
   activeEventUri,
 }: WeekEventsSource): WeekEventLists {
-  const allEvents = events.map((event) => normalizeEvent(toDisplayDates(event)));
+  const allEvents = events.map((event) => normalizeEvent(event));
   const shown = (EVENTS_DEDUPLICATION_ENABLED ? deduplicateEvents(allEvents) : allEvents).filter(
     ({ uri, calendar }) => uri !== activeEventUri && !hiddenCalendars.includes(calendar.uid),
   );

@@ -1,0 +1,64 @@
+import type { FetchResult, Observable } from '@apollo/client/core';
+import { createOpenPromise } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+import { waitAtMost } from '../clock';
+import { deferRoad } from './observables';
+import type { RoadServices } from './road-services';
+
+/** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
+const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
+/** The same when changes have been queued: to go on without it would hide them, or overtake them. */
+const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
+
+/** The changes that were made before an operation, for as long as the server may not know them. */
+export class EarlierChanges {
+  /** The last one that a screen has made. */
+  private last = { ended: Promise.resolve(), giveUpRequest: noop };
+
+  constructor(
+    private readonly services: Pick<RoadServices, 'changes' | 'context' | 'dataSyncService' | 'running'>,
+  ) {}
+
+  /** Gives those that wait their chance to go out. */
+  async send(): Promise<void> {
+    const { context, dataSyncService } = this.services;
+    await waitAtMost(context.clock, QUEUE_WAIT_MS.mutation, dataSyncService.backendSync.whenSent());
+  }
+
+  /**
+   * One change after the other: one that has to be repeated would undo a later one that is through already. For a
+   * request that hangs nobody waits long, and without a network not at all: it is given up, and repeated from the queue.
+   */
+  takeTurn(
+    answer: () => Promise<Observable<FetchResult>>,
+    giveUpRequest: () => void,
+  ): Observable<FetchResult> {
+    const { clock, networkStatus } = this.services.context;
+    const { promise: ended, resolve: end } = createOpenPromise();
+    return deferRoad(async () => {
+      const before = this.last;
+      this.last = { ended, giveUpRequest };
+      if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
+      before.giveUpRequest();
+      await waitAtMost(clock, FILLED_QUEUE_WAIT_MS.mutation, before.ended);
+      return answer();
+    }, end);
+  }
+
+  /** Also sees to it that they go out: a form's web view closes before its change has left. */
+  async areWaiting(isMutation: boolean): Promise<boolean> {
+    const { changes, dataSyncService, running } = this.services;
+    if (running.hasMutations) return true;
+    const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
+    const isLikely = unsentFlag.get() && isDatabaseHealthy();
+    // A database that was kept busy may only have given up opening.
+    const read = isLikely ? changes.read().catch(() => changes.read()) : changes.read();
+    const look = read.then((state) => {
+      if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
+      return state.isWaiting;
+    });
+    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
+    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
+    return (await waitAtMost(clock, limitMs, look)) || running.hasMutations;
+  }
+}
