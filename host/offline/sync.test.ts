@@ -1,6 +1,6 @@
 import { gql } from '@apollo/client/core';
-import { expect, it } from 'vitest';
-import { FetchEvents } from '@/client/graphql/documents';
+import { expect, it, vi } from 'vitest';
+import { FetchEvent, FetchEvents } from '@/client/graphql/documents';
 import { createOpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -213,6 +213,28 @@ it('shows no answer for such a day that is older than a change made here', async
   await sync;
 
   expect(getCount()).toBe(2);
+  subscription.unsubscribe();
+});
+
+it('shows an opened event as the server has it, and tells when it is deleted there', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const { createEvent: event } = await device.createElsewhere('Old');
+  const uri = { uid: event.uid, calendar: event.calendar.uid };
+  const tab = await device.open();
+  expect(await tab.stored()).toEqual(['Old']);
+  await device.renameElsewhere(uri, 'New');
+
+  const variables = { eventUID: uri.uid, calendarUID: uri.calendar };
+  const form = tab.apolloClient.watchQuery({ query: FetchEvent, variables });
+  const handleError = vi.fn();
+  const subscription = form.subscribe({ error: handleError });
+  await expect.poll(tab.stored).toEqual(['New']);
+  await refreshScreens(tab);
+  expect(form.getCurrentResult().data?.event?.title).toBe('New');
+
+  await device.removeElsewhere(uri);
+  await tab.offline.dataSyncService.syncFromServer({ updateViewImmediately: true });
+  expect(String(handleError.mock.lastCall)).toMatch('not found');
   subscription.unsubscribe();
 });
 

@@ -58,7 +58,7 @@ export class NativeApp implements PhoneOfViews {
       this.store.changeView(view, { error: { title: String(title), text: String(text ?? '') } }),
     onLayoutChange: (view, text) => {
       const layout = parseToolbarLayout(text);
-      if (layout) this.store.changeView(view, { layout });
+      if (layout) this.store.changeView(view, { layout, shownDate: null });
     },
     onDateChanged: (view, shownDate) => this.store.changeView(view, { shownDate: Number(shownDate) }),
     onBackPressed: (view, mayLeave) => {

@@ -195,7 +195,7 @@ function DateButton({ item, day, isOpen, onClick }: DateButtonProps) {
   );
 }
 
-/** What the page says while it is leafed through is newer than the layout. */
+/** What the page has said since its last layout, while it was leafed through, is newer. */
 export function getShownDay({ shownDate, layout }: WebView): Date {
   if (shownDate !== null) return new Date(shownDate);
   const item = layout?.top_bar.action_items?.find(({ button_type: type }) => type === 'date_picker');

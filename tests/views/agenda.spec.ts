@@ -35,21 +35,30 @@ test('opens at today, and the title, the strip and the list move to another day 
   await expect.poll(() => strip.getTitle()).toBe('Апрель 2027');
 });
 
-test('opens at the chosen day although little was known of its week', async ({ page, host }) => {
-  await createElsewhere(host, 'Поездка', '2027-03-21T00:00Z', '2027-03-23T00:00Z', { fullDay: true });
-  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
-  await page.goto('/');
-  await expect(agenda.row('Поездка')).toBeVisible();
-  await host.hold('FetchEventsLite');
-  const release = await host.hold('FetchEvents');
-  await strip.swipe('left');
-  await strip.day('2027-03-25').tap();
-  await expect(agenda.row('Поездка', '22 марта')).toBeVisible();
+for (const [known, count] of [
+  ['little', 1],
+  ['a screenful', 14],
+] as const) {
+  test(`opens at the chosen day although only ${known} was known of its week`, async ({ page, host }) => {
+    const title = 'Поездка';
+    for (let index = 0; index < count; index++) {
+      const fields = { uid: `TRIP-${index}`, fullDay: true };
+      await createElsewhere(host, title, '2027-03-21T00:00Z', '2027-03-23T00:00Z', fields);
+    }
+    const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+    await page.goto('/');
+    await expect(agenda.row(title)).toHaveCount(count);
+    await host.hold('FetchEventsLite');
+    const release = await host.hold('FetchEvents');
+    await strip.swipe('left');
+    await strip.day('2027-03-25').tap();
+    await expect(agenda.row(title, '22 марта')).toHaveCount(count);
 
-  release();
-  await expect(agenda.row('Планёрка', '25 марта')).toBeVisible();
-  await expect.poll(() => agenda.getOffset(agenda.day('25 марта'))).toBe(0);
-});
+    release();
+    await expect(agenda.row('Планёрка', '25 марта')).toBeVisible();
+    await expect.poll(() => agenda.getOffset(agenda.day('25 марта'))).toBe(0);
+  });
+}
 
 test('comes back from an event to where the list was', async ({ page }) => {
   const agenda = new AgendaScreen(page);

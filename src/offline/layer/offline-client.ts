@@ -167,6 +167,7 @@ export class OfflineClient {
         changes,
         copyReach: this.copyReach,
         dataSyncService,
+        fetchService,
         prefetchService: this.prefetchService,
         executeOffline: this.createExecutor(),
       },

@@ -39,7 +39,7 @@ it("makes a single event of the user's own, to which the former organizer is inv
     recurrence: { freq: 'never' },
     note: null,
     organizer: user,
-    attendeesCount: 1,
+    attendeesCount: 2,
     attendees: [{ email: 'oleg@korvalo.example', isOrganizer: false, isEditable: true }],
   });
   expect(copy.attendees[0]).not.toHaveProperty('status');

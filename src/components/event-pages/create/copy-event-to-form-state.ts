@@ -54,7 +54,8 @@ export function copyEventToFormState(
     ...pick(copied, allCopiedKeys),
     ...toStoredRange({ from: startDate, to: endDate, fullDay }),
     attendees,
-    attendeesCount: attendees.length,
+    // With the organizer, as everywhere: one too few would hide a guest without a word.
+    attendeesCount: attendees.length + 1,
     organizer: { email, name, role: AttendeeRole.REQUIRED, status: AttendeeStatus.ACCEPTED },
   };
 }

@@ -1,8 +1,9 @@
 import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { isAbortError, isMutationOperation } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
-import type { OfflineLogger } from '@/offline/backend';
+import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad, recoverFromNetworkError } from './observables';
@@ -111,7 +112,7 @@ export class OfflineFirstRace {
   private async choose({ local, network }: Parts): Promise<Answer> {
     const { logger, operation } = this;
     void local.then(() => this.handles.offlineController.reset());
-    void network.then((outcome) => this.endNetworkPart(outcome));
+    void network.then((outcome) => this.endNetworkPart(outcome, local));
 
     const winner = await Promise.race([local, network.then((outcome) => outcome ?? local)]);
     const title = `executing ${operation.operationName} result promise`;
@@ -181,10 +182,11 @@ export class OfflineFirstRace {
     return recoverFromNetworkError(this.forward(this.operation), () => deferRoad(async () => unwrap(local)));
   }
 
-  private async endNetworkPart(outcome: OperationOutcome | undefined): Promise<void> {
+  private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {
     this.handles.onlineController.reset();
     if (outcome?.state === 'error')
       await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });
+    if (outcome?.state === 'fulfilled') await this.storeNewerEvent(await local, outcome.data);
   }
 
   private async refreshAfter(response: OperationOutcome | undefined): Promise<void> {
@@ -194,5 +196,19 @@ export class OfflineFirstRace {
       reason: { type: 'online-resp', action: operation.operationName, operation, response },
       logger,
     });
+  }
+
+  /**
+   * Lists are stored as they arrive, but the answer for a single event has only its first guests. If the device kept
+   * its older version, the event's form would show that, and a save would bring it back.
+   */
+  private async storeNewerEvent(local: OperationOutcome, { data }: FetchResult): Promise<void> {
+    const event: ServerEvent | undefined = data?.event;
+    const stored: ServerEvent | undefined = local.state === 'fulfilled' ? local.data.data?.event : undefined;
+    if (!event || !stored || event.updatedAt === stored.updatedAt) return;
+    const { uid, calendar, isVirtual, recurrenceID } = event;
+    const uri = { uid, calendar: calendar.uid, recurrenceID: (!isVirtual && recurrenceID) || null };
+    // Where this fails, the next sync brings it.
+    await this.services.fetchService.fetchEventsByUris([uri]).catch(noop);
   }
 }

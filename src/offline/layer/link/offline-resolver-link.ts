@@ -35,7 +35,7 @@ import { RunningOperations } from './running-operations';
 import { ShadowCalls } from './shadow-calls';
 
 interface OfflineResolverLinkInit
-  extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService'> {
+  extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService' | 'fetchService'> {
   apolloClient: GraphqlClient;
   prefetchService: Pick<PrefetchService, 'pause' | 'resume'>;
   executeOffline: ExecuteOffline;

@@ -1,4 +1,5 @@
 import type { OfflineContext } from '../offline-platform';
+import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalChanges } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
 import type { CopyReach } from '../refresh/copy-reach';
@@ -12,6 +13,7 @@ export interface RoadServices {
   context: OfflineContext;
   changes: LocalChanges;
   dataSyncService: DataSyncService;
+  fetchService: OfflineFetchService;
   activeQueries: ActiveQueries;
   copyReach: CopyReach;
   local: LocalExecutor;

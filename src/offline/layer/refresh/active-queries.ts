@@ -13,6 +13,7 @@ import {
   markOfflineOnly,
   markOnlineOnly,
   unmarkOfflineOnly,
+  unmarkOnlineOnly,
 } from '@/offline/backend/operations';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
@@ -90,6 +91,9 @@ export class ActiveQueries {
           isOnline: this.context.networkStatus.isOnline(),
         },
       });
+      // Its form is still open, and only the server can say that it is gone.
+      if (name === 'FetchEvent' && this.context.networkStatus.isOnline())
+        await refetchFromServer(query).catch(noop);
       return false;
     }
   }
@@ -139,5 +143,13 @@ async function refetchLocally(query: ObservableQuery): Promise<void> {
     await query.refetch(markOfflineOnly({ ...query.variables }));
   } finally {
     unmarkOfflineOnly(query.variables ?? {});
+  }
+}
+
+async function refetchFromServer(query: ObservableQuery): Promise<void> {
+  try {
+    await query.refetch(markOnlineOnly({ ...query.variables }));
+  } finally {
+    unmarkOnlineOnly({ variables: query.variables ?? {} });
   }
 }

@@ -24,12 +24,19 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
     });
     const element = getScrollElement();
     if (element?.firstElementChild) growth.observe(element.firstElementChild);
+    // Only once the user has scrolled may the browser hold a row in place as others come above it: it would pass for them.
+    const setAnchor = () => element?.style.setProperty('overflow-anchor', memory.isChosen ? 'auto' : 'none');
+    setAnchor();
     // At once: events that come a moment later would take the list back to its day from under the finger.
-    element?.addEventListener('scroll', memory.saveScrollPosition, { passive: true });
+    const handleScroll = () => {
+      memory.saveScrollPosition();
+      setAnchor();
+    };
+    element?.addEventListener('scroll', handleScroll, { passive: true });
     return () => {
       growth.disconnect();
       stopScrolling();
-      element?.removeEventListener('scroll', memory.saveScrollPosition);
+      element?.removeEventListener('scroll', handleScroll);
     };
   }, [viewDate, daysHeadersRefs]);
 
