@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import type { SingleCalendar } from '@/client/models';
-import { sharingCalendarState } from '@/client/state';
+import { publicSharingCalendarState, sharingCalendarState } from '@/client/state';
 import { setPublicSharingCalendar } from '../sharing-link/public-sharing-actions';
 
 type CalendarTokens = Pick<SingleCalendar, 'uid' | 'sharingToken' | 'publicAccessToken'>;
@@ -14,6 +14,8 @@ export function usePointSharingStates({ uid, sharingToken, publicAccessToken }: 
   }, [uid, sharedToken]);
 
   useLayoutEffect(() => {
+    // The offline copy has an empty text for every calendar. Over a known link it would show a public calendar as private.
+    if (publicAccessToken === '' && publicSharingCalendarState.get().uid === uid) return;
     void setPublicSharingCalendar({ uid, sharedToken: publicAccessToken || undefined });
   }, [uid, publicAccessToken]);
 }

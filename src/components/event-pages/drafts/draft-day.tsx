@@ -1,5 +1,4 @@
 import type { Ref } from 'react';
-import { AppText } from '@/client/ui';
 import { formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
 import { NBSP } from '@/foundation/messages';
 import { DraftEvent, type DraftEventProps, DraftFullDayEvent } from './draft-events';
@@ -22,12 +21,10 @@ export function DraftDay({
   headerRef,
 }: DraftDayProps) {
   return (
-    <section>
+    <section className={styles.day}>
       <h2 ref={headerRef} className={styles.header}>
-        <AppText weight="1">{formatDayMonth(date) + NBSP}</AppText>
-        <AppText secondary weight="2">
-          {getDayOfWeekOrRelative(date)}
-        </AppText>
+        <span>{formatDayMonth(date) + NBSP}</span>
+        <span className={styles.weekday}>{getDayOfWeekOrRelative(date)}</span>
       </h2>
       <ul className={styles.rows}>
         {currentAndFutureEvents.map((event) => (

@@ -1,10 +1,8 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { getEventTitle } from '@/client/text';
-import { AppSubhead, AppText } from '@/client/ui';
 import { AgendaAttendees, AgendaTime } from '@/components/controls';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
-import { classNames } from '@/kit';
 import type { DraftRow } from './draft-rows';
 import styles from './drafts.module.css';
 import { messages } from './messages';
@@ -15,22 +13,21 @@ export interface DraftEventProps {
 }
 
 interface RowProps extends DraftEventProps {
-  className?: string;
-  lead: ReactNode;
+  className: string | undefined;
+  /** The column on the left. */
+  time: ReactNode;
   details: string;
 }
 
-function Row({ event, onClick, className, lead, details }: RowProps) {
+function Row({ event, onClick, className, time, details }: RowProps) {
   const { title, attendees, calendarColor } = event;
   return (
     <li className={className}>
       <button type="button" className={styles.row} onClick={(click) => onClick(event, click)}>
-        <span className={styles.lead}>{lead}</span>
+        {time}
         <span className={styles.texts}>
-          <AppText weight="2" className={styles.title}>
-            {getEventTitle(title)}
-          </AppText>
-          {details && <AppSubhead secondary>{details}</AppSubhead>}
+          <span className={styles.title}>{getEventTitle(title)}</span>
+          {details && <span className={styles.details}>{details}</span>}
         </span>
         {attendees && attendees.avatars.length > 0 && (
           <span style={{ color: calendarColor }}>
@@ -49,7 +46,7 @@ export function DraftEvent({ event, onClick }: DraftEventProps) {
       event={event}
       onClick={onClick}
       className={styles.timed}
-      lead={
+      time={
         <AgendaTime
           time={event.from}
           calendarColor={event.calendarColor}
@@ -72,11 +69,10 @@ export function DraftFullDayEvent({
     <Row
       event={event}
       onClick={onClick}
-      lead={
+      className={styles.fullDay}
+      time={
         <>
-          <span className={classNames(styles.plate, hideFullDayPlateText && styles.blank)}>
-            {!hideFullDayPlateText && formatMessage(messages.fullDay)}
-          </span>
+          <span className={styles.plate}>{!hideFullDayPlateText && formatMessage(messages.fullDay)}</span>
           <span className={styles.bar} style={{ backgroundColor: event.calendarColor }} />
         </>
       }

@@ -23,6 +23,7 @@ import {
   useReactButtons,
 } from '@/components/views/agenda';
 import { formatMessage, NBSP, NEWLINE } from '@/foundation/messages';
+import { x4 } from '@/kit';
 import { locationService, UPDATES_TITLE } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { messages } from './messages';
@@ -84,7 +85,7 @@ export default function UpdatesPage() {
       {isEmpty && inbox.loaded && (
         <EmptyStateStub
           flexGrow
-          paddingX
+          paddingX={x4}
           date={today}
           mascotVariant={MascotVariant.WITH_ROLLING_EYES}
           title={formatMessage(messages.empty, { nbsp: NBSP, lsep: NEWLINE })}
