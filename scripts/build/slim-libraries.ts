@@ -66,6 +66,27 @@ const cuts: [file: RegExp, ...cuts: Cut[]][] = [
     replaceBy(`export { gql, gql as default } from ${lightGql};
       export let resetCaches, disableFragmentWarnings, enableExperimentalFragmentVariables, disableExperimentalFragmentVariables;`),
   ],
+  // No query has fields that the page itself answers, or that components are not to see. Each document would be searched
+  // for them six times.
+  [
+    /@apollo\/client\/core\/LocalState\.js$/,
+    replaceBy(`export class LocalState {
+      constructor({ cache }) { this.cache = cache; }
+      prepareContext(context) {
+        return { ...context, cache: this.cache, getCacheKey: (object) => this.cache.identify(object) };
+      }
+    }`),
+  ],
+  [
+    /@apollo\/client\/core\/QueryManager\.js$/,
+    swap(/^import \{ maskFragment, maskOperation \} .*$/m, 'let maskFragment, maskOperation;'),
+    swap('hasClientExports(document)', 'false'),
+    swap('this.localState.shouldForceResolvers(document)', 'false'),
+    swap('hasDirectives(["nonreactive"], document)', 'false'),
+    swap('addNonReactiveToNamedFragments(document)', 'document'),
+    swap('this.localState.clientQuery(document)', 'null'),
+    swap(/removeDirectivesFromDocument\(\[[^\]]+\], document\)/, 'document'),
+  ],
   // The calendar's server answers in one piece.
   [/@apollo\/client\/link\/http\/createHttpLink\.js$/, swap(/ctype !== null && .*\.test\(ctype\)/, 'false')],
 

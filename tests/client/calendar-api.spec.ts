@@ -58,7 +58,7 @@ test('an expired token is renewed once for everybody who waits', async ({ page, 
   await page.route('**/calendar/graphql', (route) => eventsAsked.then(() => route.continue()));
   await page.goto('/');
   await expect(getEvent(page, lunch)).toBeVisible();
-  await expect.poll(() => readAnswers(host, 'UserQuery')).toEqual([403, 200]);
+  await expect.poll(async () => (await readAnswers(host, 'UserQuery')).slice(0, 2)).toEqual([403, 200]);
   expect(await readAnswers(host, 'FetchEvents')).toEqual([403, 200]);
   const asked = (await host.getMessages('out')).filter(({ name }) => name === 'RefreshOauthToken');
   expect(asked).toHaveLength(2);
@@ -95,8 +95,7 @@ test('what is asked without a network leaves in its order when there is one', as
 
   await host.deliver('Poll');
   await expect(page.getByText(lunch)).toBeAttached();
-  expect(sent[0]).toBe('UserQuery');
-  expect(sent).toContain('FetchEvents');
+  expect(sent.slice(0, 2)).toEqual(['FetchEvents', 'UserQuery']);
 });
 
 test('a new event whose answer is lost is made once', async ({ page, host }) => {

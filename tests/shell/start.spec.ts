@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { countRequests } from '../event-pages/server-events';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
 
@@ -45,6 +46,16 @@ test('runs every task, opens the agenda of today, and uncovers the page once', a
     .poll(() => getStatisticNames(host))
     .toEqual(expect.arrayContaining(['app_start-android', 'injected_app_config_received', 'hddn_clnds_ldd']));
   await expect.poll(async () => (await host.getLog()).join()).toContain('mailapi flags initialized');
+});
+
+test('the first events are asked for once, before the agenda is there', async ({ page, host }) => {
+  const release = await host.hold('FetchEvents');
+  await page.goto('/');
+  await expect(page.locator('[aria-busy=true]').first()).toBeVisible();
+  release();
+  await expect(lunch(page)).toBeVisible();
+  await expect.poll(() => countRequests(host, 'FetchEventsLite')).toBeGreaterThan(0);
+  expect(await countRequests(host, 'FetchEvents')).toBe(1);
 });
 
 for (const [stored, route] of [

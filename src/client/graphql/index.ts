@@ -4,6 +4,7 @@ export { discardPersistedCache } from './cache/persist-cache';
 export { removeCachedEvents } from './cache/remove-cached-events';
 export { getDefaultFetchPolicy } from './default-fetch-policy';
 export { type GraphqlClient, getApolloClient } from './get-apollo-client';
+export { ASKED_AHEAD } from './links/ahead-link';
 export { withRequestId } from './links/headers-link';
 export { setupMessengerSignOn } from './links/messenger-sign-on';
 export { OFFLINE_REQUEST_HEADER, OfflineRequestKind } from './links/offline-marker-link';

@@ -78,6 +78,7 @@ export {
   isInDayEventOnDate,
   splitFullDayEvents,
 } from './events/event-days';
+export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

@@ -1,8 +1,11 @@
+import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
+import { isSharedCalendarTokenMode } from '@/client/page';
 import { initTimezoneOnce } from '@/client/state';
 import { UserService } from '@/client/user';
 import { fillSuperappConfigFromUrl } from '@/config';
 import { INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH, USE_2FA_CHECK } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { getSearchParams, normalizeStartLocation } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
@@ -11,7 +14,9 @@ import { setupReleaseDetector } from '../release-detector/setup-release-detector
 import { preloadAddressedPage } from '../touch';
 import { addBeforeReadyTask, runBeforeReadyTasks } from './before-ready-tasks';
 import { checkTwoSteps } from './check-two-steps';
+import { fetchFirstEvents } from './fetch-first-events';
 import { getStartupTasks } from './startup-tasks';
+import { loadViewModeFromStorage } from './stored-state/view-mode';
 
 export interface StartResult {
   /** The page's one client of the calendar API. */
@@ -26,14 +31,19 @@ export async function initApp(): Promise<StartResult> {
   const params = getSearchParams();
   if (IS_TOUCH) fillSuperappConfigFromUrl(params);
   preloadAddressedPage();
+  // Whoever waits for the answer until the first request has it behind the first drawing of the page.
+  if (!isSharedCalendarTokenMode) getOAuthApiService().fetchToken().catch(noop);
   if (USE_2FA_CHECK) await checkTwoSteps();
 
-  const client = await getApolloClient();
+  const viewMode = loadViewModeFromStorage();
+  const [client] = await Promise.all([getApolloClient(), viewMode]);
+  const firstEvents = fetchFirstEvents(client);
   const userService = new UserService(client, { initTimezoneOnce });
   setupReleaseDetector();
   getVexor().send('ostrel-init-full');
   getVexor().setUserService(userService);
-  getStartupTasks({ client, userService, params }).forEach(addBeforeReadyTask);
+  getStartupTasks({ client, userService, params, viewMode }).forEach(addBeforeReadyTask);
   await runBeforeReadyTasks();
+  await firstEvents;
   return { client };
 }

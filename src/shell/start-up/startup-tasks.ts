@@ -17,17 +17,18 @@ import { logOfflineBundleOnInit } from './log-offline-bundle-on-init';
 import { PrefetchingService } from './prefetching-service';
 import { loadActivePlanner } from './stored-state/active-planner';
 import { initHiddenCalendars } from './stored-state/hidden-calendars';
-import { loadViewModeFromStorage } from './stored-state/view-mode';
 
 interface StartContext {
   client: GraphqlClient;
   userService: UserService;
   /** Of the start address. */
   params: Readonly<Record<string, string>>;
+  /** Fulfilled when the view that the user left is known. */
+  viewMode: Promise<void>;
 }
 
 /** In the order in which they begin. The first screen waits for those that return a promise. */
-export function getStartupTasks({ client, userService, params }: StartContext): StartupTask[] {
+export function getStartupTasks({ client, userService, params, viewMode }: StartContext): StartupTask[] {
   const email = getCurrentUserEmail();
   return [
     { name: 'daro-reza-bridge-init', fn: () => MailCoreBridge.get().initializeApp() },
@@ -69,7 +70,7 @@ export function getStartupTasks({ client, userService, params }: StartContext): 
       },
     },
     { name: 'hidden-calendars', fn: async () => void (await initHiddenCalendars()) },
-    { name: 'view-mode', fn: () => loadViewModeFromStorage().then(preloadRootView) },
+    { name: 'view-mode', fn: () => viewMode.then(preloadRootView) },
     { name: 'planner-switch', fn: loadActivePlanner },
     // Whoever has come by a shared link is nobody: asking would only end in a report of failure.
     { name: 'user-load', fn: () => (isSharedCalendarTokenMode ? undefined : loadUser(userService, params)) },

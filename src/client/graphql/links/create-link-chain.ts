@@ -7,6 +7,7 @@ import { MailCoreBridge } from '@/storage/bridge';
 import { createKeeperOperationNameLink, endQueryTime, startQueryTime } from '@/telemetry/keeper';
 import { createGraphqlHttpLink } from '../transports/graphql-http-link';
 import { createRestLink } from '../transports/rest-link';
+import { createAheadLink } from './ahead-link';
 import { createAuthLink } from './auth-link';
 import { createCsrfRecoveryLink, createSdcRecoveryLink } from './cookie-recovery-links';
 import { createHeadersLink } from './headers-link';
@@ -79,6 +80,7 @@ function createSignInLinks(): ApolloLink[] {
 /** The way of every operation of the GraphQL client; a REST call in disguise takes a way of its own. */
 export function createLinkChain(): ApolloLink {
   const chain = ApolloLink.from([
+    createAheadLink(),
     ...createSignInLinks(),
     ...(isSharedCalendarTokenMode ? [createPublicOnlyLink()] : []),
     ...(IS_IFRAME_IN_SILVANO ? [createEventsNoticeLink()] : []),

@@ -1,9 +1,8 @@
 import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { descriptionFormat, FetchEvent, type FetchEventAnswer } from '@/client/graphql/documents';
-import { type CalendarEvent, useQueryOutcome } from '@/client/models';
+import { type CalendarEvent, FIRST_ATTENDEES_DEFAULT, useQueryOutcome } from '@/client/models';
 import { getVexor } from '@/telemetry/radar';
-import { FIRST_ATTENDEES_DEFAULT } from './first-attendees';
 
 interface EventQueryOptions {
   eventUID: string;

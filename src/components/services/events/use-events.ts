@@ -1,8 +1,9 @@
 import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useState } from 'react';
-import { descriptionFormat, FetchEvents, type FetchEventsVariables } from '@/client/graphql/documents';
+import { FetchEvents, type FetchEventsVariables } from '@/client/graphql/documents';
 import {
   type CalendarEvent,
+  getEventsVariables,
   useDeleteCalendarMutation,
   useModelMutationActivity,
   useQueryOutcome,
@@ -14,7 +15,6 @@ import { isAbortError, toError } from '@/foundation/errors';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
-import { FIRST_ATTENDEES_DEFAULT } from './first-attendees';
 import { type EventsDocument, useEventsQuery } from './use-events-query';
 import { useEventsRefresh } from './use-events-refresh';
 import { useFirstLoadedFlag } from './use-first-loaded-flag';
@@ -64,10 +64,12 @@ export function useEvents(
 ): EventsResult<ListedEvent> {
   const { skip = false, pollInterval = EVENTS_POLL_INTERVAL, fetchPolicy = 'cache-and-network' } = options;
   const visible = useVisibleCalendars();
+  const shownUids = FETCH_ONLY_SHOWN_CALENDARS ? visible.calendars.map(({ uid }) => uid) : undefined;
+  const { calendars = shownUids } = options;
   // The deletion has taken its events out of the cache; the server would bring them back until it is through.
   const { loading: cacheOnly } = useModelMutationActivity(useDeleteCalendarMutation);
   const { query, events, error, isSkipped, ...state } = useEventsQuery(options.query ?? FetchEvents, {
-    variables: useMemoArg(getVariables(options, visible.calendars)),
+    variables: useMemoArg(getEventsVariables({ ...options, calendars })),
     fetchPolicy: cacheOnly ? 'cache-only' : fetchPolicy,
     skip: skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading),
   });
@@ -126,27 +128,6 @@ export function useEvents(
     refetch,
     isEventsFetchedInitially,
     showLoading: isSkipped ? !firstLoaded : loading && !events,
-  };
-}
-
-function getVariables(
-  {
-    from,
-    to,
-    calendars,
-    first = MAX_FIRST_EVENTS,
-    firstAttendees = FIRST_ATTENDEES_DEFAULT,
-  }: EventsOptions<unknown>,
-  visibleCalendars: readonly { uid: string }[],
-): FetchEventsVariables {
-  const uids = calendars ?? (FETCH_ONLY_SHOWN_CALENDARS ? visibleCalendars.map(({ uid }) => uid) : undefined);
-  return {
-    from: from.toISOString(),
-    to: to.toISOString(),
-    ...(uids && { calendars: [...uids] }),
-    firstAttendees,
-    ...(first && { first }),
-    ...descriptionFormat,
   };
 }
 

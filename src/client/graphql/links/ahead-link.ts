@@ -1,0 +1,28 @@
+import { ApolloLink, type FetchResult, fromPromise, type Operation, toPromise } from '@apollo/client/core';
+
+/** In the context of a question that is asked before its screen is there. */
+export const ASKED_AHEAD = 'askedAhead';
+
+/** A screen that takes longer to come gets an answer of its own. */
+const LONGEST_WAIT_MS = 10_000;
+
+let ahead: { question: string; answer: Promise<FetchResult>; askedAt: number } | undefined;
+
+/** The first screen's question goes out while the page is still being drawn. The screen then gets that answer. */
+export function createAheadLink(): ApolloLink {
+  return new ApolloLink((operation, forward) => {
+    if (operation.getContext()[ASKED_AHEAD]) {
+      const answer = toPromise(forward(operation));
+      ahead = { question: describe(operation), answer, askedAt: performance.now() };
+      return fromPromise(answer);
+    }
+    if (ahead?.question !== describe(operation)) return forward(operation);
+    const { answer, askedAt } = ahead;
+    ahead = undefined;
+    return performance.now() - askedAt < LONGEST_WAIT_MS ? fromPromise(answer) : forward(operation);
+  });
+}
+
+function describe({ operationName, variables }: Operation): string {
+  return operationName + JSON.stringify(variables);
+}
