@@ -59,6 +59,7 @@ export { Avatar, type AvatarProps, getAvatarFallbackIconSize } from './surface/a
 export { Card, CardGrid, Header } from './surface/card';
 export { Chip } from './surface/chip';
 export { stopEventPropagation } from './tappable/event-handlers';
+export { activateByKeyboard } from './tappable/keyboard-activation';
 export { normalizedKeyOf } from './tappable/normalized-key';
 export { Tappable } from './tappable/tappable';
 export { getAppearanceStyle } from './tokens/appearance-style';

@@ -45,6 +45,21 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
 });
 
+test('a screen reader meets the days in sight and one beside them, wherever the strip stands', async ({
+  page,
+}) => {
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await week.getCard('Обед с Олегом').waitFor();
+  const readDays = () =>
+    page
+      .locator('[data-role="week-caption-day"]:not([inert]), [data-role="column"]:not([inert])')
+      .evaluateAll((parts) => parts.map((part) => part.getAttribute('data-day')?.slice(-2)).join(' '));
+  await expect.poll(readDays).toBe('16 17 18 19 20 16 17 18 19 20');
+  await week.drag(-240, SLOW);
+  await expect.poll(readDays).toBe('18 19 20 21 22 18 19 20 21 22');
+});
+
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false, isMobile: false });
 

@@ -35,6 +35,7 @@ export function FocusTrapArea({
   useFocusAfterChanges(root, mount);
   useAutoFocus(root, autoFocus && !disabled, timeout);
   useTrapKeys(root, disabled, onClose);
+  useSilentPage(root, Boolean(rest['aria-modal']) && mount && !disabled);
   return createElement(Component, { tabIndex: -1, ...rest, ref: useCombinedRef(root, getRootRef) });
 }
 
@@ -49,6 +50,8 @@ const isNobody = (element: Element | null) => element === element?.ownerDocument
 
 /** Where a popup that has closed sends the focus; one that opens at that moment takes this over from it. */
 let focusOnItsWayBack: HTMLElement | undefined;
+/** While it fades out, the button that was pressed in it still has the focus. */
+let closingPopup: HTMLElement | null = null;
 
 function useFocusReturn(
   root: Root,
@@ -66,7 +69,7 @@ function useFocusReturn(
     const element = root.current;
     const focused = activeElementOf(element);
     let remembered = containsNode(element, focused) ? focusedBefore : focused;
-    if (isNobody(focused)) {
+    if (isNobody(focused) || (focusOnItsWayBack && containsNode(closingPopup, focused))) {
       remembered = focusOnItsWayBack ?? remembered;
       focusOnItsWayBack = undefined;
     }
@@ -75,9 +78,11 @@ function useFocusReturn(
       if (typeof restoreFocus === 'function' && !restoreFocus()) return;
       // Of popups that close together the outer one knows a place that is still there.
       if (!focusOnItsWayBack?.isConnected) focusOnItsWayBack = remembered;
+      closingPopup = element;
       window.setTimeout(() => {
         const target = focusOnItsWayBack;
         focusOnItsWayBack = undefined;
+        closingPopup = null;
         // A tap into another field has closed the popup: the focus is where it should be.
         const holder = activeElementOf(target);
         if (isNobody(holder) || containsNode(element, holder)) focus(target);
@@ -151,6 +156,35 @@ function useTrapKeys(root: Root, disabled: boolean, onClose?: () => void): void 
       openAreas.splice(openAreas.indexOf(root), 1);
     };
   }, [root, disabled, onKeyDown]);
+}
+
+const openDialogs: HTMLElement[] = [];
+
+/** Not every phone's screen reader heeds `aria-modal`: from the last button it would read on in the page beneath. */
+function useSilentPage(root: Root, isModal: boolean): void {
+  useLayoutEffectWhenDom(() => {
+    const element = root.current;
+    if (!element || !isModal) return;
+    const silence = () => silenceAllBeneath(element.ownerDocument);
+    openDialogs.push(element);
+    silence();
+    element.addEventListener('focusin', silence);
+    return () => {
+      element.removeEventListener('focusin', silence);
+      openDialogs.splice(openDialogs.indexOf(element), 1);
+      silence();
+    };
+  }, [root, isModal]);
+}
+
+function silenceAllBeneath(page: Document): void {
+  const newest = openDialogs[openDialogs.length - 1];
+  for (const part of page.querySelectorAll('main, [aria-modal]')) {
+    // What has the focus cannot be hidden: its turn comes as the focus goes into the dialog.
+    const isBeneath = newest && !part.contains(newest) && !part.contains(page.activeElement);
+    if (isBeneath) part.setAttribute('aria-hidden', 'true');
+    else part.removeAttribute('aria-hidden');
+  }
 }
 
 function keepInside(event: KeyboardEvent, focusable: HTMLElement[]): void {

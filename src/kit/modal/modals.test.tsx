@@ -2,6 +2,7 @@ import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { ActionSheet } from '../action-sheet/action-sheet';
 import { AppRoot } from '../app-root/app-root';
+import { FocusTrapArea } from '../layout/focus-trap-area';
 import { CustomSelect } from '../select/custom-select';
 import { draw, find, fire, wait } from '../testing/draw';
 import { Alert } from './alert';
@@ -63,6 +64,40 @@ it('a question that takes the place of a sheet keeps the page still, and the foc
   drawAgain(page());
   wait(0);
   expect([document.body.style.overflow, document.activeElement]).toEqual(['', find('#more')]);
+  vi.useRealTimers();
+});
+
+it('a question from a menu that fades out keeps the page silent, and the focus goes back to the menu button', () => {
+  vi.useFakeTimers();
+  const page = (step: 'closed' | 'menu' | 'alert') => (
+    <>
+      <main>
+        <button type="button" id="more">
+          Ещё
+        </button>
+      </main>
+      {step !== 'closed' && (
+        <FocusTrapArea mount={step === 'menu'}>
+          <button type="button" id="delete">
+            Удалить
+          </button>
+        </FocusTrapArea>
+      )}
+      {step === 'alert' && <Alert header="Удалить?" onClose={() => {}} />}
+    </>
+  );
+  const drawAgain = draw(page('closed'));
+  const isSilent = () => find('main').getAttribute('aria-hidden') === 'true';
+  act(() => find('#more').focus());
+  drawAgain(page('menu'));
+  wait(0);
+  expect([document.activeElement, isSilent()]).toEqual([find('#delete'), false]);
+  drawAgain(page('alert'));
+  wait(0);
+  expect([find('[role="alertdialog"]').contains(document.activeElement), isSilent()]).toEqual([true, true]);
+  drawAgain(page('closed'));
+  wait(0);
+  expect([document.activeElement, isSilent()]).toEqual([find('#more'), false]);
   vi.useRealTimers();
 });
 

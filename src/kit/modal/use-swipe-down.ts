@@ -4,6 +4,8 @@ import { useLatestCallback } from '../tappable/use-latest-callback';
 /** Far enough to mean it, or fast enough to fling it. */
 const CLOSING_SHARE = 0.3;
 const FLING_PX_PER_MS = 0.6;
+/** A shaky finger is as fast, but does not get so far. */
+const FLING_PX = 48;
 const START_PX = 8;
 
 /** Pulls a dialog down with the finger; it follows, and closes or springs back. */
@@ -55,7 +57,7 @@ export function useSwipeDown(
       isPulling = false;
       if (
         event.type === 'touchend' &&
-        (distance > element.offsetHeight * CLOSING_SHARE || speed > FLING_PX_PER_MS)
+        (distance > element.offsetHeight * CLOSING_SHARE || (distance > FLING_PX && speed > FLING_PX_PER_MS))
       ) {
         dismiss();
       } else {

@@ -172,6 +172,8 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
     // biome-ignore lint/a11y: the keyboard works in the field inside; the frame only makes it larger for the pointer.
     <div
       ref={rootRef}
+      // The list is drawn at the end of the page. A text field can own nothing, so it would be read there.
+      aria-owns={list.isOpened ? listId : undefined}
       style={style}
       className={classNames(
         'kestoCustomSelect',

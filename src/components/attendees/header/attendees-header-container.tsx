@@ -53,7 +53,6 @@ function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
       offsetByMainAxis={MENU_OFFSET_PX}
       offsetByCrossAxis={MENU_OFFSET_PX + BUTTON_WIDTH_PX * buttonsAfter}
       usePortal={false}
-      restoreFocus={false}
       shown={isOpen}
       onShownChange={show}
       {...rest}

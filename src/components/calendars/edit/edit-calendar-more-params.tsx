@@ -47,7 +47,6 @@ export function EditCalendarMoreParams({
         aria-label={formatMessage(messages.moreActions)}
         placement="top-end"
         usePortal={false}
-        restoreFocus={false}
         shown={isOpen}
         onShownChange={setIsOpen}
         content={menu}

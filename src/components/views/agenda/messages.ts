@@ -15,6 +15,8 @@ export const messages = {
   until: { id: 'agenda.until', defaultMessage: 'до {to}' },
   inCall: { id: 'agenda.inCall', defaultMessage: 'в звонке' },
   inLocation: { id: 'agenda.inLocation', defaultMessage: 'в {location}' },
+  declined: { id: 'agenda.declined', defaultMessage: 'отклонено' },
+  tentative: { id: 'agenda.tentative', defaultMessage: 'под вопросом' },
   fullDay: { id: 'agenda.fullDay', defaultMessage: 'Весь день' },
   birthday: { id: 'agenda.birthday', defaultMessage: 'День рождения{nbsp}' },
   joinCall: { id: 'agenda.joinCall', defaultMessage: 'Присоединиться к звонку' },

@@ -22,7 +22,8 @@ import {
 import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS, IS_TABLET_YEAR_VIEW } from '@/config/constants';
-import { useCombinedRef } from '@/kit';
+import { formatDayMonth, getWeekdayName } from '@/config/date-texts';
+import { useCombinedRef, VisuallyHidden } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
 import styles from './day-events-page.module.css';
@@ -79,7 +80,11 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
 
   return (
     <div className={styles.page} {...getTestIdProps(DAY_VIEW_TEST_IDS.view())}>
-      {!hideHeader && (
+      {hideHeader ? (
+        <VisuallyHidden Component="h1" aria-live="polite">
+          {`${formatDayMonth(day)}, ${getWeekdayName(day)}`}
+        </VisuallyHidden>
+      ) : (
         <DateWithArrowsHeader
           day={viewDate}
           onPrevDayClick={() => switchDay('left')}

@@ -108,7 +108,6 @@ export function EventMoreParams(props: EventMoreParamsProps) {
         placement="top-end"
         offsetByCrossAxis={x1}
         usePortal={false}
-        restoreFocus={false}
         shown={isShown}
         onShownChange={show}
         content={menu}

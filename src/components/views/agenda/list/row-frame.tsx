@@ -1,13 +1,13 @@
-import type { KeyboardEvent, MouseEventHandler, ReactNode } from 'react';
+import type { MouseEventHandler, ReactNode } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
 import { getTestIdProps } from '@/client/test-attributes';
 import { AgendaAttendees } from '@/components/controls';
 import { AttendeeStatus } from '@/config';
-import { classNames } from '@/kit';
+import { activateByKeyboard, classNames } from '@/kit';
 import { CallButton } from './call-button';
 import styles from './row.module.css';
 import type { RowOptions } from './row-options';
-import { getRowTitle } from './row-texts';
+import { getAnswerText, getRowTitle } from './row-texts';
 
 interface RowFrameProps {
   row: AgendaRow;
@@ -19,12 +19,6 @@ interface RowFrameProps {
   className?: string;
   testId?: string;
   onClick: MouseEventHandler<HTMLElement>;
-}
-
-function clickOnEnterOrSpace(event: KeyboardEvent<HTMLElement>): void {
-  if (event.key !== 'Enter' && event.key !== ' ') return;
-  event.preventDefault();
-  event.currentTarget.click();
 }
 
 /** What timed and full-day rows share. The buttons stand beside the part that opens the event, not inside it. */
@@ -51,8 +45,9 @@ export function RowFrame({
         role="button"
         tabIndex={0}
         className={styles.summary}
+        aria-description={getAnswerText(row)}
         onClick={onClick}
-        onKeyDown={clickOnEnterOrSpace}
+        onKeyDown={activateByKeyboard}
       >
         {time}
         <div className={classNames(styles.texts, isCrossedOut && styles.crossedOut)}>

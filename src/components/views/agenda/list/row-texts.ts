@@ -1,5 +1,6 @@
 import type { AgendaRow } from '@/client/agenda-rows';
 import { getEventTitle } from '@/client/text';
+import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
 
@@ -11,4 +12,10 @@ export function getRowTitle({ title, titlePrefix }: AgendaRow): string {
 export function getPlaceText({ call, location }: AgendaRow): string {
   if (call) return [formatMessage(messages.inCall), location].filter(Boolean).join(', ');
   return location ? formatMessage(messages.inLocation, { location }) : '';
+}
+
+/** For those who cannot see it in the look of a row. */
+export function getAnswerText({ eventStatus }: AgendaRow): string | undefined {
+  if (eventStatus === AttendeeStatus.DECLINED) return formatMessage(messages.declined);
+  return eventStatus === AttendeeStatus.TENTATIVE ? formatMessage(messages.tentative) : undefined;
 }

@@ -16,9 +16,14 @@ const ANSWERS: Partial<Record<AttendeeStatus, Message>> = {
 };
 
 /** A card reads as one sentence: what, when, and the answer unless it is "yes". */
-export function describeCard(title: string, when: string, status: GridEventData['status']): string {
+export function describeCard(
+  title: string,
+  when: string,
+  status: GridEventData['status'],
+  dayText?: string,
+): string {
   const answer = status && ANSWERS[status];
-  return answer ? `${title}, ${when}, ${formatMessage(answer)}` : `${title}, ${when}`;
+  return [title, dayText, when, answer && formatMessage(answer)].filter(Boolean).join(', ');
 }
 
 /** The colour of a title and its icons; none where the card's quiet grey is to stay. */

@@ -89,7 +89,7 @@ export function GridEventContainer({ card, className, children }: GridEventConta
             : toCardStyle(look)
         }
         onClick={handleClick}
-        aria-label={describeCard(getEventTitle(event.title), `${from} – ${to}`, event.status)}
+        aria-label={describeCard(getEventTitle(event.title), `${from} – ${to}`, event.status, card.dayText)}
         data-role="event"
         data-status={toKebabStatus(event.status)}
         data-processing={card.isUpdating}

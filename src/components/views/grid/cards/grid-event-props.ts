@@ -13,6 +13,8 @@ export type GridEventClickHandler = (cell: GridCell<GridEventData>, rect: PlainR
 export interface GridEventProps {
   cell: GridCell<GridEventData>;
   columnDay?: Date;
+  /** Where days stand side by side, nobody could hear from a card which is its own. */
+  dayText?: string;
   isTouch?: boolean;
   className?: string;
   containerRef?: Ref<HTMLButtonElement>;

@@ -27,6 +27,8 @@ import styles from './one-line-title-event.module.css';
 export interface OneLineTitleEventProps<E> {
   event: E;
   onClick?: (event: E, click: MouseEvent<HTMLElement>) => void;
+  /** See `GridEventProps`. */
+  dayText?: string;
   testId?: string;
   forwardRef?: Ref<HTMLButtonElement>;
   isUpdating?: boolean;
@@ -76,7 +78,12 @@ export function OneLineTitleEvent<E extends GridEventData>(props: OneLineTitleEv
       )}
       style={toCardStyle(look)}
       onClick={handleClick}
-      aria-label={describeCard(title, formatMessage(messages.allDay).toLowerCase(), event.status)}
+      aria-label={describeCard(
+        title,
+        formatMessage(messages.allDay).toLowerCase(),
+        event.status,
+        props.dayText,
+      )}
       data-role="full-day-event"
       data-status={toKebabStatus(event.status)}
       data-processing={props.isUpdating}

@@ -11,6 +11,7 @@ import {
   OneLineTitleEvent,
   WEEK_VIEW_TEST_IDS,
 } from '@/components/views/grid';
+import { formatDayMonth } from '@/config/date-texts';
 import { toIsoDate } from '@/foundation/dates';
 import type { StyleWithVariables } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
@@ -99,7 +100,7 @@ function GridWeekFullDayRow({ events, days, firstVisible, ...card }: GridWeekFul
             style={style}
             data-day={titleDay && toIsoDate(titleDay)}
           >
-            <FullDayCard event={data} {...card} />
+            <FullDayCard event={data} day={titleDay} {...card} />
           </div>
         );
       })}
@@ -122,7 +123,7 @@ function CollapsedDayColumn({
   const [first] = events;
   return (
     <div className={styles.cell} data-day={toIsoDate(day)} data-today={isCurrent} data-role="day">
-      {first && <FullDayCard event={first} {...card} />}
+      {first && <FullDayCard event={first} day={day} {...card} />}
       {first && events.length > 1 && (
         <FullDayEventsCounter
           event={first}
@@ -138,10 +139,16 @@ function CollapsedDayColumn({
   );
 }
 
-function FullDayCard({ event, currentTime, onEventClick }: CardOptions & { event: GridEventData }) {
+interface FullDayCardProps extends CardOptions {
+  event: GridEventData;
+  day: Date | undefined;
+}
+
+function FullDayCard({ event, day, currentTime, onEventClick }: FullDayCardProps) {
   return (
     <OneLineTitleEvent
       event={event}
+      dayText={day && formatDayMonth(day)}
       isSmall
       isPassed={hasEventEnded(event, currentTime)}
       className={styles.card}

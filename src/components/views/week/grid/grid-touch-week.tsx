@@ -13,6 +13,7 @@ import { WEEK_GRID_CONTAINER_ID, WEEK_GRID_TEST_IDS } from '../week-constants';
 import { buildWeekDays } from '../week-days';
 import styles from './grid-touch-week.module.css';
 import { GridWeekRows } from './grid-week-rows';
+import { useDaysInReach } from './use-days-in-reach';
 import { useDrawnDays } from './use-drawn-days';
 import { useFirstDayOnGridTracker } from './use-first-day-on-grid-tracker';
 import { useFullDayAreaScrollWatcher } from './use-full-day-area-scroll-watcher';
@@ -53,6 +54,7 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
     currentDayRef,
   });
   const drawnDays = useDrawnDays({ days, firstVisible, visibleCount, eventsReady, isDragging });
+  useDaysInReach(stripProps.ref, days, firstVisible, visibleCount);
   const fullDayArea = useFullDayAreaScrollWatcher(containerRef);
   useFirstDayOnGridTracker({ selectedDate, days, scrollbarRef: containerRef, swipeManager });
   useWeekScrollPosition({

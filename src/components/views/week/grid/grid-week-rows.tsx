@@ -11,6 +11,7 @@ import {
   hasEventEnded,
 } from '@/components/views/grid';
 import { GRID_OPTIONS, IS_EMBEDDED } from '@/config/constants';
+import { formatDayMonth } from '@/config/date-texts';
 import type { Interval } from '@/foundation/dates';
 import { classNames, useCombinedRef } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
@@ -69,6 +70,7 @@ interface WeekColumnProps extends ColumnOptions {
 const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
   const { dayTime, currentTime, onEventClick } = props;
   const day = useMemo(() => new Date(dayTime), [dayTime]);
+  const dayText = formatDayMonth(day);
   const events = useSameItems(props.events);
   const ref = useCombinedRef(props.todayRef, props.selectedRef);
 
@@ -77,6 +79,7 @@ const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
       <GridEvent
         cell={cell}
         columnDay={day}
+        dayText={dayText}
         onClick={onEventClick}
         isPassed={hasEventEnded(cell.data, currentTime)}
         isTouch
@@ -86,7 +89,7 @@ const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
         timeToTestId="event-time-to"
       />
     ),
-    [day, currentTime, onEventClick],
+    [day, dayText, currentTime, onEventClick],
   );
 
   return (

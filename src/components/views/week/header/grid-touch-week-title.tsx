@@ -2,9 +2,9 @@ import { lightFormat } from 'date-fns';
 import { memo } from 'react';
 import { getTestDataProps } from '@/client/test-attributes';
 import { AllDaysTitle } from '@/components/views/grid';
-import { formatMonthYearCapitalized } from '@/config/date-texts';
+import { formatDayMonth, formatMonthYearCapitalized } from '@/config/date-texts';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { Caption } from '@/kit';
+import { Caption, VisuallyHidden } from '@/kit';
 import { selectFirstDayOnGrid } from '../week-page-state';
 import styles from './header.module.css';
 
@@ -30,6 +30,8 @@ export const GridTouchWeekTitle = memo(function GridTouchWeekTitle({
       >
         {formatMonthYearCapitalized(firstDayOnGrid)}
       </Caption>
+      {/* A swipe says nothing to those who do not see where it has led. */}
+      <VisuallyHidden aria-live="polite">{formatDayMonth(firstDayOnGrid)}</VisuallyHidden>
       {hasFullDayEvents && <AllDaysTitle />}
     </div>
   );
