@@ -77,9 +77,10 @@ for (const [fault, status] of [
 }
 
 test('tells in words that the events cannot be had, and tries again when asked', async ({ page, host }) => {
-  await host.fail({ request: 'FetchEvents', kind: 'empty', times: 1 });
+  await host.fail({ request: 'FetchEvents', kind: 'empty' });
   await page.goto('/');
   await expect(page.getByRole('alert')).toContainText('Не удалось загрузить события');
+  await host.repair();
   await page.getByRole('button', { name: 'Повторить' }).click();
   await expect(getEvent(page, lunch)).toBeVisible();
 });

@@ -121,8 +121,9 @@ test.describe('a phone in Auckland with an account in Los Angeles, on a Wednesda
     await openEvent(page, host, 'Обед с Олегом');
     const form = new EventFormScreen(page);
     await form.title.fill('Ужин');
+    await form.endTime.fill('10:30');
     release();
-    await expect.poll(() => form.readRange()).toBe('2027-03-17 13:00 – 2027-03-17 14:00');
+    await expect.poll(() => form.readRange()).toBe('2027-03-17 13:00 – 2027-03-17 14:30');
     await expect(form.title).toHaveValue('Ужин');
   });
 

@@ -1,10 +1,9 @@
 import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
-import { isSharedCalendarTokenMode } from '@/client/page';
 import { initTimezoneOnce } from '@/client/state';
 import { UserService } from '@/client/user';
-import { fillSuperappConfigFromUrl } from '@/config';
-import { INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH, USE_2FA_CHECK } from '@/config/constants';
+import { fillSuperappConfigFromUrl, superappConfig } from '@/config';
+import { EXTERNAL_AUTH, INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH, USE_2FA_CHECK } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { getSearchParams, normalizeStartLocation } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
@@ -32,7 +31,7 @@ export async function initApp(): Promise<StartResult> {
   if (IS_TOUCH) fillSuperappConfigFromUrl(params);
   preloadAddressedPage();
   // Whoever waits for the answer until the first request has it behind the first drawing of the page.
-  if (!isSharedCalendarTokenMode) getOAuthApiService().fetchToken().catch(noop);
+  if (EXTERNAL_AUTH && superappConfig.SUPERAPP_NETWORK_ENABLED) getOAuthApiService().fetchToken().catch(noop);
   if (USE_2FA_CHECK) await checkTwoSteps();
 
   const viewMode = loadViewModeFromStorage();

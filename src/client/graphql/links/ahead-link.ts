@@ -1,4 +1,5 @@
 import { ApolloLink, type FetchResult, fromPromise, type Operation, toPromise } from '@apollo/client/core';
+import { isSuccessfulResult } from './is-successful-result';
 
 /** In the context of a question that is asked before its screen is there. */
 export const ASKED_AHEAD = 'askedAhead';
@@ -14,6 +15,11 @@ export function createAheadLink(): ApolloLink {
     if (operation.getContext()[ASKED_AHEAD]) {
       const answer = toPromise(forward(operation));
       ahead = { question: describe(operation), answer, askedAt: performance.now() };
+      // What has failed may work by the time the screen asks: a new user's account, for one, is made meanwhile.
+      const forget = () => {
+        ahead = undefined;
+      };
+      answer.then((result) => isSuccessfulResult(result) || forget(), forget);
       return fromPromise(answer);
     }
     if (ahead?.question !== describe(operation)) return forward(operation);

@@ -14,6 +14,7 @@ import { useSubmitEventChanges } from './saving/use-submit-event-changes';
 import { useEditStatistics } from './use-edit-statistics';
 import { useIntranetEventInfo } from './use-intranet-event-info';
 import { useSyncFormWithCachedEvent } from './use-sync-form-with-cached-event';
+import { useTimesInUserZone } from './use-times-in-user-zone';
 
 // It brings the HTML sanitiser, which no other event needs.
 const HolidayForm = lazyComponent(async () => (await import('./holiday/holiday-form')).HolidayForm);
@@ -49,6 +50,7 @@ export function EditEventForm({
   const form = useEventFormState();
   const { currentFormState, initialFormState, setIsDisabled } = form;
   useSyncFormWithCachedEvent(loadedEvent);
+  useTimesInUserZone();
   useEditStatistics(loadedEvent);
 
   // Each new copy of the event brings only its first attendees again.
