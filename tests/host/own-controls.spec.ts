@@ -1,5 +1,5 @@
 import { readEvents } from '../event-pages/server-events';
-import { AgendaScreen } from '../screens/agenda-screen';
+import { waitFor } from '../offline/offline-mode';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
@@ -43,9 +43,11 @@ test('"back" closes an open list, and pressed again and again throws no form awa
 
 test('a form opened with "No network" knows it, and its event arrives afterwards', async ({ page, host }) => {
   test.slow();
+  await host.change({ features: { 'foundation-default-precache-offset': 1, 'foundation-sleep-time': 0 } });
   const phone = new Phone(page);
   await phone.open();
-  await new AgendaScreen(phone.calendar).rows.first().waitFor();
+  // Before its first sync the device has no calendars, and without a network a form could only keep a draft.
+  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
   await page.getByRole('tab', { name: 'Faults' }).click();
   await page.getByLabel('No network').click();
   await expect(phone.calendar.getByText('Офлайн режим')).toBeVisible();

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Frame, Page } from '@playwright/test';
 import { expect } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
 
@@ -37,7 +37,11 @@ export async function switchOnOfflineMode(
   });
 }
 
-export async function waitFor(page: Page, state: keyof OfflineDevtools, expected = true): Promise<void> {
+export async function waitFor(
+  page: Page | Frame,
+  state: keyof OfflineDevtools,
+  expected = true,
+): Promise<void> {
   const read = () =>
     page.evaluate(
       (name) => (typeof __APP_DEVTOOLS === 'object' ? __APP_DEVTOOLS[name]?.() : undefined),

@@ -1,4 +1,4 @@
-import type { FrameLocator, Locator, Page } from '@playwright/test';
+import type { Frame, FrameLocator, Locator, Page } from '@playwright/test';
 
 /** For `test.use`: a window in which the phone stands beside its panel. */
 export const desk = { viewport: { width: 1280, height: 940 }, isMobile: false };
@@ -31,9 +31,16 @@ export class Phone {
   }
 
   async goTo(route: string): Promise<void> {
-    await this.page.frame('calendar')?.evaluate((hash) => {
+    await this.getCalendarFrame().evaluate((hash) => {
       location.hash = hash;
     }, route);
+  }
+
+  /** To run code in the calendar's page. */
+  getCalendarFrame(): Frame {
+    const frame = this.page.frame('calendar');
+    if (!frame) throw new Error('The phone is off');
+    return frame;
   }
 
   /** Taps an item of the native side menu. */
