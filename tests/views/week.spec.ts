@@ -45,7 +45,7 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
 });
 
-test('a screen reader meets the days in sight and one beside them, wherever the strip stands', async ({
+test('a screen reader meets the days in sight and two beside them, wherever the strip stands', async ({
   page,
 }) => {
   const week = new WeekScreen(page);
@@ -55,9 +55,9 @@ test('a screen reader meets the days in sight and one beside them, wherever the 
     page
       .locator('[data-role="week-caption-day"]:not([inert]), [data-role="column"]:not([inert])')
       .evaluateAll((parts) => parts.map((part) => part.getAttribute('data-day')?.slice(-2)).join(' '));
-  await expect.poll(readDays).toBe('16 17 18 19 20 16 17 18 19 20');
+  await expect.poll(readDays).toBe('15 16 17 18 19 20 21 15 16 17 18 19 20 21');
   await week.drag(-240, SLOW);
-  await expect.poll(readDays).toBe('18 19 20 21 22 18 19 20 21 22');
+  await expect.poll(readDays).toBe('17 18 19 20 21 22 23 17 18 19 20 21 22 23');
 });
 
 test.describe('with a mouse', () => {
