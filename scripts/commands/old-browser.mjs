@@ -81,7 +81,8 @@ async function createEvent(page) {
 async function waitForText(page, selector, part = '') {
   for (let attempt = 0; attempt < 100; attempt += 1) {
     const text = await page.evaluate((query) => document.querySelector(query)?.textContent, selector);
-    if (text?.includes(part)) return text;
+    // Long words of a narrow card have soft hyphens.
+    if (text?.replaceAll('\u00AD', '').includes(part)) return text;
     await new Promise((done) => setTimeout(done, 200));
   }
   return '';
