@@ -7,7 +7,7 @@ export {
   OfflineAttachesVisibleService,
 } from './attaches';
 export { getWorkerLogCleaner, setUpWorkers } from './start/set-up-workers';
-export { mayAskServer, startOffline, whenOfflineApi } from './start/start-offline';
+export { startOffline, whenOfflineApi } from './start/start-offline';
 export {
   DatabaseHealthService,
   forceNetworkStatus,

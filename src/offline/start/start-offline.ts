@@ -16,11 +16,6 @@ export function whenOfflineApi(): Promise<OfflineApi> {
   return started.promise;
 }
 
-/** Until offline mode is there. While changes wait, the server's answer would be without them. */
-export function mayAskServer(): boolean {
-  return networkStatus.isOnline() && !unsentFlag.get();
-}
-
 async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<void> {
   try {
     const { OfflineApi } = await import('@/offline/layer');
@@ -38,7 +33,8 @@ export function startOffline(login: string, apolloClient: GraphqlClient): void {
   const whenLoaded = loadLayer(login, apolloClient).then(() => apolloClient.link);
   const loadingLink = new LoadingLink({
     whenLoaded,
-    mayAskServer,
+    // While changes wait, the server's answer would be without them.
+    mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
   });
   apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));
 }

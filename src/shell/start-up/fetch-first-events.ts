@@ -10,7 +10,6 @@ import { toUserTimezone } from '@/config/user-time';
 import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
-import { mayAskServer } from '@/offline';
 
 /** Somebody with a quick network sees no empty page first. Everybody else hardly waits longer for it. */
 const LONGEST_WAIT_MS = 100;
@@ -20,8 +19,7 @@ const LONGEST_WAIT_MS = 100;
  * Not for those who have events from the last time: these show at once.
  */
 export async function fetchFirstEvents(client: GraphqlClient): Promise<void> {
-  if (!IS_TOUCH || FETCH_ONLY_SHOWN_CALENDARS || isSharedCalendarTokenMode) return;
-  if (FOUNDATION_ENABLED && !mayAskServer()) return;
+  if (!IS_TOUCH || FOUNDATION_ENABLED || FETCH_ONLY_SHOWN_CALENDARS || isSharedCalendarTokenMode) return;
   const { pathname } = locationService;
   const { date, view = pathname === routes.templates.root && viewModeState.get().touchViewMode } =
     getDateAndViewFromPath(pathname);
