@@ -1,7 +1,9 @@
+import { useRef } from 'react';
 import { selectUserTimezone } from '@/client/state';
 import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
+import { getUserTimezone } from '@/config/user-time';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 
 /**
@@ -10,9 +12,13 @@ import { useChangeGlobalStateSelector } from '@/foundation/state/react';
  */
 export function useTimesInUserZone(): void {
   const { setInitialFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
+  const clock = useRef(getUserTimezone());
 
-  useChangeGlobalStateSelector(selectUserTimezone, ({ prevValue = '', value = '' }) => {
-    const toNewClock = (date: Date) => toZonedDate(toUserZoneIfEnabled(date, prevValue), value);
+  useChangeGlobalStateSelector(selectUserTimezone, () => {
+    // Not the name in the settings, which this device may not know.
+    const [before, now] = [clock.current, getUserTimezone()];
+    clock.current = now;
+    const toNewClock = (date: Date) => toZonedDate(toUserZoneIfEnabled(date, before), now);
     const move = (state: EventFormState) =>
       state.fullDay ? state : { ...state, from: toNewClock(state.from), to: toNewClock(state.to) };
     flushTypingRef.current?.();
