@@ -48,9 +48,9 @@ export {
 } from './calendars/use-calendars';
 export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
-export { useSaveCalendar } from './calendars/use-save-calendar';
+export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
-export { changeCalendarErrors, createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
+export { createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,
   getFailedAttendees,

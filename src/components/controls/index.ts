@@ -1,4 +1,5 @@
 export { AgendaAttendees } from './agenda-parts/agenda-attendees';
+export { AgendaFullDayMark, AgendaRow } from './agenda-parts/agenda-row';
 export { AgendaTime } from './agenda-parts/agenda-time';
 export { Avatar } from './avatar/avatar';
 export { AddEventButton } from './buttons/add-event-button';

@@ -30,7 +30,7 @@ export async function initApp(): Promise<StartResult> {
   const params = getSearchParams();
   if (IS_TOUCH) fillSuperappConfigFromUrl(params);
   preloadAddressedPage();
-  // Whoever waits for the answer until the first request has it behind the first drawing of the page.
+  // Asked for with the first request, the token would come only after the page has been drawn.
   if (EXTERNAL_AUTH && superappConfig.SUPERAPP_NETWORK_ENABLED) getOAuthApiService().fetchToken().catch(noop);
   if (USE_2FA_CHECK) await checkTwoSteps();
 

@@ -20,6 +20,10 @@ interface CalendarSave {
   newCalendar: EditedCalendar;
 }
 
+export function showCalendarSaveError(error: unknown, onRetry?: () => void): void {
+  showRequestError(changeCalendarErrors, error, onRetry);
+}
+
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {
   updateCalendar: (save: CalendarSave) => Promise<FetchResult | undefined>;
@@ -35,7 +39,7 @@ export function useSaveCalendar(): {
       ['UpdateCalendar', 'UpdateCalendarAttendees'],
       ({ reason: { response } }) => {
         if (response.state !== 'error') return;
-        showRequestError(changeCalendarErrors, response.data);
+        showCalendarSaveError(response.data);
         openCalendarEdit(save.uid, save.type);
       },
       (operation) => operation.getContext().calendarSave === save,

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
   canDeleteCalendar,
-  changeCalendarErrors,
   getCalDavPrincipalUrl,
   getFailedAttendees,
   type SingleCalendar,
-  showRequestError,
+  showCalendarSaveError,
   toCalendarInput,
   useCurrentUser,
   useSaveCalendar,
@@ -51,7 +50,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         close();
       },
       (error: unknown) => {
-        showRequestError(changeCalendarErrors, error, save);
+        showCalendarSaveError(error, save);
         const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
 

@@ -1,10 +1,9 @@
-import type { MouseEvent, ReactNode } from 'react';
+import type { MouseEvent } from 'react';
 import { getEventTitle } from '@/client/text';
-import { AgendaAttendees, AgendaTime } from '@/components/controls';
+import { AgendaAttendees, AgendaFullDayMark, AgendaRow, AgendaTime } from '@/components/controls';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import type { DraftRow } from './draft-rows';
-import styles from './drafts.module.css';
 import { messages } from './messages';
 
 export interface DraftEventProps {
@@ -12,40 +11,26 @@ export interface DraftEventProps {
   onClick: (event: DraftRow, click: MouseEvent) => void;
 }
 
-interface RowProps extends DraftEventProps {
-  className: string | undefined;
-  /** The column on the left. */
-  time: ReactNode;
-  details: string;
-}
-
-function Row({ event, onClick, className, time, details }: RowProps) {
+/** What timed and full-day drafts share. */
+function getRowProps({ event, onClick }: DraftEventProps) {
   const { title, attendees, calendarColor } = event;
-  return (
-    <li className={className}>
-      <button type="button" className={styles.row} onClick={(click) => onClick(event, click)}>
-        {time}
-        <span className={styles.texts}>
-          <span className={styles.title}>{getEventTitle(title)}</span>
-          {details && <span className={styles.details}>{details}</span>}
-        </span>
-        {attendees && attendees.avatars.length > 0 && (
-          <span style={{ color: calendarColor }}>
-            <AgendaAttendees {...attendees} />
-          </span>
-        )}
-      </button>
-    </li>
-  );
+  return {
+    title: getEventTitle(title),
+    attendees: attendees && attendees.avatars.length > 0 && (
+      <span style={{ color: calendarColor }}>
+        <AgendaAttendees {...attendees} />
+      </span>
+    ),
+    onClick: (click: MouseEvent) => onClick(event, click),
+  };
 }
 
-export function DraftEvent({ event, onClick }: DraftEventProps) {
+export function DraftEvent(props: DraftEventProps) {
+  const { event } = props;
   const until = formatMessage(messages.until, { to: event.to });
   return (
-    <Row
-      event={event}
-      onClick={onClick}
-      className={styles.timed}
+    <AgendaRow
+      {...getRowProps(props)}
       time={
         <AgendaTime
           time={event.from}
@@ -61,22 +46,21 @@ export function DraftEvent({ event, onClick }: DraftEventProps) {
 }
 
 export function DraftFullDayEvent({
-  event,
-  onClick,
   hideFullDayPlateText,
+  ...props
 }: DraftEventProps & { hideFullDayPlateText?: boolean }) {
+  const { call, calendarColor } = props.event;
   return (
-    <Row
-      event={event}
-      onClick={onClick}
-      className={styles.fullDay}
+    <AgendaRow
+      {...getRowProps(props)}
+      isFullDay
       time={
-        <>
-          <span className={styles.plate}>{!hideFullDayPlateText && formatMessage(messages.fullDay)}</span>
-          <span className={styles.bar} style={{ backgroundColor: event.calendarColor }} />
-        </>
+        <AgendaFullDayMark
+          text={!hideFullDayPlateText && formatMessage(messages.fullDay)}
+          color={calendarColor}
+        />
       }
-      details={event.call ? formatMessage(messages.inCall) : ''}
+      details={call ? formatMessage(messages.inCall) : ''}
     />
   );
 }

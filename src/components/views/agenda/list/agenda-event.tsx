@@ -2,10 +2,8 @@ import { memo } from 'react';
 import type { TimedRow } from '@/client/agenda-rows';
 import { AgendaTime } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
-import { classNames } from '@/kit';
 import { startOpenFormEdit } from '@/telemetry/keeper';
 import { messages } from '../messages';
-import styles from './row.module.css';
 import { RowFrame } from './row-frame';
 import type { RowOptions } from './row-options';
 import { getPlaceText } from './row-texts';
@@ -21,7 +19,7 @@ export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: A
     <RowFrame
       row={row}
       options={options}
-      className={classNames(styles.timed, isPast && styles.past)}
+      isPast={isPast}
       testId={options.eventTestId?.(row)}
       time={
         <AgendaTime

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import type { FullDayRow } from '@/client/agenda-rows';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { useAppearance } from '@/client/theme';
+import { AgendaFullDayMark } from '@/components/controls';
 import { getEventStatusTextColor } from '@/components/event-colors';
 import { AttendeeStatus } from '@/config';
 import { CALENDAR_DEFAULT_COLOR } from '@/config/constants';
@@ -29,22 +29,13 @@ export const AgendaFullDayEvent = memo(function AgendaFullDayEvent({
     <RowFrame
       row={row}
       options={options}
-      className={styles.fullDay}
+      isFullDay
       testId={options.fullDayEventTestId?.(row)}
       time={
-        <>
-          <span
-            className={styles.plate}
-            {...getTestIdProps('agenda-event-fullday-plate-text')}
-            {...getTestDataProps({ 'data-test-is-visible': isFirst || undefined })}
-          >
-            {isFirst && formatMessage(messages.fullDay)}
-          </span>
-          <span
-            className={styles.bar}
-            style={{ backgroundColor: row.calendarColor || CALENDAR_DEFAULT_COLOR }}
-          />
-        </>
+        <AgendaFullDayMark
+          text={isFirst && formatMessage(messages.fullDay)}
+          color={row.calendarColor || CALENDAR_DEFAULT_COLOR}
+        />
       }
       beforeTitle={row.isBirthday && <BirthdayMark calendarColor={row.calendarColor} />}
       details={getPlaceText(row)}

@@ -1,0 +1,78 @@
+import type { MouseEventHandler, ReactNode } from 'react';
+import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
+import { activateByKeyboard, classNames } from '@/kit';
+import styles from './agenda-row.module.css';
+
+interface AgendaRowProps {
+  isFullDay?: boolean;
+  isPast?: boolean;
+  isHighlighted?: boolean;
+  isCrossedOut?: boolean;
+  /** The column on the left. */
+  time: ReactNode;
+  title: ReactNode;
+  details: string;
+  attendees: ReactNode;
+  /** What those who cannot see the row's look have to be told. */
+  description?: string;
+  testId?: string;
+  onClick: MouseEventHandler<HTMLElement>;
+  /** Buttons. They stand beside the part that opens the event, not inside it. */
+  children?: ReactNode;
+}
+
+/** One event in a list of days. */
+export function AgendaRow(props: AgendaRowProps) {
+  const look = [
+    props.isFullDay ? styles.fullDay : styles.timed,
+    props.isPast && styles.past,
+    props.isHighlighted && styles.highlighted,
+  ];
+  return (
+    <li className={classNames(styles.row, ...look)} {...getTestIdProps(props.testId)}>
+      {/* biome-ignore lint/a11y/useSemanticElements: screens ignore taps on button elements inside a row. */}
+      <div
+        role="button"
+        tabIndex={0}
+        className={styles.summary}
+        aria-description={props.description}
+        onClick={props.onClick}
+        onKeyDown={activateByKeyboard}
+      >
+        {props.time}
+        <div className={classNames(styles.texts, props.isCrossedOut && styles.crossedOut)}>
+          <div className={styles.title}>{props.title}</div>
+          {props.details && (
+            <div className={styles.details} {...getTestIdProps('agenda-event-location')}>
+              {props.details}
+            </div>
+          )}
+        </div>
+        {props.attendees}
+      </div>
+      {props.children}
+    </li>
+  );
+}
+
+interface AgendaFullDayMarkProps {
+  /** The first row says "all day" for all of them. */
+  text: ReactNode;
+  color: string;
+}
+
+/** Stands where a timed row has its time. */
+export function AgendaFullDayMark({ text, color }: AgendaFullDayMarkProps) {
+  return (
+    <>
+      <span
+        className={styles.plate}
+        {...getTestIdProps('agenda-event-fullday-plate-text')}
+        {...getTestDataProps({ 'data-test-is-visible': Boolean(text) || undefined })}
+      >
+        {text}
+      </span>
+      <span className={styles.bar} style={{ backgroundColor: color }} />
+    </>
+  );
+}
