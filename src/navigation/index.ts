@@ -47,3 +47,6 @@ export { buildStartCreateLocation, resolveStartRoute } from './start-route';
 export type { RouteName } from './templates';
 export type { RawUrlParams, UrlParams } from './url-params';
 export { normalizeUrlParams } from './url-params';
+export { hasUnsaved, startLeaving } from './visits/follow-visits';
+export type { Visit } from './visits/visit';
+export { useVisit, VisitProvider } from './visits/visit-provider';

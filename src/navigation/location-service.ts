@@ -2,6 +2,7 @@ import { NativeRouteName } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { matchRoute, type RouteMatch } from './route-match';
 import { templates } from './templates';
+import { startLeaving } from './visits/follow-visits';
 
 type Match = RouteMatch | null;
 
@@ -50,6 +51,10 @@ const hashLocation: RouterLocation = {
 };
 
 function createLocationService(location: RouterLocation) {
+  const go = (steps: number) => {
+    if (steps < 0) startLeaving();
+    location.go(steps);
+  };
   const matchView = (path: string, view: string): Match => {
     const match = matchRoute(path, '/:view/:year/:month/:day');
     return match?.params.view === view ? match : null;
@@ -81,8 +86,8 @@ function createLocationService(location: RouterLocation) {
     reload: () => window.location.reload(),
 
     history: {
-      back: () => location.go(-1),
-      go: location.go,
+      back: () => go(-1),
+      go,
       get length() {
         return window.history.length;
       },

@@ -6,7 +6,7 @@ import { ADAPTIVITY_SIZES, HASH_ROUTER_ENABLED } from '@/config/constants';
 import { LOCALE } from '@/foundation/messages';
 import { coreKeeperAppReady } from '@/foundation/page';
 import { AdaptivityProvider, AppRoot, ConfigProvider } from '@/kit';
-import { NavigationService } from '@/navigation';
+import { NavigationService, VisitProvider } from '@/navigation';
 import { startEventsReady } from '@/telemetry/keeper';
 import './app-frame.css';
 
@@ -26,7 +26,7 @@ export function AppFrame({ children }: PropsWithChildren) {
         <ConfigProvider platform="android" locale={LOCALE} appearance={appearance}>
           <AdaptivityProvider sizeX={sizeX} sizeY={sizeY} hasPointer={false}>
             <AppRoot mode="partial" className={`app-root${hostClass}`}>
-              {children}
+              <VisitProvider>{children}</VisitProvider>
             </AppRoot>
           </AdaptivityProvider>
         </ConfigProvider>

@@ -1,0 +1,45 @@
+import { noop } from '@/foundation/functions';
+import { createSubject, type Unsubscribe } from '@/foundation/state';
+
+/**
+ * A stay on one page: from its opening until the user has gone back from it or another page has taken its place. What
+ * was begun there asks the visit before it touches the screen, since by then another page may be on it.
+ */
+export interface Visit {
+  /** Its page is the one on the screen, and is not being left. */
+  isShown(): boolean;
+  /** Called once, when the page has been left for good; never for a page that opens above it. */
+  onEnd(listener: () => void): Unsubscribe;
+  /** From now on nothing reloads or leaves the page unless the user agrees, until the returned function is called. */
+  holdUnsaved(): () => void;
+}
+
+export class PageVisit implements Visit {
+  private readonly ending = createSubject<void>();
+  private readonly holds = new Set<object>();
+  private hasEnded = false;
+
+  constructor(readonly isShown: () => boolean) {}
+
+  onEnd(listener: () => void): Unsubscribe {
+    if (!this.hasEnded) return this.ending.subscribe(listener);
+    listener();
+    return noop;
+  }
+
+  holdUnsaved(): () => void {
+    const hold = {};
+    this.holds.add(hold);
+    return () => void this.holds.delete(hold);
+  }
+
+  hasUnsaved(): boolean {
+    return this.holds.size > 0;
+  }
+
+  end(): void {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    this.ending.dispatch();
+  }
+}
