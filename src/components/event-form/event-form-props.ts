@@ -42,7 +42,7 @@ export interface AttachesRowProps {
   isSaving: boolean;
   eventUri?: EventURI;
   downloadAllArchiveName: string;
-  onChanged: (attaches: EventFormState['attaches']) => void;
+  onChanged: (update: (attaches: EventFormState['attaches']) => EventFormState['attaches']) => void;
   enableSubmitButton: () => void;
   disableSubmitButton: () => void;
   setAttachesWarningShow: (hasAttaches: boolean) => void;

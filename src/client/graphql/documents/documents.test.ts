@@ -41,6 +41,7 @@ const eventFragments = [
   'EventOrganizer',
   'EventLocation',
   'EventAttaches',
+  'EventDescType',
 ];
 
 it('asks for events without what is switched off', async () => {
@@ -55,7 +56,7 @@ it('asks for events without what is switched off', async () => {
   const texts = [FetchEvents, FetchEvent, FetchEventsLite, CalendarsQuery].map(
     (document) => document.loc?.source.body,
   );
-  expect(texts.join()).not.toMatch(/descType|note|hasConfrooms|suggestsEventTime|publicAccessToken/);
+  expect(texts.join()).not.toMatch(/\$descType|note|hasConfrooms|suggestsEventTime|publicAccessToken/);
 });
 
 it.each([
@@ -79,8 +80,8 @@ it('wants to know the format of descriptions as soon as there are two', async ()
   expect(describeDocument(FetchEvents)).toEqual({
     variables: [...eventVariables, '$descType: String!'],
     arguments: [...eventArguments, 'descType'],
-    selection: [...eventFragments, 'EventDescType'],
-    fragments: [...eventFragments, 'EventDescType'],
+    selection: eventFragments,
+    fragments: eventFragments,
   });
   for (const document of [FetchEvent, FetchEventsLite]) {
     const { variables, arguments: names } = describeDocument(document);

@@ -12,16 +12,22 @@ export const eventParts = {
   EventNote: EVENT_NOTE_READ_ENABLED,
   EventTimeSuggests: ALTERNATIVE_EVENT_TIME_SUGGESTIONS_ENABLED,
   EventConfrooms: CONFROOMS_CALENDAR_FORM_ENABLED,
-  EventDescType: FORMATTED_EVENT_DESCRIPTION_ENABLED,
+  // Without it nobody could tell a text about "<br>" from one with a line break.
+  EventDescType: true,
   /** The variable, which callers fill with `descriptionFormat`. */
   descType: FORMATTED_EVENT_DESCRIPTION_ENABLED,
 };
 
 /**
- * The format in which the page sends and gets descriptions. It belongs to the variables of every query below: where
+ * The format in which the page gets descriptions. It belongs to the variables of every query below: where
  * descriptions are formatted, the server refuses a query that does not name the format.
  */
 export const descriptionFormat = FORMATTED_EVENT_DESCRIPTION_ENABLED ? { descType: DescType.HTML } : {};
+
+/** Goes with every description that is written here. A plain text that counts as HTML loses what stands after "<". */
+export const writtenFormat = {
+  descType: FORMATTED_EVENT_DESCRIPTION_ENABLED ? DescType.HTML : DescType.TEXT,
+};
 
 export const FetchEvent = /* @__PURE__ */ buildFetchEvent(eventParts);
 /** What every view, the prefetch at start and the offline sync ask for. */

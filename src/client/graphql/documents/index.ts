@@ -19,7 +19,14 @@ export {
   SmartSuggestsMutation,
   type SmartSuggestsMutationAnswer,
 } from './contact-documents.generated';
-export { descriptionFormat, eventParts, FetchEvent, FetchEvents, FetchEventsLite } from './event-documents';
+export {
+  descriptionFormat,
+  eventParts,
+  FetchEvent,
+  FetchEvents,
+  FetchEventsLite,
+  writtenFormat,
+} from './event-documents';
 export {
   AppendAttendee,
   ChangeOrganizer,

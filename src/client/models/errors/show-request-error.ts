@@ -1,13 +1,22 @@
 import { notifyStack } from '@/client/toasts';
 import type { GqlErrorMessages } from './gql-error-messages';
 
-/** Tells of a failed request in the words of its table. The toast has a button where a `retry` is given and makes sense. */
-export function showRequestError(texts: GqlErrorMessages, error: unknown, retry?: () => void): void {
+/**
+ * Tells of a failed request in the words of its table. The toast has a button where a `retry` is given and makes sense,
+ * and stays where that button is the only way back to what the person has written.
+ */
+export function showRequestError(
+  texts: GqlErrorMessages,
+  error: unknown,
+  retry?: () => void,
+  { stays = false } = {},
+): void {
   const { errorText, allowRetry } = texts.getErrorData(error);
   notifyStack.showError({
     error: errorText,
     testId: texts.getErrorTestId(error),
     withButton: allowRetry && retry !== undefined,
     onRetryClick: retry,
+    autohide: !stays,
   });
 }

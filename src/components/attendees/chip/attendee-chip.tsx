@@ -1,5 +1,5 @@
 import { memo, type Ref } from 'react';
-import { stopPropagationHandler } from '@/client/screen';
+import { preventDefaultHandler, stopPropagationHandler } from '@/client/screen';
 import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { ExtendedIconButton, type ExtendedIconButtonProps } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
@@ -82,6 +82,8 @@ export const AttendeeChip = memo(function AttendeeChip({ ref, ...props }: Attend
       data-attendee-status={status}
       data-test-last-attendee={Boolean(props.isLastAttendee)}
       onClick={stopPropagationHandler}
+      // An address that is being typed would become a chip on the press, and move the button from under the finger.
+      onMouseDown={preventDefaultHandler}
       {...getTestIdProps(props.testId)}
     >
       <AttendeeChipUser {...props} />

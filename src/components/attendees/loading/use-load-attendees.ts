@@ -5,7 +5,6 @@ import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { uniqueByEmail } from '../contacts/email';
-import { applyEdits } from '../store/apply-edits';
 import {
   type AttendeesPage,
   fetchAttendeesPage,
@@ -19,18 +18,12 @@ export function useLoadAttendees() {
   const { initialFormState: event, setAttendeesLoadingStatus: setStatus } = form;
   const lastRequest = useRef(0);
 
-  // Both states get the people, so that loading them is no change.
   const take = useLatestCallback((page: AttendeesPage, cursor: string | undefined) => {
     // The event has been fetched anew meanwhile, and its list is loading from the start.
     if (cursor && cursor !== getLastCursor(event.attendees)) return;
     const attendees = uniqueByEmail(cursor ? [...event.attendees, ...page.attendees] : page.attendees);
     const hasMoreAttendees = page.hasMore;
     form.setInitialFormState((state) => ({ ...state, attendees, hasMoreAttendees }));
-    form.setCurrentFormState((state) => ({
-      ...state,
-      attendees: applyEdits(attendees, state),
-      hasMoreAttendees,
-    }));
     setStatus(hasMoreAttendees ? LoadState.NEED_LOAD : LoadState.LOADED);
   });
 

@@ -16,7 +16,7 @@ export interface AttendeesState {
   /** The search results that are not in the event yet. */
   searchedFiltered: readonly FormAttendee[];
   isSuggestsShown: boolean;
-  /** Nobody can be added without one. */
+  /** Null until the user is known. */
   organizer: FormAttendee | null;
   userEmail: string;
   /** With the organizer, and with those whose records have not been loaded. */

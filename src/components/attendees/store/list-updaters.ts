@@ -44,9 +44,8 @@ export function addAttendeeUpdater(
 ): AttendeesUpdate {
   const asked = toEmailSet(attendees);
   const deleted = state.deleted.filter((email) => !asked.has(normalizeEmail(email)));
-  if (!state.organizer) return { deleted };
-
-  const taken = new Set([state.organizer.email, ...state.addedEmails].map(normalizeEmail));
+  // A guest may be entered before anybody knows who organises the event.
+  const taken = new Set([state.organizer?.email ?? '', ...state.addedEmails].map(normalizeEmail));
   const found = new Map(
     uniqueByEmail(state.searchedOriginal).map((each) => [normalizeEmail(each.email), each]),
   );

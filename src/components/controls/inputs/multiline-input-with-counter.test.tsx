@@ -43,3 +43,17 @@ it('tidies a text on leaving only when it was edited', () => {
   fireEvent.blur(field);
   expect(onChange).toHaveBeenLastCalledWith('план');
 });
+
+it.each([
+  ['a text that comes before it', 'план', 'звонок план', 2, 9],
+  ['one that comes behind it', 'план', 'план и звонок', 2, 2],
+  ['another text altogether', 'план', 'я', 4, 1],
+])('keeps the caret beside its letter: %s', (_name, before, after, caret, expected) => {
+  const { rerender } = render(<MultilineInput value={before} />);
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  field.focus();
+  field.setSelectionRange(caret, caret);
+  fireEvent.select(field);
+  rerender(<MultilineInput value={after} />);
+  expect(field.selectionStart).toBe(expected);
+});

@@ -12,6 +12,7 @@ import { customScroll } from '../scrollbar/custom-scroll';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';
 import { LinkView } from './link-view';
+import { useSteadyCaret } from './use-steady-caret';
 
 export interface MultilineInputProps
   extends Omit<TextareaHTMLAttributes<HTMLTextAreaElement>, 'onChange' | 'value'> {
@@ -56,6 +57,7 @@ export function MultilineInput({
   ...rest
 }: MultilineInputProps) {
   const area = useRef<HTMLTextAreaElement>(null);
+  const rememberCaret = useSteadyCaret(area, value);
   const isEdited = useRef(false);
   const [isFocused, setIsFocused] = useState(false);
   const [focusRequests, setFocusRequests] = useState(autoFocus && isEditable ? 1 : 0);
@@ -128,7 +130,9 @@ export function MultilineInput({
         className={textClass}
         value={value}
         readOnly={!isEditable}
+        onSelect={(event) => rememberCaret(event.currentTarget)}
         onChange={(event) => {
+          rememberCaret(event.target);
           isEdited.current = true;
           setIsFocused(true);
           onChange?.(event.target.value);

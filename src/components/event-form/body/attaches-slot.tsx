@@ -2,7 +2,6 @@ import { type ComponentType, memo, useCallback } from 'react';
 import type { SetEventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import type { AttachesRowProps } from '../event-form-props';
-import { useFieldSetter } from '../frame/use-field-setter';
 
 interface AttachesSlotProps
   extends Pick<AttachesRowProps, 'attaches' | 'eventUri' | 'isEditable' | 'setAttachesWarningShow'> {
@@ -17,7 +16,10 @@ export const AttachesSlot = memo(function AttachesSlot({
   ...rest
 }: AttachesSlotProps) {
   const { initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
-  const onChanged = useFieldSetter(setCurrentFormState, 'attaches');
+  const onChanged = useCallback<AttachesRowProps['onChanged']>(
+    (update) => setCurrentFormState((state) => ({ ...state, attaches: update(state.attaches) })),
+    [setCurrentFormState],
+  );
   const enableSubmitButton = useCallback(() => setSubmitBlock('upload', false), [setSubmitBlock]);
   const disableSubmitButton = useCallback(() => setSubmitBlock('upload', true), [setSubmitBlock]);
 

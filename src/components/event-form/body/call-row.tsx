@@ -1,4 +1,4 @@
-import { type KeyboardEvent, memo } from 'react';
+import { type KeyboardEvent, memo, useEffect } from 'react';
 import {
   type CallInfo,
   type EventFormMode,
@@ -6,7 +6,7 @@ import {
   type SetEventFormState,
 } from '@/components/form-model';
 import { type EventFormStateValue, flagError, useEventFormRadars } from '@/components/services';
-import { EventFormError } from '@/config';
+import { CallLinkState, EventFormError } from '@/config';
 import { isEmptyOrUrl } from '@/foundation/links';
 import { CallField, type CallFieldProps } from '../call/call-field';
 import { useFieldSetter } from '../frame/use-field-setter';
@@ -17,6 +17,7 @@ interface CallRowProps
   submitOnEnter?: boolean;
   setState: SetEventFormState;
   setErrors: EventFormStateValue['setErrors'];
+  setSubmitBlock: EventFormStateValue['setSubmitBlock'];
 }
 
 /** Wires the call link to the form. */
@@ -25,10 +26,18 @@ export const CallRow = memo(function CallRow({
   submitOnEnter,
   setState,
   setErrors,
+  setSubmitBlock,
   ...field
 }: CallRowProps) {
   const { radars } = useEventFormRadars(mode);
   const setCallStage = useFieldSetter(setState, 'callStage');
+
+  // A save meanwhile would make the event without its link.
+  const isLinkAwaited = field.callStage === CallLinkState.FETCH;
+  useEffect(() => {
+    setSubmitBlock('call', isLinkAwaited);
+    return () => setSubmitBlock('call', false);
+  }, [isLinkAwaited, setSubmitBlock]);
 
   function changeLink(link = '', info?: CallInfo): void {
     const call = link.trim();

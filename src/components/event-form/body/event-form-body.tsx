@@ -33,8 +33,15 @@ import { useCalendarRemindersFill } from './use-calendar-reminders-fill';
 export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps) {
   const { mode, access, status, isEditable, slots } = props;
   const { localCurrentFormState: state, setLocalCurrentFormStateWithDebounce: setState } = props;
-  const { initialFormState, hiddenFields, autoFocusField, isFullFormEnabled, errors, setErrors } =
-    useEventFormState();
+  const {
+    initialFormState,
+    hiddenFields,
+    autoFocusField,
+    isFullFormEnabled,
+    errors,
+    setErrors,
+    setSubmitBlock,
+  } = useEventFormState();
   const { radars } = useEventFormRadars(mode);
   const { from, fullDay } = state;
   const timezone = useGlobalStateSelector(selectUserTimezone);
@@ -151,6 +158,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               getEventTitle={getTitle}
               setState={setState}
               setErrors={setErrors}
+              setSubmitBlock={setSubmitBlock}
             />
           )}
           <DescriptionRow

@@ -4,7 +4,7 @@ import {
   type FormLocation,
   REST_SYMBOLS_FOR_SHOW_COUNTER,
 } from '@/components/form-model';
-import { useEventFormRadars } from '@/components/services';
+import { useEventFormRadars, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
 import { EVENT_LOC_MAX_L } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -28,9 +28,17 @@ interface PlaceSlotProps
 
 /** Wires the page's row for the place and the rooms to the form. */
 export const PlaceSlot = memo(function PlaceSlot({ Row, location, reportValidity, ...rest }: PlaceSlotProps) {
+  const { openEvent } = useEventFormState();
   const { radars } = useEventFormRadars(rest.formMode);
   const onChange = useLatestCallback((description: string) =>
-    rest.setCurrentFormState((state) => ({ ...state, location: { ...state.location, description } })),
+    rest.setCurrentFormState((state) => {
+      // The position is that of the old place, and would lead the guests there.
+      const { location } = openEvent.getEdit().seen;
+      return {
+        ...state,
+        location: description === location.description ? location : { description, geo: null },
+      };
+    }),
   );
   const onValidStateChange = useLatestCallback((isValid: boolean) =>
     reportValidity(isValid, EventFormError.LOCATION_LIMIT),

@@ -14,13 +14,15 @@ interface FillOptions {
 
 /** Once the calendars are there, and only once. */
 export function useCalendarRemindersFill({ mode, status, state }: FillOptions): void {
-  const { remindersLoaded, setRemindersLoaded, setCurrentFormState } = useEventFormState();
+  const { remindersLoaded, setRemindersLoaded, setInitialFormState, setCurrentFormState } =
+    useEventFormState();
   const { selectedCalendar: calendar } = useCalendarOptions(mode, state.calendar.uid);
   const fill = calendar && !remindersLoaded ? getCalendarFill({ mode, status, state, calendar }) : null;
 
   const apply = useLatestCallback(() => {
-    // Straight into the shared state: the save button waits for the calendar, an answer for the reminders.
-    setCurrentFormState((current) => ({ ...current, ...fill }));
+    // Of a new event this is the beginning; with an answer to an invitation it is saved like a change.
+    const take = mode === 'create' ? setInitialFormState : setCurrentFormState;
+    take((event) => ({ ...event, ...fill }));
     setRemindersLoaded(true);
   });
   const isDue = fill !== null;

@@ -5,6 +5,7 @@ import { FormField } from '@/components/controls';
 import { type CallInfo, EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { CallLinkState, type CallProvider } from '@/config';
 import { SHOW_MAIL_CALLS_SHUTDOWN_NOTIFICATION, TRUECONF_PLUGIN_ENABLED } from '@/config/constants';
+import { withTimeout } from '@/foundation/async';
 import { Spinner } from '@/kit';
 import { Icon24Camera } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
@@ -12,6 +13,9 @@ import { CallContent } from './call-content';
 import { isFormerServiceLink, isTrueconfLink } from './call-link-kinds';
 import { getCallCreateOptions } from './call-providers';
 import { useCallLinkCreation } from './use-call-link-creation';
+
+/** The event cannot be saved meanwhile. */
+const LONGEST_CREATION_MS = 20_000;
 
 const CallContainerNotification = lazyComponent(
   async () => (await import('./call-container-notification')).CallContainerNotification,
@@ -93,7 +97,10 @@ export function CallField({
     isCreating.current = true;
     setCallStage(CallLinkState.FETCH);
     try {
-      const { link, info } = await createCallLink(provider, props.getEventTitle());
+      const { link, info } = await withTimeout(
+        createCallLink(provider, props.getEventTitle()),
+        LONGEST_CREATION_MS,
+      );
       props.onCreateSuccess(provider);
       onChange(link, info);
       setCallStage(CallLinkState.COMPLETE);

@@ -46,11 +46,6 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
 }: FormattedDescriptionFieldProps) {
   const shared = useEventFormState();
   const { handleDescriptionChange } = useDescriptionChangeHandlers(setCurrentFormState);
-  // Both shared states in one step: the form is not changed even for the pause after which the fields' copy follows.
-  const { handleDescriptionInit } = useDescriptionChangeHandlers(
-    shared.setCurrentFormState,
-    shared.setInitialFormState,
-  );
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
   const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
@@ -74,7 +69,6 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
       symbolCounterTestId={EVENT_FORM_TEST_IDS.DESCRIPTION}
       symbolCounterClassName={styles.counter}
       onChange={handleDescriptionChange}
-      onInit={handleDescriptionInit}
       onFocus={handleDescriptionFocus}
       onValidStateChange={(isValid) => handleDescriptionValidStateChange(isValid || isAsStored)}
     />

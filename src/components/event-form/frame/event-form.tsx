@@ -18,9 +18,8 @@ import { EventFormContent } from './event-form-content';
 import styles from './frame.module.css';
 import { useFieldSetter } from './use-field-setter';
 import { useFocusInView } from './use-focus-in-view';
+import { useFormFields } from './use-form-fields';
 import { useFormSubmit } from './use-form-submit';
-import { useLocalFormState } from './use-local-form-state';
-import { useSharedFlags } from './use-shared-flags';
 import { useValidityReport } from './use-validity-report';
 
 const TaskForm = lazyComponent(async () => (await import('../task/task-form')).TaskForm);
@@ -43,17 +42,15 @@ export const EventForm =
 
 function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   const { mode, submitOnEnter, isExistCross = true } = props;
-  const { currentFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
-  const { state, setState, flush } = useLocalFormState(currentFormState, setCurrentFormState);
-  useImperativeHandle(flushTypingRef, () => flush, [flush]);
+  const { openEvent, submitBlocks } = useEventFormState();
+  const { state, setState } = useFormFields();
   const formRef = useRef<HTMLFormElement>(null);
   useImperativeHandle<HTMLFormElement | null, HTMLFormElement | null>(ref, () => formRef.current, []);
 
-  useSharedFlags(state);
   useAttendeesStoreSync({ currentFormState: state, setCurrentFormState: setState, mode });
   useFocusInView(formRef);
-  const submit = useFormSubmit({ formRef, mode, localState: state, flush, submitOnEnter, onSubmit });
-  const requestClose = useCloseRequest(flush, props.isClickedOutside);
+  const submit = useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit });
+  const requestClose = useCloseRequest(state, props.isClickedOutside);
   const onClose = props.isNeedConfirmPopupBeforeClose ? requestClose : props.onClose;
   const handleEventTitleChange = useFieldSetter(setState, 'title');
   const onSymbolCounterValidStateChange = useValidityReport(mode);
@@ -68,8 +65,8 @@ function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
       noValidate
       className={classNames(styles.form, props.className)}
       onSubmit={submit.onFormSubmit}
-      // Whatever is pressed next, an answer or "back", reads the shared state.
-      onBlur={flush}
+      onBlur={openEvent.rest}
+      aria-busy={submitBlocks.saving}
       {...getTestIdProps(props.testId)}
       {...getTestDataProps({
         'data-is-native-date-picker': IS_TOUCH,
@@ -77,18 +74,21 @@ function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
       })}
     >
       <div id="event-form-draggable-container" hidden />
-      <Layout
-        {...props}
-        formRef={formRef}
-        localCurrentFormState={state}
-        setLocalCurrentFormStateWithDebounce={setState}
-        handleSubmit={submit.handleSubmit}
-        onTitleEnter={submit.onTitleEnter}
-        handleEventTitleChange={handleEventTitleChange}
-        onSymbolCounterValidStateChange={onSymbolCounterValidStateChange}
-        onCloseForm={isExistCross ? onClose : undefined}
-      />
-      <button type="submit" hidden />
+      {/* What was typed during a save would be neither in it nor seen to be missing. */}
+      <fieldset disabled={submitBlocks.saving} className={styles.fields}>
+        <Layout
+          {...props}
+          formRef={formRef}
+          localCurrentFormState={state}
+          setLocalCurrentFormStateWithDebounce={setState}
+          handleSubmit={submit.handleSubmit}
+          onTitleEnter={submit.onTitleEnter}
+          handleEventTitleChange={handleEventTitleChange}
+          onSymbolCounterValidStateChange={onSymbolCounterValidStateChange}
+          onCloseForm={isExistCross ? onClose : undefined}
+        />
+        <button type="submit" hidden />
+      </fieldset>
       {TRUECONF_PLUGIN_ENABLED && <CallPluginLink state={state} setState={setState} />}
     </form>
   );

@@ -6,7 +6,7 @@ import type { ReportValidity } from './use-validity-report';
 /** What the frame hands to the layout of an event or of a task. Its callbacks stay the same between renders. */
 export interface FormLayoutProps extends Omit<EventFormProps, 'ref' | 'onSubmit'> {
   formRef: RefObject<HTMLFormElement | null>;
-  /** What the fields show and change; the context's current state follows it after a pause. */
+  /** What the fields show and change; the other readers of the event follow after a pause. */
   localCurrentFormState: EventFormState;
   setLocalCurrentFormStateWithDebounce: SetEventFormState;
   handleSubmit: () => void;

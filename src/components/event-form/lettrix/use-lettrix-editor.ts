@@ -1,9 +1,11 @@
-import { useEffect, useState } from 'react';
+import type { Editor } from '@tiptap/core';
+import { useEffect, useRef, useState } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { messages } from '../messages';
 import { createDescriptionExtensions } from './extensions/description-extensions';
 import { getEditorValue } from './get-editor-value';
+import type { ContentBoundEditor } from './layer/content-bound-editor';
 import { useEditor } from './layer/use-editor';
 import { useEditorEvent } from './layer/use-editor-event';
 
@@ -16,8 +18,6 @@ export interface LettrixEditorOptions {
   placeholder?: string;
   isEditable?: boolean;
   onChange?: (value: string) => void;
-  /** The editor spells the value that it started with in another way. */
-  onInit?: (value: string, given: string) => void;
   onFocus?: () => void;
 }
 
@@ -27,7 +27,6 @@ export function useLettrixEditor({
   placeholder = '',
   isEditable = true,
   onChange,
-  onInit,
   onFocus,
 }: LettrixEditorOptions) {
   const [first] = useState(() => ({ value, extensions: createDescriptionExtensions(placeholder) }));
@@ -44,17 +43,26 @@ export function useLettrixEditor({
       },
     },
   });
-  const reportInit = useLatestCallback((own: string) => {
-    if (value === first.value && own !== value) onInit?.(own, value);
+  /** The editor writes in its own way what others have written. Nobody has changed a text by that. */
+  const stored = useRef({ value: first.value, own: '' });
+  const getValue = (from: Editor) => {
+    const own = getEditorValue(from);
+    return own === stored.current.own ? stored.current.value : own;
+  };
+
+  useEffect(() => {
+    if (editor) stored.current.own = getEditorValue(editor);
+  }, [editor]);
+
+  const follow = useLatestCallback((from: ContentBoundEditor) => {
+    if (value === getValue(from)) return;
+    from.replaceContent(value);
+    stored.current = { value, own: getEditorValue(from) };
   });
-
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows the value, and nothing else.
   useEffect(() => {
-    if (editor) reportInit(getEditorValue(editor));
-  }, [editor, reportInit]);
-
-  useEffect(() => {
-    if (editor && !editor.isDestroyed && value !== getEditorValue(editor)) editor.replaceContent(value);
-  }, [editor, value]);
+    if (editor && !editor.isDestroyed) follow(editor);
+  }, [editor, value, follow]);
 
   useEffect(() => {
     if (!editor || editor.isDestroyed) return;
@@ -62,7 +70,7 @@ export function useLettrixEditor({
     editor.view.dom.setAttribute('aria-readonly', String(!isEditable));
   }, [editor, isEditable]);
 
-  useEditorEvent(editor, 'update', (updated) => onChange?.(getEditorValue(updated)));
+  useEditorEvent(editor, 'update', (updated) => onChange?.(getValue(updated)));
   useEditorEvent(editor, 'focus', () => onFocus?.(), FOCUS_DEBOUNCE_MS);
   useEditorEvent(
     editor,

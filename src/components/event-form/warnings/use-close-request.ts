@@ -1,14 +1,16 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useEventChangesConfirmation } from './use-event-changes-confirmation';
 
-function useEventFormCloseHandler(): () => void {
+/** Closes the form, saves it or asks. */
+export function useCloseRequest(state: EventFormState, isClickedOutside = false): () => void {
   const { setForceSubmit, setSubmitBlock, setClickOnGrid } = useEventFormState();
-  const { handleConfirmPopupForEvent } = useEventChangesConfirmation();
+  const { handleConfirmPopupForEvent } = useEventChangesConfirmation(state);
   const discard = useResetAfterGridClick();
 
-  return useLatestCallback(() => {
+  const requestClose = useLatestCallback(() => {
     const save = () => {
       setSubmitBlock('confirmation', false);
       setForceSubmit(true);
@@ -27,27 +29,10 @@ function useEventFormCloseHandler(): () => void {
       },
     });
   });
-}
-
-/** Closes the form, saves it or asks. The decision waits a render, for the last keystrokes to arrive. */
-export function useCloseRequest(flush: () => void, isClickedOutside = false): () => void {
-  const [isRequested, setIsRequested] = useState(false);
-  const handleClose = useEventFormCloseHandler();
-
-  const requestClose = useCallback(() => {
-    flush();
-    setIsRequested(true);
-  }, [flush]);
 
   useEffect(() => {
     if (isClickedOutside) requestClose();
   }, [isClickedOutside, requestClose]);
-
-  useEffect(() => {
-    if (!isRequested) return;
-    setIsRequested(false);
-    handleClose();
-  }, [isRequested, handleClose]);
 
   return requestClose;
 }

@@ -1,4 +1,5 @@
 import { type ConfirmationRequest, useConfirmationPopup } from '@/client/modals';
+import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { CloseDecision, getCloseDecision } from './get-close-decision';
@@ -10,14 +11,19 @@ interface CloseHandlers {
   onShowPopup: Pick<ConfirmationRequest, 'onSave' | 'onShow' | 'onCancel' | 'onClose'>;
 }
 
-export function useEventChangesConfirmation() {
-  const form = useEventFormState();
-  const warnings = useEventWarnings(form.mode, form.currentFormState);
+export function useEventChangesConfirmation(currentFormState: EventFormState) {
+  const { mode, isValid, openEvent } = useEventFormState();
+  const warnings = useEventWarnings(mode, currentFormState);
   const { openPopup, isVisible } = useConfirmationPopup({ popupName: 'event_changes' });
 
   const handleConfirmPopupForEvent = useLatestCallback(
     ({ onClose, onAutoSave, onShowPopup }: CloseHandlers) => {
-      const decision = getCloseDecision(form);
+      const decision = getCloseDecision({
+        mode,
+        isValid,
+        initialFormState: openEvent.getEdit().seen,
+        currentFormState,
+      });
       if (decision === CloseDecision.Close) onClose();
       else if (decision === CloseDecision.Save) onAutoSave();
       // Among the warnings "cancel" leads back to the form; in the plain question it discards the changes.

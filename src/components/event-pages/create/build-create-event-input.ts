@@ -1,4 +1,4 @@
-import { descriptionFormat, type EventInput } from '@/client/graphql/documents';
+import { type EventInput, writtenFormat } from '@/client/graphql/documents';
 import type { EventFormState } from '@/components/form-model';
 import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/services';
 import { SPEC_PROJECT, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
@@ -23,7 +23,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
   return omitTypename({
     title: state.title,
     description: state.description,
-    ...descriptionFormat,
+    ...writtenFormat,
     calendar: state.calendar.uid,
     from: from.toISOString(),
     to: to.toISOString(),

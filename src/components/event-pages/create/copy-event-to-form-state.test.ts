@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import {
   type EventFormState,
   getDefaultEventFormState,
+  OpenEvent,
   virtualAttendeeFromEmail,
 } from '@/components/form-model';
 import { withRecurrenceDefaults } from '@/components/recurrence';
-import { copyEventToFormState, copyUnderEdits } from './copy-event-to-form-state';
+import { copyEventToFormState } from './copy-event-to-form-state';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 17, 12, 10) }));
 afterEach(() => vi.useRealTimers());
@@ -52,15 +53,20 @@ it('puts a copy of whole days on today', () => {
   });
 });
 
-it('leaves what the user has changed while the original was on its way', () => {
-  const to = new Date(2030, 0);
-  // The calendar is not the user's doing: the form picks one by itself.
-  const current = { ...opened, title: 'Своё', to, calendar: { ...opened.calendar, uid: 'HOME' } };
-  expect(copyUnderEdits(opened, current, copyEventToFormState(opened, original, user))).toMatchObject({
+it('leaves what the user has done while the original was on its way', () => {
+  const file = (name: string) => ({ filename: name, shareID: name, size: 1, url: null });
+  const form = new OpenEvent(opened);
+  form.receive((state) => ({ ...state, calendar: { ...state.calendar, uid: 'HOME' } }));
+  form.change((state) => ({ ...state, title: 'Своё', to: new Date(2030, 0), attaches: [file('Своё')] }));
+  const withFile = { ...original, attaches: [file('План')] };
+  form.receive((state) => copyEventToFormState(state, withFile, user));
+  expect(form.getShown()).toMatchObject({
     title: 'Своё',
     from: opened.from,
-    to,
+    to: new Date(2030, 0),
     description: 'Что решить',
+    // The form had picked one by itself.
     calendar: { uid: 'WORK' },
+    attaches: [file('Своё'), file('План')],
   });
 });

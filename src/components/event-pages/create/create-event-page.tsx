@@ -5,6 +5,7 @@ import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout }
 import { type EventDraft, EventFormStateProvider } from '@/components/services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
+import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useDrafts } from '../drafts/use-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
@@ -57,6 +58,7 @@ function NewEventForm({ address }: { address: CreateAddress }) {
   useCreateBackPress(Boolean(address.draftUid));
   useAttemptsInDraft(address.draftUid);
   useStartInUserZone(address);
+  useDiscardNewAttaches();
   return (
     <FormWithConfrooms>
       <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />

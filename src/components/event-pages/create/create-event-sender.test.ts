@@ -31,11 +31,14 @@ it('repeats an unanswered request under its uid', async () => {
   expect([second, more]).toEqual([first, []]);
 });
 
-it('sends an event that was edited since as a new one, and takes the unanswered one back', async () => {
-  const { send, getRequests } = setUp(new Error('lost'), created, new Error('no network'));
-  await expect(send(event)).rejects.toThrow();
-  await expect(send({ ...event, title: 'Ужин' })).resolves.toBe(created.data.createEvent);
-  const [first, second, third] = getRequests();
-  expect(second.input.uid).not.toBe(first.input.uid);
-  expect(third).toEqual({ event: { uid: first.input.uid, calendar: 'HOME' } });
+it('takes an unanswered event back before it sends the edited one, or sends nothing', async () => {
+  const { send, getRequests } = setUp(new Error('lost'), new Error('no network'), {}, created);
+  await expect(send(event)).rejects.toThrow('lost');
+  const edited = { ...event, title: 'Ужин' };
+  await expect(send(edited)).rejects.toThrow('no network');
+  await expect(send(edited)).resolves.toBe(created.data.createEvent);
+  const [first, ...others] = getRequests();
+  const withdrawal = { event: { uid: first.input.uid, calendar: 'HOME' } };
+  expect(others).toEqual([withdrawal, withdrawal, { input: { ...edited, uid: expect.any(String) } }]);
+  expect(others[2].input.uid).not.toBe(first.input.uid);
 });

@@ -3,14 +3,13 @@ import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
 import type { CreateAttempt } from '@/components/form-model';
 import { createUuid } from '@/foundation/ids';
-import { AppLogger } from '@/telemetry/logger';
 import type { NewEvent } from './build-create-event-input';
 
 interface AttemptRecord {
   /** The attempts of an earlier form, when this one goes on with its draft. */
   initial?: readonly CreateAttempt[];
-  /** Hears after each failure which requests are still without an answer. */
-  onFailure?: (unanswered: readonly CreateAttempt[]) => void;
+  /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
+  onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
 }
 
 /**
@@ -19,9 +18,13 @@ interface AttemptRecord {
  */
 export function createEventSender(
   client: Pick<GraphqlClient, 'mutate'>,
-  { initial = [], onFailure }: AttemptRecord = {},
+  { initial = [], onAttempts }: AttemptRecord = {},
 ) {
   let unanswered = initial;
+  const record = (attempts: readonly CreateAttempt[]) => {
+    unanswered = attempts;
+    onAttempts?.(attempts);
+  };
 
   /** The server takes a second request with the same uid for a repeat, whatever it says. */
   function chooseAttempt(event: NewEvent): CreateAttempt {
@@ -35,50 +38,34 @@ export function createEventSender(
     );
   }
 
-  /** The user went on editing after these. Mostly they never arrived, and the server says so. */
-  async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
-    try {
-      const variables = { event: { uid, calendar } };
-      await client.mutate({
-        mutation: DeleteEvent,
-        variables,
-        errorPolicy: 'ignore',
-        refetchQueries: ['FetchEvents'],
-      });
-    } catch (error) {
-      AppLogger.get().warn('[createEventSender] an earlier attempt may have stayed in the calendar', {
-        error,
-      });
-    }
-  }
+  /**
+   * The user went on editing after this one. Mostly it never arrived, and the server says so; but without any answer
+   * it may be in the calendar, and beside it the new one would be a second event.
+   */
+  const withdraw = ({ uid, calendar }: CreateAttempt) =>
+    client.mutate({
+      mutation: DeleteEvent,
+      variables: { event: { uid, calendar } },
+      errorPolicy: 'ignore',
+      refetchQueries: ['FetchEvents'],
+    });
 
-  async function send(event: NewEvent) {
+  return async function send(event: NewEvent) {
     const attempt = chooseAttempt(event);
-    const before = unanswered;
-    const earlier = before.filter((other) => other !== attempt);
-    unanswered = [...earlier, attempt];
-
+    const earlier = unanswered.filter((other) => other !== attempt);
+    await Promise.all(earlier.map(withdraw));
+    // Before it is sent: the form may be left, and kept as a draft, while the answer is awaited.
+    record([attempt]);
     const { data, errors } = await client.mutate({
       mutation: CreateEvent,
       variables: { input: { ...event, uid: attempt.uid } },
       errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
-    if (errors?.length) {
-      // A refusal is an answer; but with an event beside the errors, that event exists.
-      if (!data?.createEvent) unanswered = before;
-      throw new ApolloError({ graphQLErrors: errors });
-    }
+    // A refusal is an answer; but with an event beside the errors, that event exists.
+    if (!errors?.length || !data?.createEvent) record([]);
+    if (errors?.length) throw new ApolloError({ graphQLErrors: errors });
     if (!data?.createEvent) throw new Error('The answer holds no event');
-
-    unanswered = [];
-    await Promise.all(earlier.map(withdraw));
     return data.createEvent;
-  }
-
-  return (event: NewEvent) =>
-    send(event).catch((error: unknown) => {
-      onFailure?.(unanswered);
-      throw error;
-    });
+  };
 }

@@ -3,7 +3,7 @@ import { toDisplayDates, useCurrentUser } from '@/client/models';
 import { eventToFormState } from '@/components/form-model';
 import { useEventFormState, useEventQuery } from '@/components/services';
 import { ATTENDEES_MAX_FETCH } from '@/config';
-import { copyEventToFormState, copyUnderEdits } from './copy-event-to-form-state';
+import { copyEventToFormState } from './copy-event-to-form-state';
 
 interface EventCopyLoaderProps {
   eventToCopyUID: string;
@@ -17,7 +17,7 @@ export function EventCopyLoader({
   eventToCopyCalendarUID,
   eventToCopyRecurrenceUID,
 }: EventCopyLoaderProps) {
-  const { initialFormState, setInitialFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
+  const { openEvent } = useEventFormState();
   const { user } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
   const { event, loading } = useEventQuery({
@@ -32,20 +32,9 @@ export function EventCopyLoader({
   useEffect(() => {
     if (isCopied || loading || !event) return;
     setIsCopied(true);
-    const copy = copyEventToFormState(initialFormState, eventToFormState(toDisplayDates(event)), user);
-    setInitialFormState(copy);
-    flushTypingRef.current?.();
-    setCurrentFormState((current) => copyUnderEdits(initialFormState, current, copy));
-  }, [
-    isCopied,
-    loading,
-    event,
-    user,
-    initialFormState,
-    setInitialFormState,
-    setCurrentFormState,
-    flushTypingRef,
-  ]);
+    const original = eventToFormState(toDisplayDates(event));
+    openEvent.receive((state) => copyEventToFormState(state, original, user));
+  }, [isCopied, loading, event, user, openEvent]);
 
   return null;
 }

@@ -16,27 +16,29 @@ interface CreateEventOptions {
   onError: (error: unknown, retry: () => void) => void;
 }
 
-/** Makes an event of what the form holds at the time of the call. */
+/** Makes an event of what the form holds at the time of the call. It goes on when the form has been left. */
 export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
   const client = useApolloClient();
-  const { currentFormState, setCurrentFormState, source, isValid, setIsDisabled } = useEventFormState();
+  const { openEvent, setCurrentFormState, source, setIsDisabled } = useEventFormState();
   const [send] = useState(() =>
     createEventSender(client, {
-      initial: currentFormState.unansweredAttempts,
-      onFailure: (unansweredAttempts) => setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
+      initial: openEvent.getShown().unansweredAttempts,
+      onAttempts: (unansweredAttempts) => setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
     }),
   );
   const { interceptTask } = useTasksCalendarInterceptor();
-  // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: the page is leaving.
+  // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
 
   const createEvent: () => Promise<void> = useLatestCallback(async () => {
-    if (isTaken.current || !isValid) return;
+    if (isTaken.current) return;
     isTaken.current = true;
+    openEvent.isSent = true;
     setIsDisabled(true);
+    const state = openEvent.getShown();
     try {
-      const state = await interceptTask(currentFormState);
-      reportCreated(await send(buildCreateEventInput(state, selectUserTimezone())), metrics);
+      const sent = await interceptTask(state);
+      reportCreated(await send(buildCreateEventInput(sent, selectUserTimezone())), metrics);
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);
@@ -45,7 +47,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
     }
-    onSuccess(currentFormState);
+    onSuccess(state);
   });
 
   return { createEvent };

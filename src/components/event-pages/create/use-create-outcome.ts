@@ -2,7 +2,7 @@ import { showRequestError } from '@/client/models';
 import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/client/native';
 import { useCloseEventForm } from '@/client/screen';
 import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
-import { selectIsCreateEventFormChange } from '@/components/services';
+import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
@@ -10,7 +10,9 @@ import {
   GamificationTaskId,
   useSpecProject,
 } from '@/engagement/special-projects';
+import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { dropKeptDraft } from '../drafts/draft-actions';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
@@ -23,15 +25,18 @@ export function useCreateOutcome(address: CreateAddress) {
   const { actions, sendHapticEvent } = useHapticEvents();
   const { specProject } = useSpecProject();
   const closeForm = useCloseEventForm();
+  const { openEvent } = useEventFormState();
+  const visit = useVisit();
 
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
     reportAddressSucceeded(address);
     if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
     const task = specProject && completeGptTaskBeforeClosing(GamificationTaskId.DO_NOT_SHOW_TWICE);
     // A web view that is closed writes nothing more.
-    await deleteDraft?.();
+    await Promise.all([deleteDraft?.(), dropKeptDraft(openEvent.id)]);
     if (task) await task;
     showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);
+    if (!visit.isShown()) return;
 
     const isTablet = IS_TABLET_FEATURE && superappConfig.IS_TABLET;
     const expectsPopup = OPEN_IN_NEW_WEBVIEW_ENABLED && !isTablet;
@@ -41,12 +46,12 @@ export function useCreateOutcome(address: CreateAddress) {
   }
 
   function onCreateError(error: unknown, retry: () => void): void {
-    if (networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
+    if (visit.isShown() && networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
       return;
     }
-    showRequestError(createEventErrors, error, retry);
+    showRequestError(createEventErrors, error, retry, { stays: !visit.isShown() });
   }
 
   return { onCreateSuccess, onCreateError };

@@ -9,7 +9,7 @@ import { type CreateAddress, readCreateAddress } from './read-create-address';
  * then moves to the next hour of the right clock, unless the user has chosen another.
  */
 export function useStartInUserZone({ search, payload, draftUid }: CreateAddress): void {
-  const { setInitialFormState, setCurrentFormState } = useEventFormState();
+  const { openEvent } = useEventFormState();
 
   useChangeGlobalStateSelector(selectUserTimezone, () => {
     if (draftUid) return;
@@ -17,7 +17,6 @@ export function useStartInUserZone({ search, payload, draftUid }: CreateAddress)
     const proposed = toStoredRange(readCreateAddress(search).payload);
     const move = (state: EventFormState) =>
       +state.from === +from && +state.to === +to ? { ...state, ...proposed } : state;
-    setInitialFormState(move);
-    setCurrentFormState(move);
+    openEvent.restate(move);
   });
 }

@@ -4,7 +4,6 @@ import { notifyStack } from '@/client/toasts';
 import type { EventFormState } from '@/components/form-model';
 import type { EventFormMetrics } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
-import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
@@ -16,11 +15,14 @@ import { sendDraftStatistic } from './send-draft-statistic';
 /** The list of drafts may be open in the web view beneath. */
 const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDATE_TAB_ANDROID);
 
+/** What the forms of this page have left behind, as it was written. */
+const keptDrafts = new Map<string, string>();
+
 /** Tells the user how it went, and the caller whether the form may be left. */
 export async function saveDraftWithShowToast(
   state: EventFormState,
   metrics: EventFormMetrics | null,
-  draftUid = createUuid(),
+  draftUid: string,
 ): Promise<boolean> {
   const draft = { ...state, ...toDraftTimes(state), metrics, draftUid };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
@@ -30,9 +32,21 @@ export async function saveDraftWithShowToast(
     return false;
   }
   AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
+  keptDrafts.set(draftUid, JSON.stringify(draft));
   showNativeToast(ToolbarLevel.parent, formatMessage(messages.saved));
   refreshCalendarTab();
   return true;
+}
+
+/** The event of a form has been made after all. Its draft goes, unless somebody has worked on it since. */
+export async function dropKeptDraft(draftUid: string): Promise<void> {
+  const kept = keptDrafts.get(draftUid);
+  if (!kept) return;
+  keptDrafts.delete(draftUid);
+  await changeStoredDrafts((drafts) =>
+    JSON.stringify(drafts[draftUid]) === kept ? omit(drafts, [draftUid]) : drafts,
+  );
+  refreshCalendarTab();
 }
 
 export async function deleteDraft(draftUid: string): Promise<boolean> {

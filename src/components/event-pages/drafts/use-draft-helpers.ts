@@ -10,8 +10,9 @@ import {
   ToolbarLevel,
 } from '@/client/native';
 import { useEventFormState } from '@/components/services';
-import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { useVisit } from '@/navigation';
+import { discardNewFiles } from '../attachments/clean-up-files';
 import { deleteDraft, deleteDraftWithShowToast, saveDraftWithShowToast } from './draft-actions';
 import { draftsDisabled } from './drafts-disabled';
 import { leaveDraftForm } from './leave-draft-form';
@@ -28,13 +29,13 @@ export interface DraftHelpers {
   deleteDraftWithShowToast?: (level?: ToolbarLevel) => Promise<boolean>;
 }
 
-/** Saves the form as it was last drawn; a page shows one at a time. */
-let saveForm = noop;
-
-function drop(): void {
-  sendDraftStatistic('click_not_save_draft');
-  leaveDraftForm();
+interface OpenForm {
+  save: () => void;
+  drop: () => void;
 }
+
+/** The one that shows. The native dialog stays when the form closes, and must not touch another page. */
+let openForm: OpenForm | null = null;
 
 function buildButton(title: Message, behavior: AlertStyle, actionHandler: () => void) {
   return buildDialogButton({
@@ -50,8 +51,8 @@ function buildDialog(title: Message, saveText: Message, message?: Message): stri
     buildAlertDialog({
       title: formatMessage(title),
       message: message && formatMessage(message),
-      positive_button: buildButton(saveText, AlertStyle.DEFAULT, () => saveForm()),
-      negative_button: buildButton(messages.drop, AlertStyle.CANCEL, drop),
+      positive_button: buildButton(saveText, AlertStyle.DEFAULT, () => openForm?.save()),
+      negative_button: buildButton(messages.drop, AlertStyle.CANCEL, () => openForm?.drop()),
     }),
   );
 }
@@ -69,15 +70,28 @@ const getDialogs = once(() => ({
 
 /** What the create form can do with its content as a draft; nothing where drafts are off. */
 export function useDraftHelpers(): DraftHelpers {
-  const { currentFormState, metrics } = useEventFormState();
+  const { openEvent, metrics } = useEventFormState();
+  const visit = useVisit();
   const draftUid = useSearchParams()[0].get('draftUid') || undefined;
+
   useLayoutEffect(() => {
-    saveForm = () => {
-      void saveDraftWithShowToast(currentFormState, metrics, draftUid).then((isSaved) => {
-        if (isSaved) leaveDraftForm();
-      });
+    const leave = () => {
+      if (visit.isShown()) leaveDraftForm();
     };
-  }, [currentFormState, metrics, draftUid]);
+    const save = async () => {
+      if (await saveDraftWithShowToast(openEvent.getShown(), metrics, draftUid ?? openEvent.id)) leave();
+    };
+    const drop = async () => {
+      sendDraftStatistic('click_not_save_draft');
+      await discardNewFiles(openEvent);
+      leave();
+    };
+    const form = { save: () => void save(), drop: () => void drop() };
+    openForm = form;
+    return () => {
+      if (openForm === form) openForm = null;
+    };
+  }, [openEvent, metrics, draftUid, visit]);
 
   return useMemo(() => {
     if (draftsDisabled) return {};

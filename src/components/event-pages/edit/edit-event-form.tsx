@@ -1,10 +1,12 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useLoadAttendees } from '@/components/attendees';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { lazyComponent } from '@/shell/lazy';
+import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { formSlots } from '../form-slots';
 import { FooterContainer } from './footer/footer-container';
 import { useIntersectingEvents } from './footer/use-intersecting-events';
@@ -25,9 +27,8 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   event: PageEvent;
   isExistFreeBusyButton: boolean;
   holidayClassName?: string;
-  onUpdateSuccess: (saved: { isWithReInvitedAttendees: boolean; from: Date }) => void;
+  onUpdateSuccess: () => void;
   onUpdateError: (error: unknown, retry: () => void) => void;
-  onSubmitCancel?: () => void;
   onDeleteSuccess: () => void;
   onDeleteError: (error: unknown) => void;
   onMarkSpam: () => void;
@@ -41,16 +42,15 @@ export function EditEventForm({
   holidayClassName,
   onUpdateSuccess,
   onUpdateError,
-  onSubmitCancel,
   onMarkSpam,
   onReactEvent,
   onAfterCopyEvent,
   ...formProps
 }: EditEventFormProps) {
-  const form = useEventFormState();
-  const { currentFormState, initialFormState, setIsDisabled } = form;
+  const { openEvent, currentFormState, initialFormState, setSubmitBlock } = useEventFormState();
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
+  useDiscardNewAttaches();
   useEditStatistics(loadedEvent);
 
   // Each new copy of the event brings only its first attendees again.
@@ -60,7 +60,7 @@ export function EditEventForm({
     [loadedEvent, initiallyLoadAttendees],
   );
 
-  const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(loadedEvent, setIsDisabled);
+  const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(loadedEvent, setSubmitBlock);
   const event = useMemo(
     () => ({ ...loadedEvent, isConfroom, isEditable }),
     [loadedEvent, isConfroom, isEditable],
@@ -76,26 +76,8 @@ export function EditEventForm({
     skip: !INTERSECTING_EVENTS_ALERT || status !== AttendeeStatus.NEEDS_ACTION,
   });
 
-  // Read right after a save, before the next render has brought the new initial state.
-  const savedCalendarUid = useRef(calendar.uid);
-  const markSaved = () => {
-    savedCalendarUid.current = currentFormState.calendar.uid;
-    form.setIsChanged(false);
-    form.setInitialFormState(currentFormState);
-  };
-  const isWithReInvitedAttendees = currentFormState.attendees.some(({ isReInvited }) => isReInvited);
-  const saveWithAnswer = useSaveBeforeReaction({ onSuccess: markSaved, onError: onUpdateError });
-  const submit = useSubmitEventChanges({
-    onSuccess: () => {
-      markSaved();
-      onUpdateSuccess({ isWithReInvitedAttendees, from: currentFormState.from });
-    },
-    onError: onUpdateError,
-    onCancel: () => {
-      setIsDisabled(false);
-      onSubmitCancel?.();
-    },
-  });
+  const saveWithAnswer = useSaveBeforeReaction({ onSuccess: noop, onError: onUpdateError });
+  const submit = useSubmitEventChanges({ onSuccess: onUpdateSuccess, onError: onUpdateError });
 
   if (calendar.type === CalendarType.HOLIDAYS)
     return <HolidayForm state={initialFormState} className={holidayClassName} />;
@@ -114,7 +96,7 @@ export function EditEventForm({
       isShowEmoji={
         (event.isOrganizer || access === Access.FULL) && !isIcsOrMlEvent(initialFormState.eventSource)
       }
-      isNeedConfirmPopupBeforeClose={isWithReInvitedAttendees}
+      isNeedConfirmPopupBeforeClose={currentFormState.attendees.some(({ isReInvited }) => isReInvited)}
       alternativeTimeSuggests={event.suggestsEventTime}
       submitOnEnter
       slots={formSlots}
@@ -130,7 +112,7 @@ export function EditEventForm({
           onDeleteError={formProps.onDeleteError}
           onCopyEvent={onAfterCopyEvent}
           onMarkSpam={onMarkSpam}
-          onReactEvent={() => onReactEvent(savedCalendarUid.current)}
+          onReactEvent={() => onReactEvent(openEvent.getEdit().seen.calendar.uid)}
           updateEventOnReact={saveWithAnswer}
         />
       )}

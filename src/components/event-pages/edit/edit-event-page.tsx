@@ -17,7 +17,7 @@ import { setTouchEditTitle } from '@/client/state';
 import { eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE } from '@/navigation';
+import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE, useVisit } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { closeOwnPopup } from '../close-own-popup';
@@ -53,6 +53,7 @@ function UnlessGone({
 export default function EditEventPage() {
   const { event, uri, error, isNotFound, failure, cacheId, reload, retry } = useRequestedEvent();
   const closePage = useCloseEventForm();
+  const visit = useVisit();
   const { actions, sendHapticEvent } = useHapticEvents();
 
   useOpenEventViewNavigation({ fromEventPage: true });
@@ -85,6 +86,8 @@ export default function EditEventPage() {
   }
 
   const finish = () => {
+    // A deletion may end after the page has been left.
+    if (!visit.isShown()) return;
     sendHapticEvent(actions.saveEvent);
     closeOwnPopup();
     closePage();
@@ -99,7 +102,9 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
-            onUpdateError={showUpdateError}
+            onUpdateError={(updateError, retryUpdate) =>
+              showUpdateError(updateError, retryUpdate, !visit.isShown())
+            }
             onDeleteSuccess={finish}
             onDeleteError={showDeleteError}
             onMarkSpam={finish}

@@ -18,11 +18,11 @@ export function showDeleteError(error: unknown): void {
   showRequestError(deleteEventErrors, error);
 }
 
-export function showUpdateError(error: unknown, retry: () => void): void {
+export function showUpdateError(error: unknown, retry: () => void, isPageLeft: boolean): void {
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);
     return;
   }
-  showRequestError(eventChangeErrorHandler, error, retry);
+  showRequestError(eventChangeErrorHandler, error, retry, { stays: isPageLeft });
 }

@@ -1,7 +1,11 @@
 import { useEffect, useState } from 'react';
 import { fetchEventInfo } from '@/client/rest';
 import { notifyStack } from '@/client/toasts';
-import { logIntranetEventError, logIntranetEventNotFound } from '@/components/services';
+import {
+  type EventFormStateValue,
+  logIntranetEventError,
+  logIntranetEventNotFound,
+} from '@/components/services';
 import { EventSource } from '@/config';
 import { IS_CONF_ROOM_BOOKING_ENABLED, IS_CORP_USER } from '@/config/constants';
 import { hasKey, isNumber, isPlainObject, isString } from '@/foundation/guards';
@@ -49,7 +53,7 @@ function readFailure(error: unknown): Correction {
 /** An event that came from the intranet is changed there: the form waits to hear whether the user may. */
 export function useIntranetEventInfo(
   { source, isConfroom, isEditable, recurrenceID, uid }: PageEvent,
-  setIsDisabled: (isDisabled: boolean) => void,
+  setSubmitBlock: EventFormStateValue['setSubmitBlock'],
 ): IntranetEventInfo {
   const [correction, setCorrection] = useState<Correction>(null);
 
@@ -60,9 +64,9 @@ export function useIntranetEventInfo(
       const result = isCurrent ? read() : null;
       if (!result) return;
       setCorrection(result);
-      setIsDisabled(false);
+      setSubmitBlock('intranet', false);
     };
-    setIsDisabled(true);
+    setSubmitBlock('intranet', true);
     fetchEventInfo({ calendar_uid: uid, recurrence_id: recurrenceID }).then(
       ({ body }) => settle(() => readAnswer(body)),
       (error: unknown) => settle(() => readFailure(error)),
@@ -70,7 +74,7 @@ export function useIntranetEventInfo(
     return () => {
       isCurrent = false;
     };
-  }, [source, uid, recurrenceID, setIsDisabled]);
+  }, [source, uid, recurrenceID, setSubmitBlock]);
 
   return {
     isConfroom,

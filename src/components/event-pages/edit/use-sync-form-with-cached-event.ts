@@ -1,11 +1,11 @@
 import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
-import { type CalendarEvent, normalizeEvent, toDisplayDates, useDetailedCalendars } from '@/client/models';
+import { type CalendarEvent, normalizeEvent, toDisplayDates } from '@/client/models';
 import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/client/state';
 import { useViewContext } from '@/client/view-state';
-import { eventToFormState, filterFormReminders } from '@/components/form-model';
+import { eventToFormState } from '@/components/form-model';
 import { useEventQuery, useGridFormContext } from '@/components/services';
-import { AttendeeStatus, ViewName } from '@/config';
+import { ViewName } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { PageEvent } from './page-event';
 
@@ -14,7 +14,6 @@ export function useSyncFormWithCachedEvent({ uid, calendar, recurrenceID }: Page
   const form = useGridFormContext();
   const { viewMode }: { viewMode: string } = useViewContext();
   const isAgenda = viewMode === ViewName.AGENDA;
-  const { data: calendars } = useDetailedCalendars();
   const { event: cached } = useEventQuery({
     eventUID: uid,
     calendarUID: calendar.uid,
@@ -29,15 +28,10 @@ export function useSyncFormWithCachedEvent({ uid, calendar, recurrenceID }: Page
     const isSame = isAgenda
       ? isEqual(selectAgendaSelectedEvent(), displayed)
       : isEqual(form.event, normalized);
-    if (form.isChanged || isSame) return;
+    if (isSame) return;
 
-    const state = eventToFormState(displayed);
-    const usual = calendars?.find((each) => each.uid === event.calendar.uid)?.reminders;
-    const takesUsual = event.status === AttendeeStatus.NEEDS_ACTION && usual;
+    form.openEvent.receive(eventToFormState(displayed));
     form.setEvent(normalized);
-    form.setCurrentFormState(takesUsual ? { ...state, reminders: filterFormReminders(usual) } : state);
-    form.setRemindersLoaded(true);
-    form.setInitialFormState(state);
     if (isAgenda) void setAgendaSelectedEvent(displayed);
     if (form.virtualGridEvent) form.setVirtualGridEvent(normalized);
   });

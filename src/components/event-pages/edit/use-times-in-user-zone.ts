@@ -11,7 +11,7 @@ import { useChangeGlobalStateSelector } from '@/foundation/state/react';
  * others to the new clock: an old end behind a new start makes an event of many hours.
  */
 export function useTimesInUserZone(): void {
-  const { setInitialFormState, setCurrentFormState, flushTypingRef } = useEventFormState();
+  const { openEvent } = useEventFormState();
   const clock = useRef(getUserTimezone());
 
   useChangeGlobalStateSelector(selectUserTimezone, () => {
@@ -21,8 +21,6 @@ export function useTimesInUserZone(): void {
     const toNewClock = (date: Date) => toZonedDate(toUserZoneIfEnabled(date, before), now);
     const move = (state: EventFormState) =>
       state.fullDay ? state : { ...state, from: toNewClock(state.from), to: toNewClock(state.to) };
-    flushTypingRef.current?.();
-    setInitialFormState(move);
-    setCurrentFormState(move);
+    openEvent.restate(move);
   });
 }

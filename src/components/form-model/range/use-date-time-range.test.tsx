@@ -116,6 +116,13 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
       ['and so does an early morning', '04-04 00:30 – 04-04 01:00', [fullDay(true)], '04-04 – 04-05'],
       ['the times come back after full day', hour, [fullDay(true), fullDay(false)], hour],
       [
+        'on the day that was chosen meanwhile',
+        hour,
+        [fullDay(true), dateFrom('03-12'), fullDay(false)],
+        '03-12 10:00 – 03-12 11:00',
+      ],
+      ['or on several', hour, [fullDay(true), dateTo('03-12'), fullDay(false)], '03-10 10:00 – 03-12 11:00'],
+      [
         'without any, the coming hour is taken',
         '03-10 – 03-11',
         [fullDay(false)],

@@ -5,7 +5,7 @@ import { toUserTimezone } from '@/config/user-time';
 import { startOfDayLocal } from '@/foundation/dates';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
 import { prepareDateValues, type RangeInputType } from './prepare-date-values';
-import { toFullDayRange, toTimedRange } from './switch-full-day';
+import { toFullDayRange, toRangeAtHours, toTimedRange } from './switch-full-day';
 import { formatTime, parseTimeInput } from './time-options';
 
 interface DateTimeRangeOptions {
@@ -34,7 +34,9 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
     }
     const { resizableCellMinHeightMinutes } = GRID_OPTIONS;
     onChange(
-      rangeBeforeFullDay.current ?? toTimedRange(range, toUserTimezone(), resizableCellMinHeightMinutes),
+      rangeBeforeFullDay.current
+        ? toRangeAtHours(range, rangeBeforeFullDay.current)
+        : toTimedRange(range, toUserTimezone(), resizableCellMinHeightMinutes),
     );
   }
 

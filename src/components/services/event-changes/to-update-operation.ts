@@ -1,5 +1,5 @@
 import type { MutationOptions } from '@apollo/client/core';
-import { descriptionFormat, type EventURI, type UpdateEventInput } from '@/client/graphql/documents';
+import { type EventURI, type UpdateEventInput, writtenFormat } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
 import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
@@ -23,8 +23,11 @@ export interface UpdateEventRequest extends EventChanges {
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
   confrooms?: readonly string[] | null;
-  /** For the second half of a split series. A repeat must name the same one: the split may have happened. */
-  newSeriesUid?: string;
+  /**
+   * The same for every attempt at one save: by it the server knows a request again whose answer was lost. The second
+   * half of a split series is called so, too.
+   */
+  saveId?: string;
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
   options?: Partial<MutationOptions>;
@@ -34,7 +37,7 @@ export interface UpdateEventRequest extends EventChanges {
 export function toUpdateOperation(request: UpdateEventRequest, userTimezone: string | undefined) {
   const { uri, event, updatedFields, recurrenceRange, confrooms } = request;
   const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
-  const newUID = isSplit ? (request.newSeriesUid ?? createUuid()) : undefined;
+  const newUID = isSplit ? (request.saveId ?? createUuid()) : undefined;
   // After a split the past keeps the old uid, and every change goes to the new series.
   const target = { ...uri, uid: newUID ?? uri.uid };
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
@@ -51,7 +54,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         ...event,
         ...getSentTimes(event, userTimezone),
         confrooms: confrooms === undefined ? undefined : toConfroomsInput(confrooms),
-        ...(event.description !== undefined && descriptionFormat),
+        ...(event.description !== undefined && writtenFormat),
       },
       recurrenceRange: uri.recurrenceID ? range : null,
       remindersInput: {

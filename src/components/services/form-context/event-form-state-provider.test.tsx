@@ -29,22 +29,6 @@ function mount(mode: EventFormMode) {
   return { form, retitle, unmount, receive: (state: EventFormState) => rerender(draw(state)) };
 }
 
-it('takes newer data into the fields that were left alone', () => {
-  const { form, retitle, receive } = mount('edit');
-  retitle();
-  receive({ ...event, title: 'Завтрак', color: 'G01' });
-  expect(form().currentFormState).toMatchObject({ title: 'Ужин', color: 'G01' });
-  expect(form().initialFormState).toMatchObject({ title: 'Завтрак', color: 'G01' });
-});
-
-it('does not take a field for left alone while it is being typed in', () => {
-  const { form, receive } = mount('edit');
-  const { flushTypingRef, setCurrentFormState } = form();
-  flushTypingRef.current = () => setCurrentFormState((state) => ({ ...state, title: 'Уж' }));
-  receive({ ...event, title: 'Завтрак', color: 'G01' });
-  expect(form().currentFormState).toMatchObject({ title: 'Уж', color: 'G01' });
-});
-
 it('keeps the save button off until every reason has gone', () => {
   const { form } = mount('edit');
   act(() => form().setSubmitBlock('upload', true));

@@ -1,19 +1,21 @@
-import { type ReactNode, useCallback, useState } from 'react';
-import { EventCreateSource, type EventFormMode, type EventFormState } from '@/components/form-model';
-import { type EventFormFocusField, type EventFormSection, LoadState } from '@/config';
+import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import {
-  type ClickOnGrid,
-  type EventFormErrors,
-  EventFormStateContext,
-  type EventFormStateValue,
-  type SubmitBlock,
-} from './event-form-state-context';
+  EventCreateSource,
+  type EventFormMode,
+  type EventFormState,
+  getDefaultEventFormState,
+  OpenEvent,
+} from '@/components/form-model';
+import { type EventFormFocusField, type EventFormSection, LoadState } from '@/config';
+import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
+import { EventFormStateContext, type EventFormStateValue } from './event-form-state-context';
+import { createFlagSetters, INITIAL_FORM_FLAGS, type SubmitBlock } from './form-flags';
 import type { EventFormMetrics } from './form-metrics';
 import { useDraftTracking } from './use-draft-tracking';
-import { useFormStates } from './use-form-states';
 
 export interface EventFormInitialState {
-  /** A new object brings the fields up to date that have not been edited. */
+  /** A new object is a newer copy of the event. */
   eventFormState?: EventFormState;
   autoFocusField?: EventFormFocusField | null;
   metrics?: EventFormMetrics | null;
@@ -26,103 +28,77 @@ interface EventFormStateProviderProps {
   children: ReactNode;
 }
 
-/** Owns the state of one page's form. */
-export function EventFormStateProvider({
-  mode: givenMode,
-  initialState,
-  children,
-}: EventFormStateProviderProps) {
-  const states = useFormStates(initialState?.eventFormState);
-  const [mode, setMode] = useState(givenMode ?? null);
-  const [submitBlocks, setSubmitBlocks] = useState<EventFormStateValue['submitBlocks']>({});
-  const [isChanged, setIsChanged] = useState(false);
-  const [forceSubmit, setForceSubmit] = useState(false);
-  const [source, setSource] = useState<EventCreateSource | null>(null);
-  const [errors, setErrors] = useState<EventFormErrors>({});
-  const [isShowErrors, setIsShowErrors] = useState(false);
-  const [remindersLoaded, setRemindersLoaded] = useState(false);
-  const [autoFocusField, setAutoFocusField] = useState(initialState?.autoFocusField ?? null);
-  const [isShowFreeBusyButton, setIsShowFreeBusyButton] = useState(true);
-  const [isExceededAttendeesLimit, setIsExceededAttendeesLimit] = useState(false);
-  const [attendeesLoadingStatus, setAttendeesLoadingStatus] = useState<LoadState>(LoadState.INITIAL);
-  const [metrics, setMetrics] = useState(initialState?.metrics ?? null);
-  const [clickOnGrid, setClickOnGrid] = useState<ClickOnGrid>({ on: false });
-  const [hiddenFields, setHiddenFields] = useState(initialState?.hiddenFields ?? []);
-  const [isFullFormEnabled, setIsFullFormEnabled] = useState(false);
-  const [newEventCreatedByButtonRect, setNewEventRect] = useState<DOMRect | null>(null);
+/** Opens an event for one page, and tells the page's components of it. */
+export function EventFormStateProvider({ mode, initialState = {}, children }: EventFormStateProviderProps) {
+  const { eventFormState } = initialState;
+  const [openEvent] = useState(() => new OpenEvent(eventFormState ?? getDefaultEventFormState()));
+  const { seen, shown } = useSyncExternalStore(openEvent.subscribe, openEvent.getRested);
+  const isChanged = useSyncExternalStore(openEvent.subscribe, openEvent.hasChanges);
+  const [flags, setFlags] = useState(() => ({
+    ...INITIAL_FORM_FLAGS,
+    mode: mode ?? null,
+    autoFocusField: initialState.autoFocusField ?? null,
+    metrics: initialState.metrics ?? null,
+    hiddenFields: initialState.hiddenFields ?? [],
+  }));
 
-  useDraftTracking({ mode, metrics, initial: states.initialFormState, current: states.currentFormState });
+  useEffect(() => {
+    if (eventFormState) openEvent.receive(eventFormState);
+  }, [openEvent, eventFormState]);
+  const visit = useVisit();
+  useEffect(() => (isChanged ? visit.holdUnsaved() : undefined), [visit, isChanged]);
+  useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
-  const setSubmitBlock = useCallback((block: SubmitBlock, isOn: boolean) => {
-    setSubmitBlocks((blocks) => (Boolean(blocks[block]) === isOn ? blocks : { ...blocks, [block]: isOn }));
-  }, []);
-  const setIsDisabled = useCallback((isOn: boolean) => setSubmitBlock('saving', isOn), [setSubmitBlock]);
+  const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {
+    const drawsNewEvent = element && (element.dataset.uri ?? 'newEvent') === 'newEvent';
+    if (element && !(drawsNewEvent && flags.source === EventCreateSource.createButton)) return;
+    setFlags((all) => ({ ...all, newEventCreatedByButtonRect: element?.getBoundingClientRect() ?? null }));
+  });
 
-  const reset = useCallback(() => {
-    setNewEventRect(null);
-    setSource(null);
-    setSubmitBlocks({});
-    setIsShowErrors(false);
-    setErrors({});
-    setIsChanged(false);
-    setAutoFocusField(null);
-    setRemindersLoaded(false);
-    setMetrics((previous) => ({ ...previous, version: undefined, fields: undefined }));
-    setAttendeesLoadingStatus(LoadState.INITIAL);
-  }, []);
+  const actions = useMemo(() => {
+    const setSubmitBlock = (block: SubmitBlock, isOn: boolean) =>
+      setFlags((all) =>
+        Boolean(all.submitBlocks[block]) === isOn
+          ? all
+          : { ...all, submitBlocks: { ...all.submitBlocks, [block]: isOn } },
+      );
+    return {
+      ...createFlagSetters(setFlags),
+      setInitialFormState: openEvent.receive,
+      setCurrentFormState: (update: Parameters<OpenEvent['change']>[0]) => {
+        openEvent.change(update);
+        openEvent.rest();
+      },
+      resetFormState: () => openEvent.restate(getDefaultEventFormState),
+      setSubmitBlock,
+      setIsDisabled: (isOn: boolean) => setSubmitBlock('saving', isOn),
+      reset: () =>
+        setFlags((all) => ({
+          ...all,
+          newEventCreatedByButtonRect: null,
+          source: null,
+          submitBlocks: {},
+          isShowErrors: false,
+          errors: {},
+          autoFocusField: null,
+          remindersLoaded: false,
+          metrics: { ...all.metrics, version: undefined, fields: undefined },
+          attendeesLoadingStatus: LoadState.INITIAL,
+        })),
+    };
+  }, [openEvent]);
 
-  const newEventMeasuredRef = useCallback(
-    (element: HTMLElement | null) => {
-      if (!element) return setNewEventRect(null);
-      const drawsNewEvent = (element.dataset.uri ?? 'newEvent') === 'newEvent';
-      if (source === EventCreateSource.createButton && drawsNewEvent) {
-        setNewEventRect(element.getBoundingClientRect());
-      }
-    },
-    [source],
-  );
-
-  const isValid = !Object.values(errors).some(Boolean);
+  const isValid = !Object.values(flags.errors).some(Boolean);
   const value: EventFormStateValue = {
-    ...states,
-    mode,
-    setMode,
-    isValid,
-    isDisabled: !isValid || Object.values(submitBlocks).some(Boolean),
-    setIsDisabled,
-    submitBlocks,
-    setSubmitBlock,
+    ...flags,
+    ...actions,
+    openEvent,
+    initialFormState: seen,
+    currentFormState: shown,
     isChanged,
-    setIsChanged,
-    forceSubmit,
-    setForceSubmit,
-    source,
-    setSource,
-    errors,
-    setErrors,
-    isShowErrors,
-    setIsShowErrors,
-    remindersLoaded,
-    setRemindersLoaded,
-    autoFocusField,
-    setAutoFocusField,
-    reset,
-    isShowFreeBusyButton,
-    setIsShowFreeBusyButton,
-    isExceededAttendeesLimit,
-    setIsExceededAttendeesLimit,
-    attendeesLoadingStatus,
-    setAttendeesLoadingStatus,
-    metrics,
-    setMetrics,
-    clickOnGrid,
-    setClickOnGrid,
-    hiddenFields,
-    setHiddenFields,
-    isFullFormEnabled,
-    setIsFullFormEnabled,
+    isValid,
+    isDisabled: !isValid || Object.values(flags.submitBlocks).some(Boolean),
     newEventMeasuredRef,
-    newEventCreatedByButtonRect,
   };
   return <EventFormStateContext value={value}>{children}</EventFormStateContext>;
 }

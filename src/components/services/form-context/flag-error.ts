@@ -1,5 +1,5 @@
 import type { EventFormError } from '@/config';
-import type { EventFormErrors } from './event-form-state-context';
+import type { EventFormErrors } from './form-flags';
 
 /** For `setErrors`. Where nothing changes the errors stay the same object, and nobody draws anew. */
 export function flagError(error: EventFormError, isOn: boolean) {

@@ -1,7 +1,7 @@
 import { setAgendaSelectedEvent } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { clearUsedFieldGroups } from '../field-groups';
-import { GridClickPermission } from './event-form-state-context';
+import { GridClickPermission } from './form-flags';
 import { useFreeBusyContext, useGridFormContext } from './grid-form-context';
 
 /** Drops the form unsaved. When a tap on the grid waits for the form, that tap is let through instead. */

@@ -1,6 +1,7 @@
 import {
   type CanCommands,
   type ChainedCommands,
+  createDocument,
   Editor,
   type EditorOptions,
   type SingleCommands,
@@ -45,11 +46,27 @@ export class ContentBoundEditor extends Editor {
     return new EditorCommandManager({ editor: this }).can();
   }
 
-  /** Nobody typed this: it is no update, and cannot be undone. */
+  /**
+   * Nobody typed this: it is no update, and cannot be undone. Only what differs is replaced, so that the caret of
+   * somebody who writes in another place stays there.
+   */
   replaceContent(html: string): void {
+    const { parseOptions } = this.options;
+    const next = createDocument(sanitize(html), this.schema, parseOptions);
+    const { doc, tr } = this.state;
+    const start = doc.content.findDiffStart(next.content);
+    const end = doc.content.findDiffEnd(next.content);
+    if (start === null || !end) return;
+    // In "aa" that becomes "aaa", the same letter counts as old from both ends.
+    const overlap = Math.max(0, start - Math.min(end.a, end.b));
+    tr.replace(start, end.a + overlap, next.slice(start, end.b + overlap));
+    if (tr.doc.eq(next)) {
+      this.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventUpdate', true));
+      return;
+    }
     this.chain()
       .setMeta('addToHistory', false)
-      .setContent(sanitize(html), { emitUpdate: false, parseOptions: this.options.parseOptions })
+      .setContent(next.toJSON(), { emitUpdate: false, parseOptions })
       .run();
   }
 

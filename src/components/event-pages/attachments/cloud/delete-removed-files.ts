@@ -1,6 +1,9 @@
 import { addYears } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
+import type { EventEdit } from '@/components/form-model';
+import { selectDrafts } from '@/components/services';
 import type { AttachPayload } from '../files/attach-entry';
+import { withoutFiles } from '../files/without-files';
 import { AttachedFiles } from './attached-files.generated';
 import { CloudAttachesService } from './cloud-attaches-service';
 import { CloudStorageClient } from './cloud-storage-client';
@@ -34,11 +37,21 @@ function isOwnFile({ filename, shareID }: AttachPayload): Promise<boolean> {
 }
 
 /** Only what is ours and is named by no event on the server goes. In any doubt a file stays. */
-export async function deleteRemovedFiles(removed: readonly AttachPayload[], eventStart: Date): Promise<void> {
+async function deleteUnused(removed: readonly AttachPayload[], eventStart: Date): Promise<void> {
+  if (removed.length === 0) return;
   const [named, areOwn] = await Promise.all([
     fetchNamedShareIds(eventStart),
     Promise.all(removed.map(isOwnFile)),
   ]);
   const unused = removed.filter(({ shareID }, index) => areOwn[index] && !named.has(shareID));
   await CloudAttachesService.get().deleteAttaches({ filenames: unused.map(({ filename }) => filename) });
+}
+
+export function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
+  return deleteUnused(withoutFiles(seen.attaches, shown.attaches), seen.from);
+}
+
+export function discardNew({ seen, shown }: EventEdit): Promise<void> {
+  const inDrafts = Object.values(selectDrafts() ?? {}).flatMap(({ attaches }) => attaches);
+  return deleteUnused(withoutFiles(shown.attaches, [...seen.attaches, ...inDrafts]), seen.from);
 }

@@ -1,8 +1,7 @@
-import isEqual from 'fast-deep-equal';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { AttachesRowProps } from '@/components/event-form';
-import { useLatestCallback } from '@/foundation/state/react';
 import { type AttachEntry, isReadyCloudAttach, toAttachPayload, toSavedAttach } from '../files/attach-entry';
+import { withoutFiles } from '../files/without-files';
 
 export interface AttachList {
   entries: readonly AttachEntry[];
@@ -14,7 +13,10 @@ export interface AttachList {
 const isUnfinished = ({ error, loadingInfo }: AttachEntry) =>
   error !== undefined || loadingInfo?.isLoading === true;
 
-/** The field's own list, and what the form is told of it. */
+const listFinished = (entries: readonly AttachEntry[]) =>
+  entries.filter((entry) => entry.isSaved || isReadyCloudAttach(entry));
+
+/** The field's own list: the event's files, and those on their way to it. */
 export function useAttachList({
   attaches,
   isSaving,
@@ -26,35 +28,47 @@ export function useAttachList({
   const [entries, setEntries] = useState<readonly AttachEntry[]>(() => attaches.map(toSavedAttach));
   const latest = useRef(entries);
   const getEntries = useCallback(() => latest.current, []);
-  const update = useCallback<AttachList['update']>((change) => {
-    latest.current = change(latest.current);
-    setEntries(latest.current);
+  const show = useCallback((list: readonly AttachEntry[]) => {
+    latest.current = list;
+    setEntries(list);
   }, []);
 
+  const update = useCallback<AttachList['update']>(
+    (change) => {
+      const before = listFinished(latest.current);
+      show(change(latest.current));
+      const after = listFinished(latest.current);
+      const [added, removed] = [withoutFiles(after, before), withoutFiles(before, after)];
+      // Only what was done here: the event's list may have changed elsewhere.
+      if (added.length + removed.length > 0) {
+        onChanged((files) => {
+          const next = [...withoutFiles(files, removed), ...withoutFiles(added, files)];
+          // In the order in which they were chosen: a small one is uploaded sooner.
+          const known = withoutFiles(after, withoutFiles(after, next));
+          return [...known, ...withoutFiles(next, after)].map(toAttachPayload);
+        });
+      }
+    },
+    [show, onChanged],
+  );
+
   useLayoutEffect(() => {
-    update((list) =>
-      attaches.every(({ shareID }) => list.some((entry) => entry.shareID === shareID))
-        ? list
-        : [...attaches.map(toSavedAttach), ...list.filter(isUnfinished)],
-    );
-  }, [attaches, update]);
+    const known = latest.current;
+    const kept = known.filter((entry) => isUnfinished(entry) || withoutFiles([entry], attaches).length === 0);
+    const arrived = withoutFiles(attaches, known).map(toSavedAttach);
+    if (kept.length < known.length || arrived.length > 0) show([...kept, ...arrived]);
+  }, [attaches, show]);
 
   // Even a save that seems to have failed may have reached the server.
   useEffect(() => {
     if (isSaving) update((list) => list.map((entry) => ({ ...entry, isSaved: !isUnfinished(entry) })));
   }, [isSaving, update]);
 
-  const report = useLatestCallback((list: readonly AttachEntry[]) => {
-    const payloads = list.filter((entry) => entry.isSaved || isReadyCloudAttach(entry)).map(toAttachPayload);
-    if (!isEqual(payloads, attaches.map(toAttachPayload))) onChanged(payloads);
-    setAttachesWarningShow(list.length > 0);
-    if (list.some(isUnfinished)) disableSubmitButton();
-    else enableSubmitButton();
-  });
   useEffect(() => {
-    // A list that is about to be replaced would undo the change that replaces it.
-    if (entries === latest.current) report(entries);
-  }, [entries, report]);
+    setAttachesWarningShow(entries.length > 0);
+    if (entries.some(isUnfinished)) disableSubmitButton();
+    else enableSubmitButton();
+  }, [entries, setAttachesWarningShow, disableSubmitButton, enableSubmitButton]);
   // The row goes when the event becomes a task; nothing could lift the block then.
   useEffect(() => enableSubmitButton, [enableSubmitButton]);
 

@@ -112,7 +112,7 @@ export function useAttachUploads(list: AttachList) {
     () => () => {
       getEntries().forEach(cancelIfUploading);
       // What has not begun yet finds itself gone, and does not begin.
-      update(() => []);
+      update((list) => list.filter(({ loadingInfo }) => !loadingInfo?.isLoading));
     },
     [getEntries, update],
   );

@@ -6,8 +6,7 @@ import { toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
 import type { RecurrenceRange } from '@/config';
-import { prepareUpdate } from './prepare-update';
-import { useUpdateEventFromForm } from './use-update-event-from-form';
+import { sendUpdate } from './send-update';
 
 beforeEach(() => vi.stubEnv('TZ', 'Europe/Moscow'));
 afterEach(() => vi.unstubAllEnvs());
@@ -96,7 +95,7 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     '15 10:00, 29 10:00',
   ],
 ])('a series %s', async (_name, recurrence, day, change, recurrenceRange, expected) => {
-  const { host, client, mount } = await startServedCalendar();
+  const { host, client } = await startServedCalendar();
   const { createEvent } = await host.ask(
     'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
     { event: { uid: 'SERIES', title: 'Series', description: '', ...at(8), recurrence } },
@@ -115,13 +114,12 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     ...eventToFormState(toDisplayDates(data.event)),
     ...rule(recurrence),
   };
-  const { event, ...update } = prepareUpdate(initial, { ...initial, ...change });
-
-  const onSuccess = vi.fn();
-  const save = mount(() => useUpdateEventFromForm({ onSuccess, onError: () => expect.unreachable() })).result
-    .current;
-  await save({ ...update, event: { ...event, recurrenceRange } });
-  expect(onSuccess).toHaveBeenCalledOnce();
+  await sendUpdate(client, {
+    base: initial,
+    edited: { ...initial, ...change },
+    recurrenceRange,
+    saveId: 'A',
+  });
 
   const { events } = await host.ask(
     '{ events(from: "2025-01-01", to: "2025-02-01", buildVirtual: true) { title from } }',

@@ -1,34 +1,32 @@
-import { useRef } from 'react';
 import { useUpdateEventConfirmation } from '@/components/event-form';
 import { hasFormChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { prepareUpdate } from './prepare-update';
 import { type UpdateCallbacks, useUpdateEventFromForm } from './use-update-event-from-form';
 
-interface SubmitOptions extends UpdateCallbacks {
-  /** The user closed the question about the range without an answer. */
-  onCancel: () => void;
-}
-
 /** The form's save: what changed, for which occurrences, and off with it. */
-export function useSubmitEventChanges({ onSuccess, onError, onCancel }: SubmitOptions) {
-  const { initialFormState, currentFormState, setForceSubmit } = useEventFormState();
-  const submittedState = useRef(currentFormState);
+export function useSubmitEventChanges({ onSuccess, onError }: UpdateCallbacks) {
+  const { openEvent, setForceSubmit } = useEventFormState();
+  const visit = useVisit();
 
-  // Repeating the old save would close the page over what has been typed since.
-  const retryOrSaveAnew = useLatestCallback((retry: () => void) => {
-    if (hasFormChanges(submittedState.current, currentFormState)) setForceSubmit(true);
-    else retry();
-  });
   const update = useUpdateEventFromForm({
     onSuccess,
-    onError: (error, retry) => onError(error, () => retryOrSaveAnew(retry)),
+    onError: (error, retry) => {
+      const sent = openEvent.getShown();
+      // What has been typed since may raise questions of its own.
+      onError(error, () =>
+        visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : retry(),
+      );
+    },
   });
-  const confirm = useUpdateEventConfirmation((confirmed) => void update(confirmed), onCancel);
+  const confirm = useUpdateEventConfirmation(
+    ({ event, refetchAnyway }) => void update({ recurrenceRange: event.recurrenceRange, refetchAnyway }),
+  );
 
   return useLatestCallback(({ refetchAnyway }: { refetchAnyway?: boolean } = {}) => {
-    submittedState.current = currentFormState;
-    confirm({ ...prepareUpdate(initialFormState, currentFormState), refetchAnyway });
+    const { seen, shown } = openEvent.getEdit();
+    confirm({ ...prepareUpdate(seen, shown), refetchAnyway });
   });
 }

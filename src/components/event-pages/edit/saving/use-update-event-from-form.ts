@@ -1,67 +1,99 @@
 import { useApolloClient } from '@apollo/client';
-import { useRef, useState } from 'react';
-import type { EventUpdate } from '@/components/event-form';
-import { useEventFormState, useUpdateEvent } from '@/components/services';
+import isEqual from 'fast-deep-equal';
+import { useRef } from 'react';
+import type { EventEdit } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
-import { getUserTimezone } from '@/config/user-time';
+import { isGraphqlClientError } from '@/foundation/errors';
+import { isArray } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { useDeleteAttaches } from '../../attachments/use-delete-attaches';
+import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
-import { continueCount } from './continue-count';
-import { moveSeriesStart } from './move-series-start';
+import { type Save, sendUpdate } from './send-update';
+import { takeNewestFiles } from './take-newest-files';
 
 export interface UpdateCallbacks {
+  /** All changes are saved, and the page still shows. */
   onSuccess: () => void;
+  /** The retry works also when the page has been left. */
   onError: (error: unknown, retry: () => void) => void;
 }
 
-/** Sends one save. It never rejects: the callbacks hear how it ended. */
+export type SaveChoice = Pick<Save, 'recurrenceRange' | 'refetchAnyway'>;
+
+const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
+
+/** The server has judged the change. After any other failure it may have it all the same. */
+const isAnswer = (error: unknown) =>
+  isGraphqlClientError(error) && isArray(error.graphQLErrors) && error.graphQLErrors.length > 0;
+
+/**
+ * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
+ * and then no other page hears of it. It never rejects: the callbacks hear how it ended.
+ */
 export function useUpdateEventFromForm({
   onSuccess,
   onError,
-}: UpdateCallbacks): (update: EventUpdate) => Promise<void> {
+}: UpdateCallbacks): (choice: SaveChoice) => Promise<void> {
   const client = useApolloClient();
-  const updateEvent = useUpdateEvent();
-  const deleteAttaches = useDeleteAttaches();
-  const { setIsDisabled, initialFormState, currentFormState } = useEventFormState();
+  const { openEvent, setIsDisabled } = useEventFormState();
   const eventRef = useConfroomsEventRef();
-  const [newSeriesUid] = useState(() => createUuid());
-  const succeed = useLatestCallback(onSuccess);
-  const fail = useLatestCallback(onError);
-  // The form's own guard knows nothing of the retry button of a toast.
+  const visit = useVisit();
+  const unanswered = useRef<Save>(null);
   const isRunning = useRef(false);
 
-  const run: (update: EventUpdate) => Promise<void> = useLatestCallback(async (update: EventUpdate) => {
+  async function send(save: Save): Promise<void> {
+    unanswered.current = save;
+    openEvent.isSent = true;
+    try {
+      const saved = await sendUpdate(client, save);
+      openEvent.markSaved({ seen: save.base, shown: save.edited }, saved);
+      unanswered.current = null;
+    } catch (error) {
+      if (isAnswer(error)) unanswered.current = null;
+      throw error;
+    }
+  }
+
+  async function saveEdit(choice: SaveChoice): Promise<EventEdit> {
+    const earlier = unanswered.current;
+    const isRepeat = earlier && isEqual(earlier.edited, openEvent.getShown());
+    // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
+    if (earlier && !isRepeat) await send(earlier);
+    if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
+    const edit = openEvent.getEdit();
+    await send(isRepeat ? earlier : { ...choice, base: edit.seen, edited: edit.shown, saveId: createUuid() });
+    return edit;
+  }
+
+  const save = useLatestCallback(async (choice: SaveChoice): Promise<void> => {
+    // The form's own guard knows nothing of the retry button of a toast.
     if (isRunning.current) return;
     isRunning.current = true;
     setIsDisabled(true);
-    const { updatedFields, refetchAnyway } = update;
+    const { seen, shown } = openEvent.getEdit();
     try {
-      // The account's zone may not have come yet.
-      const timezone = getUserTimezone() || new Intl.DateTimeFormat().resolvedOptions().timeZone;
-      const event = await moveSeriesStart(client, update.event, timezone);
-      const input = await continueCount(client, { ...update, event }, timezone);
-      await updateEvent({ ...input, updatedFields, refetchAnyway, newSeriesUid });
+      const edit = await saveEdit(choice);
       // After a change of some occurrences the others still name the files.
-      const isWholeEvent = (input.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
-      if (isWholeEvent) await deleteAttaches(initialFormState, currentFormState);
+      const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
+      if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
-      fail(error, () => void run(update));
+      onError(error, () => void save(choice));
       coreLoggerDispatchAPIError('update-event', error);
       return;
     } finally {
       isRunning.current = false;
-      if (updatedFields?.includes('confrooms')) void forgetBookings(eventRef);
+      if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
       setIsDisabled(false);
     }
-    succeed();
+    if (visit.isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
   });
-
-  return run;
+  return save;
 }

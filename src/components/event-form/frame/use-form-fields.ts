@@ -1,0 +1,22 @@
+import { debounce } from 'es-toolkit';
+import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
+import type { SetEventFormState } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
+import { DEBOUNCE_FORM_STATE } from '@/config/constants';
+
+/** What the fields show and change. Everybody else follows after a pause, so that a key redraws the fields alone. */
+export function useFormFields() {
+  const { openEvent } = useEventFormState();
+  const state = useSyncExternalStore(openEvent.subscribe, openEvent.getShown);
+  const restLater = useMemo(() => debounce(openEvent.rest, DEBOUNCE_FORM_STATE), [openEvent]);
+  useEffect(() => restLater.cancel, [restLater]);
+
+  const setState = useCallback<SetEventFormState>(
+    (update) => {
+      openEvent.change(update);
+      restLater();
+    },
+    [openEvent, restLater],
+  );
+  return { state, setState };
+}

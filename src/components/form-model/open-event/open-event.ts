@@ -1,0 +1,128 @@
+import isEqual from 'fast-deep-equal';
+import { createUuid } from '@/foundation/ids';
+import { hasFormChanges } from '../changes/get-changed-form-fields';
+import type { EventFormState, SetEventFormState } from '../event-form-state';
+import { keepSeen, mergeChanges } from './merge-changes';
+
+type Update = Parameters<SetEventFormState>[0];
+
+/** An open event at one moment. What the person has done is the difference between the two. */
+export interface EventEdit {
+  /** What stood there before the person changed it; where they changed nothing, the newest copy. */
+  seen: EventFormState;
+  shown: EventFormState;
+}
+
+const apply = (update: Update, state: EventFormState) =>
+  typeof update === 'function' ? update(state) : update;
+
+/** A copy of a large meeting brings its first attendees only; the others are still what they were. */
+function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
+  if (!newer.hasMoreAttendees) return newer;
+  const listed = new Set(newer.attendees.map(({ email }) => email));
+  const others = known.attendees.filter(({ email }) => !listed.has(email));
+  return others.length > 0 ? { ...newer, attendees: [...newer.attendees, ...others] } : newer;
+}
+
+/**
+ * The event that is open in a form, and its one owner. A newer copy may come at any time: it never touches what the
+ * person has done, and a save takes away exactly what it has sent.
+ */
+export class OpenEvent {
+  /** Of this form alone. A draft that it leaves behind is stored under it. */
+  readonly id = createUuid();
+  /** It has been sent, answered or not: the server may name its files. */
+  isSent = false;
+  private edit: EventEdit;
+  /** The last one that `rest` has shown to those who do not follow every key. */
+  private rested: EventEdit;
+  private newest: EventFormState;
+  /** Somewhere the person's own value stands in place of a newer one. */
+  private isBehind = false;
+  private isChanged = false;
+  private readonly listeners = new Set<() => void>();
+
+  constructor(event: EventFormState) {
+    this.newest = event;
+    this.edit = { seen: event, shown: event };
+    this.rested = this.edit;
+  }
+
+  readonly getEdit = (): EventEdit => this.edit;
+  readonly getShown = (): EventFormState => this.edit.shown;
+  readonly getRested = (): EventEdit => this.rested;
+  /** There is something to save. */
+  readonly hasChanges = (): boolean => this.isChanged;
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  /** The person, or the form for them, has done something. */
+  readonly change = (update: Update): void => {
+    const shown = apply(update, this.edit.shown);
+    if (shown !== this.edit.shown) this.set({ ...this.edit, shown });
+  };
+
+  /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */
+  readonly receive = (update: Update): void => {
+    const newest = withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest);
+    if (isEqual(newest, this.newest)) return;
+    this.newest = newest;
+    this.isBehind = true;
+    this.rest();
+  };
+
+  /** Says the same in another way, such as the times by another clock. Nobody has changed anything by that. */
+  readonly restate = (update: (state: EventFormState) => EventFormState): void => {
+    this.newest = update(this.newest);
+    this.set({ seen: update(this.edit.seen), shown: update(this.edit.shown) });
+    this.rest();
+  };
+
+  /**
+   * The server has what was sent. Anything done since then is still to be saved, under the name that the event has now:
+   * "this and the following" makes a series of its own.
+   */
+  readonly markSaved = ({ seen, shown }: EventEdit, { uid, recurrenceID } = shown): void => {
+    const take = (state: EventFormState) => ({ ...mergeChanges(seen, shown, state), uid, recurrenceID });
+    const isSent = (email: string) => shown.deletedAttendees.includes(email);
+    this.newest = { ...take(this.newest), deletedAttendees: [] };
+    this.set({
+      seen: { ...take(this.edit.seen), deletedAttendees: [] },
+      shown: {
+        ...this.edit.shown,
+        uid,
+        recurrenceID,
+        deletedAttendees: this.edit.shown.deletedAttendees.filter((email) => !isSent(email)),
+      },
+    });
+    this.rest();
+  };
+
+  /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
+  readonly rest = (): void => {
+    if (this.isBehind) this.takeNewest();
+    if (this.rested === this.edit) return;
+    this.rested = this.edit;
+    this.announce();
+  };
+
+  private takeNewest(): void {
+    const { seen, shown } = this.edit;
+    const kept = keepSeen(seen, shown, this.newest);
+    this.isBehind = !isEqual(kept, this.newest);
+    if (!isEqual(kept, seen)) this.set({ seen: kept, shown: mergeChanges(seen, shown, this.newest) });
+  }
+
+  private set(edit: EventEdit): void {
+    this.edit = edit;
+    this.isChanged = hasFormChanges(edit.seen, edit.shown);
+    this.announce();
+  }
+
+  private announce(): void {
+    for (const listener of [...this.listeners]) listener();
+  }
+}

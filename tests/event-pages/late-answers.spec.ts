@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { EventPageScreen } from '../screens/event-page-screen';
+import type { TestHost } from '../support/native-host';
+import { expect, test } from './pages-test';
+import { findEvent, getEditRoute, readEvents } from './server-events';
+
+const agenda = /#\/agenda/;
+const lunch = 'Обед с Олегом';
+const course = 'Разбор договора';
+
+/** Opens an event as a person does who is in the calendar already. */
+async function goTo(page: Page, host: TestHost, title: string): Promise<EventPageScreen> {
+  const route = getEditRoute(await findEvent(host, title));
+  await page.evaluate((target) => location.assign(`#${target}`), route);
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(title);
+  return form;
+}
+
+async function leave(page: Page, host: TestHost): Promise<void> {
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByText(lunch)).toBeVisible();
+});
+
+test('the answer to a save that was left closes no other event', async ({ page, host }) => {
+  const first = await goTo(page, host, lunch);
+  const answer = await host.hold('UpdateEvent');
+  await first.title.fill('Поздний обед');
+  await first.save.click();
+  // What is typed from here on could not be in that save.
+  await expect(first.title).toBeDisabled();
+  await leave(page, host);
+
+  const second = await goTo(page, host, course);
+  await second.title.fill('Полслова');
+  answer();
+  await expect.poll(() => readEvents(host, 'Поздний обед')).toHaveLength(1);
+  await expect(second.title).toHaveValue('Полслова');
+  await second.place.fill('Дома');
+  await second.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Полслова')).toMatchObject([{ location: { description: 'Дома' } }]);
+});
+
+test('nor does its retry, which stays in reach', async ({ page, host }) => {
+  const first = await goTo(page, host, lunch);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await host.hold('UpdateEvent');
+  await first.title.fill('Поздний обед');
+  await first.save.click();
+  await leave(page, host);
+  const second = await goTo(page, host, course);
+  await second.title.fill('Полслова');
+  answer();
+  await second.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, 'Поздний обед')).toHaveLength(1);
+  await expect(second.title).toHaveValue('Полслова');
+});
+
+test('the answer to a deletion that was left closes no other event', async ({ page, host }) => {
+  const first = await goTo(page, host, lunch);
+  const answer = await host.hold('DeleteEvent');
+  await first.chooseFromMenu('Удалить');
+  await leave(page, host);
+  const second = await goTo(page, host, course);
+  await second.title.fill('Полслова');
+  answer();
+  await expect.poll(() => readEvents(host, lunch)).toHaveLength(0);
+  await expect(second.title).toHaveValue('Полслова');
+});
+
+test('what others change meanwhile mixes with nothing that was changed here', async ({ page, host }) => {
+  const before = await findEvent(host, lunch);
+  const form = await goTo(page, host, lunch);
+  await form.endTime.fill('17:00');
+  const shown = await form.readRange();
+  const move = (date: string) => new Date(Date.parse(date) + 5 * 3600_000).toISOString();
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid: before.uid, calendar: before.calendar.uid },
+      event: { title: 'Ужин', from: move(before.from), to: move(before.to) },
+    },
+  );
+  await host.deliver('Poll');
+  await expect(form.title).toHaveValue('Ужин');
+  expect(await form.readRange()).toBe(shown);
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(Date.parse((await findEvent(host, 'Ужин')).from)).toBe(Date.parse(before.from));
+});
+
+test('a text about markup is no markup', async ({ page, host }) => {
+  const text = 'Убрать <br> и </div>, если а < b';
+  const form = await goTo(page, host, lunch);
+  await form.description.fill(text);
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await goTo(page, host, lunch);
+  await expect(form.description).toHaveValue(text);
+});
