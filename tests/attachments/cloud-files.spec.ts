@@ -187,6 +187,25 @@ test('a removed file is deleted by the save, unless another event names it', asy
   expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
 });
 
+test('a removed file takes none along that was attached elsewhere meanwhile', async ({ page, host }) => {
+  const { uid, calendar } = await findEvent(host, EVENT);
+  const screen = await openFiles(page, host);
+  await screen.remove(CONTRACT);
+  const attaches = [
+    { filename: CONTRACT, size: 1, shareID: 'Ab12/договор' },
+    { filename: PICTURE, size: 1, shareID: 'Cd34/участок' },
+    { filename: 'Смета.txt', size: 1, shareID: 'Ef56/смета' },
+  ];
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { attaches } },
+  );
+  await save(screen, host);
+  await expect
+    .poll(async () => (await findEvent(host, EVENT)).attaches.map(({ filename }) => filename))
+    .toEqual([PICTURE, 'Смета.txt']);
+});
+
 test('a download address of a stranger gets no token, and its answer is not run', async ({ page, host }) => {
   const screen = await openFiles(page, host);
   await page.route('**/weblink/download', (route) =>

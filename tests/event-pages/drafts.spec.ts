@@ -104,6 +104,26 @@ test('a creation whose answer is lost makes no second event from its draft', asy
   expect(await readEvents(host, title)).toHaveLength(1);
 });
 
+test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  await phone.open('/agenda');
+  await page.frame('calendar')?.evaluate(() => location.assign('#/create'));
+  const form = new EventPageScreen(phone.calendar);
+  await form.title.fill(title);
+  const answer = await host.hold('CreateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await phone.pressBack();
+  await phone.alert.getByRole('button', { name: 'Сохранить', exact: true }).click();
+  await expect.poll(() => readTitles(host)).toEqual([title]);
+  await expect(form.title).toHaveCount(0);
+  answer();
+  await expect.poll(() => readTitles(host)).toEqual([]);
+  expect(await readEvents(host, title)).toHaveLength(1);
+  await expect(phone.calendar.getByText(title)).toBeVisible();
+});
+
 test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });

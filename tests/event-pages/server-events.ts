@@ -15,6 +15,7 @@ export interface ServerEvent {
   reminders: { type: string; interval: number }[] | null;
   calendar: { uid: string; type: string; title: string };
   attendeesCount: number;
+  attaches: { filename: string }[];
   note: { uid: string } | null;
 }
 
