@@ -1,4 +1,4 @@
-import { useLazyQuery } from '@apollo/client/react';
+import { useApolloClient } from '@apollo/client/react';
 import { useCallback } from 'react';
 import {
   type CalendarInput,
@@ -68,7 +68,17 @@ export function useUpdateCalendar() {
   return { updateCalendar, loading };
 }
 
-export function useCheckImportCalendarUrl() {
-  const [load, { data, loading }] = useLazyQuery(CheckImportCalendarUrl, { fetchPolicy: 'network-only' });
-  return { data, loading, load };
+/** Rejects where the link leads to no calendar. */
+export function useCheckImportCalendarUrl(): (url: string) => Promise<unknown> {
+  const client = useApolloClient();
+  return useCallback(
+    (url) =>
+      client.query({
+        query: CheckImportCalendarUrl,
+        variables: { url },
+        fetchPolicy: 'network-only',
+        errorPolicy: 'none',
+      }),
+    [client],
+  );
 }

@@ -29,10 +29,12 @@ const open = (...guests: FormAttendee[]) =>
 
 beforeEach(async () => void (await open()));
 
-it('adds nobody without an organizer', async () => {
+it('keeps those who were entered before the user was known, but not the user', async () => {
   await reset();
-  await createAttendee({ email: 'ivan@x.ru' });
-  expect(state()).toMatchObject({ selected: [], attendeesCount: 1 });
+  await createAttendees(['ivan@x.ru', me.email]);
+  await setUserAndCalendarReducer({ owner: me, userEmail: me.email });
+  expect(emails()).toEqual(['ivan@x.ru']);
+  expect(state()).toMatchObject({ organizer: { email: me.email }, attendeesCount: 2 });
 });
 
 it('takes one address for one person, and the name from the search', async () => {

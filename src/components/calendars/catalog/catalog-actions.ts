@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import {
   NOTIFY_COMMON_TEXTS,
   NOTIFY_SUCCESS_TEST_IDS,
@@ -54,7 +55,7 @@ export const savePublicCalendars = createGlobalAction(
       await savePublicCalendarsBatch(added, removed);
     } catch {
       showSomethingWrong();
-      return { isSaved: false };
+      return { isSaved: false, added, removed };
     }
     notifyStack.showSuccess({
       comment: NOTIFY_COMMON_TEXTS.ChangesSaved,
@@ -62,11 +63,20 @@ export const savePublicCalendars = createGlobalAction(
     });
     if (added.length > 0) radars.subscriptionRadarCallback(added);
     if (removed.length > 0) radars.unsubscriptionRadarCallback(removed);
-    return { isSaved: true };
+    return { isSaved: true, added, removed };
   },
 );
 
-state.on(savePublicCalendars.fulfilled, ({ payload }) => state.set(() => payload.isSaved && NO_TICKS));
+// Only what was sent: the catalogue may have been left and opened again meanwhile.
+state.on(savePublicCalendars.fulfilled, ({ payload: { isSaved, added, removed } }) =>
+  state.set(
+    (now) =>
+      isSaved && {
+        toSubscriptionCalendars: difference(now.toSubscriptionCalendars, added),
+        toUnsubscriptionCalendars: difference(now.toUnsubscriptionCalendars, removed),
+      },
+  ),
+);
 
 export const setSelectedPublicCalendars = createGlobalAction(
   `${state.name}/setSelectedPublicCalendars`,

@@ -76,7 +76,10 @@ export function PublicCalendarsWrapper({
     <div {...rest} className={classNames(styles.wrapper, className)}>
       {/* Each category opens at its top. */}
       <div key={joinCatalogPath(category.path)} className={styles.scroller}>
-        {children}
+        {/* A tick made during a save would be neither in it nor left to be saved. */}
+        <fieldset disabled={footerActions.isSaving} className={styles.ticks}>
+          {children}
+        </fieldset>
       </div>
       {(isNeedToSave || isTutorialMode) && (
         <PublicCalendarsFooter {...footerActions} isNewWeb={isNewWeb} isSkipButton={!isNewWeb && isSkip} />

@@ -11,6 +11,7 @@ import { useWhileMounted } from '@/client/screen';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
 import { ReminderType } from '@/config';
 import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
+import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
@@ -39,7 +40,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
   const close = useWhileMounted(onClose);
 
   function reportFailure(error: unknown): void {
-    showRequestError(createCalendarErrors, error, create);
+    showRequestError(createCalendarErrors, error, () => void create());
     const { message } = toError(error);
     if (message === PARTIAL_UPDATE_OF_ATTENDEES) {
       // The calendar is there; only some people are missing from it.
@@ -53,27 +54,31 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
     }
   }
 
-  const create = useLatestCallback((): void => {
-    // The button of a toast is never disabled.
-    if (loading || !isValid) return;
+  const createOnce = useLatestCallback(async (): Promise<void> => {
+    if (!isValid) return;
     AppLogger.get().info('[CreateCalendarForm#onCalendarCreate] ui event', {
       event_UI: 'click calendar create',
     });
-    createCalendar(buildCalendarInput(form.formState, calendars)).then(() => {
+    await createCalendar(buildCalendarInput(form.formState, calendars)).then(() => {
       getVexor().send('create_calendar_success');
       close();
     }, reportFailure);
   });
+  // One at a time, also from the button of a toast, which outlives the page.
+  const [create] = useState(() => singleFlight(createOnce));
 
   return (
     <CalendarForm
       {...form}
+      isSaving={loading}
       titleAutoFocus
       radars={radars}
       enableAttendees={CALENDAR_ATTENDEES}
       enableShareReminders={SHARED_REMINDERS_ENABLED}
       onChangeValidState={setIsValid}
-      footer={<CreateCalendarFooter isLoading={loading} isDisabled={!isValid} onSubmit={create} />}
+      footer={
+        <CreateCalendarFooter isLoading={loading} isDisabled={!isValid} onSubmit={() => void create()} />
+      }
     />
   );
 }

@@ -11,6 +11,7 @@ import {
   useSaveCalendar,
 } from '@/client/models';
 import { useWhileMounted } from '@/client/screen';
+import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
@@ -37,20 +38,19 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
   usePointSharingStates(calendar);
 
-  const save = useLatestCallback((): void => {
-    // The button of a toast is never disabled.
-    if (isSaving || !isValid) return;
+  const saveForm = useLatestCallback(async (): Promise<void> => {
+    if (!isValid) return;
     AppLogger.get().info('[EditCalendarFormRaw#onCalendarUpdate] ui event', {
       event_UI: 'click calendar update',
     });
     const newCalendar = form.formState;
-    updateCalendar({ uid, type, oldCalendar, newCalendar }).then(
+    await updateCalendar({ uid, type, oldCalendar, newCalendar }).then(
       () => {
         getVexor().send(`${prefix}_success`);
         close();
       },
       (error: unknown) => {
-        showCalendarSaveError(error, save);
+        showCalendarSaveError(error, () => void save());
         const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
 
@@ -62,10 +62,13 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       },
     );
   });
+  // One at a time, also from the button of a toast, which outlives the page.
+  const [save] = useState(() => singleFlight(saveForm));
 
   return (
     <CalendarForm
       {...form}
+      isSaving={isSaving}
       {...getEditSections(calendar, form.formState)}
       radars={radars}
       calDavLink={getCalDavPrincipalUrl(user.email, uid)}
@@ -76,7 +79,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
           isDeleting={isDeleting}
           isValid={isValid}
           canDelete={canDeleteCalendar(user, calendar)}
-          onSave={save}
+          onSave={() => void save()}
           onDelete={askToDelete}
           onClose={onClose}
         />

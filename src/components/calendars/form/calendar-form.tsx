@@ -38,6 +38,8 @@ interface CalendarFormProps extends CalendarFormControls, CalendarFormSections {
   titleAutoFocus?: boolean;
   calDavLink?: string;
   footer?: ReactNode;
+  /** What is changed meanwhile would be in no save. */
+  isSaving: boolean;
   onChangeValidState?: (isValid: boolean) => void;
 }
 
@@ -72,90 +74,94 @@ export function CalendarForm({
 
   return (
     <div className={styles.form} {...getTestIdProps(TEST_IDS.FORM)}>
-      <div className={styles.header} {...getTestIdProps(TEST_IDS.HEADER)}>
-        <MultilineInputWithCounter
-          type="large"
-          isScrollable
-          blurOnEnter
-          spellCheck={false}
-          autoFocus={props.titleAutoFocus}
-          isEditable={titleIsEditable}
-          value={formState.title}
-          placeholder={formatMessage(messages.titlePlaceholder)}
-          maxInputValueLength={CALENDAR_TITLE_MAX_LENGTH}
-          restSymbolsForShowCounter={CALENDAR_REST_SYMBOLS_FOR_COUNTER}
-          testId={TEST_IDS.TITLE}
-          onChange={props.setTitle}
-          onClick={radars?.clickTitle}
-          onValidStateChange={setIsTitleValid}
-        />
-      </div>
-      <FormScroll isEnabled>
-        <FormBody>
-          <FormSection>
-            <CalendarColorTabs color={formState.color} onPick={pickColor} />
-          </FormSection>
-          <FormSection>
-            {enableReminders && (
-              <Reminders
-                reminders={formState.reminders}
-                onChange={props.setReminders}
-                radars={radars?.reminders}
-                isEditable={enableRemindersEdit}
-                showReminderList={props.showReminderList}
-                enableShareReminders={props.enableShareReminders}
-                shareReminders={formState.shareReminders}
-                setShareReminders={props.setShareReminders}
-                enableReceiveSharedReminders={props.enableReceiveSharedReminders}
-                receiveSharedReminders={formState.receiveSharedReminders}
-                setReceiveSharedReminders={props.setReceiveSharedReminders}
-                reminderTestId={TEST_IDS.REMINDERS.ITEM}
-                addButtonTestId={TEST_IDS.REMINDERS.ADD}
-              />
-            )}
-          </FormSection>
-          <FormSection>
-            {enableBusyCheckbox && <BusyCheckbox checked={formState.freebusyEnabled} onChange={switchBusy} />}
-            {props.isSharingAvailable && <SharingCheckbox />}
-            {props.isSharingWithoutAuthAvailable && <SharingWithNoAuthCheckbox />}
-          </FormSection>
-          <FormSection>
-            {props.enableAttendees && (
-              <CalendarAttendeesAccess
-                attendees={formState.attendees}
-                onChange={props.setAttendees}
-                radars={radars?.attendees}
-              />
-            )}
-          </FormSection>
-          <FormSection>
-            {enableDescription && (
-              <DescriptionWithIcon
-                value={formState.description}
-                onChange={props.setDescription}
-                onClick={radars?.clickDescription}
-                onValidStateChange={setIsDescriptionValid}
-              />
-            )}
-            {props.enableImportLink && importLink && (
-              <CalendarLinkBlock
-                title={formatMessage(messages.linkImport)}
-                description={formatMessage(messages.importDescription)}
-                link={importLink}
-                testId={TEST_IDS.LINK_IMPORT}
-              />
-            )}
-            {props.enableCalDavLink && props.calDavLink && (
-              <CalendarLinkBlock
-                title={formatMessage(messages.calDavLink)}
-                link={props.calDavLink}
-                disabled
-                onCopy={radars?.clickCopyCalDavLink}
-              />
-            )}
-          </FormSection>
-        </FormBody>
-      </FormScroll>
+      <fieldset disabled={props.isSaving} className={styles.fields}>
+        <div className={styles.header} {...getTestIdProps(TEST_IDS.HEADER)}>
+          <MultilineInputWithCounter
+            type="large"
+            isScrollable
+            blurOnEnter
+            spellCheck={false}
+            autoFocus={props.titleAutoFocus}
+            isEditable={titleIsEditable}
+            value={formState.title}
+            placeholder={formatMessage(messages.titlePlaceholder)}
+            maxInputValueLength={CALENDAR_TITLE_MAX_LENGTH}
+            restSymbolsForShowCounter={CALENDAR_REST_SYMBOLS_FOR_COUNTER}
+            testId={TEST_IDS.TITLE}
+            onChange={props.setTitle}
+            onClick={radars?.clickTitle}
+            onValidStateChange={setIsTitleValid}
+          />
+        </div>
+        <FormScroll isEnabled>
+          <FormBody>
+            <FormSection>
+              <CalendarColorTabs color={formState.color} onPick={pickColor} />
+            </FormSection>
+            <FormSection>
+              {enableReminders && (
+                <Reminders
+                  reminders={formState.reminders}
+                  onChange={props.setReminders}
+                  radars={radars?.reminders}
+                  isEditable={enableRemindersEdit}
+                  showReminderList={props.showReminderList}
+                  enableShareReminders={props.enableShareReminders}
+                  shareReminders={formState.shareReminders}
+                  setShareReminders={props.setShareReminders}
+                  enableReceiveSharedReminders={props.enableReceiveSharedReminders}
+                  receiveSharedReminders={formState.receiveSharedReminders}
+                  setReceiveSharedReminders={props.setReceiveSharedReminders}
+                  reminderTestId={TEST_IDS.REMINDERS.ITEM}
+                  addButtonTestId={TEST_IDS.REMINDERS.ADD}
+                />
+              )}
+            </FormSection>
+            <FormSection>
+              {enableBusyCheckbox && (
+                <BusyCheckbox checked={formState.freebusyEnabled} onChange={switchBusy} />
+              )}
+              {props.isSharingAvailable && <SharingCheckbox />}
+              {props.isSharingWithoutAuthAvailable && <SharingWithNoAuthCheckbox />}
+            </FormSection>
+            <FormSection>
+              {props.enableAttendees && (
+                <CalendarAttendeesAccess
+                  attendees={formState.attendees}
+                  onChange={props.setAttendees}
+                  radars={radars?.attendees}
+                />
+              )}
+            </FormSection>
+            <FormSection>
+              {enableDescription && (
+                <DescriptionWithIcon
+                  value={formState.description}
+                  onChange={props.setDescription}
+                  onClick={radars?.clickDescription}
+                  onValidStateChange={setIsDescriptionValid}
+                />
+              )}
+              {props.enableImportLink && importLink && (
+                <CalendarLinkBlock
+                  title={formatMessage(messages.linkImport)}
+                  description={formatMessage(messages.importDescription)}
+                  link={importLink}
+                  testId={TEST_IDS.LINK_IMPORT}
+                />
+              )}
+              {props.enableCalDavLink && props.calDavLink && (
+                <CalendarLinkBlock
+                  title={formatMessage(messages.calDavLink)}
+                  link={props.calDavLink}
+                  disabled
+                  onCopy={radars?.clickCopyCalDavLink}
+                />
+              )}
+            </FormSection>
+          </FormBody>
+        </FormScroll>
+      </fieldset>
       {props.footer}
     </div>
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { showRequestError, useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
 import { useWhileMounted } from '@/client/screen';
 import { CalendarType } from '@/config';
+import { singleFlight } from '@/foundation/async';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { toOwnerEntry } from '../form/access/access-entries';
@@ -28,22 +29,24 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
   const [isValid, setIsValid] = useState(true);
   const close = useWhileMounted(onClose);
 
-  const submit = useLatestCallback((): void => {
-    // The button of a toast is never disabled.
-    if (loading || !isValid) return;
-    importCalendar(toNewCalendar(form.formState, CalendarType.LOCKED, calendars), { URL: url }).then(
+  const submitOnce = useLatestCallback(async (): Promise<void> => {
+    if (!isValid) return;
+    await importCalendar(toNewCalendar(form.formState, CalendarType.LOCKED, calendars), { URL: url }).then(
       () => {
         getVexor().send('calendar_import_success');
         onSuccessImport?.();
         close();
       },
-      (error: unknown) => showRequestError(importCalendarErrors, error, submit),
+      (error: unknown) => showRequestError(importCalendarErrors, error, () => void submit()),
     );
   });
+  // One at a time, also from the button of a toast, which outlives the page.
+  const [submit] = useState(() => singleFlight(submitOnce));
 
   return (
     <CalendarForm
       {...form}
+      isSaving={loading}
       titleAutoFocus
       enableImportLink
       enableReminders={false}
@@ -54,7 +57,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
           step="details"
           isLoading={loading}
           isDisabled={!isValid}
-          onSubmit={submit}
+          onSubmit={() => void submit()}
           onCancel={onClose}
         />
       }

@@ -4,6 +4,7 @@ import { useWhileMounted } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppText } from '@/client/ui';
 import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
+import { toError } from '@/foundation/errors';
 import { isEmptyOrUrl, isUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestRef } from '@/foundation/state/react';
@@ -25,9 +26,12 @@ const checkLink = (link: string) => (isEmptyOrUrl(link) ? undefined : BROKEN_LIN
 
 /** The first step of an import: the server is asked whether the link leads to a calendar. */
 export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrlFormProps) {
-  const { load, loading } = useCheckImportCalendarUrl();
+  const checkImportUrl = useCheckImportCalendarUrl();
   const [link, setLink] = useState('');
   const latestLink = useLatestRef(link);
+  /** A corrected link does not wait for the answer about the old one. */
+  const [checkedLink, setCheckedLink] = useState<string>();
+  const isLoading = link !== '' && link === checkedLink;
   const [wasPressed, setWasPressed] = useState(false);
   const [error, setError] = useState<Partial<KnownServerError>>();
   const add = useWhileMounted(onAdd);
@@ -38,28 +42,29 @@ export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrl
   }
 
   async function submit(): Promise<void> {
-    if (loading) return;
+    if (isLoading) return;
     getVexor().send('click_import_in_import_form');
     setWasPressed(true);
     setError(checkLink(link));
     if (!isUrl(link)) return;
 
-    const { data, error: failure } = await load({ variables: { url: link } });
-    // The answer is about a link that has been corrected since.
+    setCheckedLink(link);
+    const failure = await checkImportUrl(link).then(() => null, toError);
     if (latestLink.current !== link) return;
+    setCheckedLink(undefined);
     if (failure)
       setError({
         text: importCalendarUrlErrors.getErrorMessage(failure),
         testId: importCalendarUrlErrors.getErrorTestId(failure),
       });
-    else if (data) add(link);
+    else add(link);
   }
 
   return (
     <ImportCalendarUrlFormView
       link={link}
       error={error}
-      isLoading={loading}
+      isLoading={isLoading}
       onChange={change}
       onSubmit={() => void submit()}
       onCloseClick={onCloseClick}
