@@ -23,7 +23,12 @@ afterEach(() => {
 });
 
 async function load(setup?: PageSetup) {
-  return loadWithFlags({ 'all-hosts': { 'root-url': rootUrl } }, () => import('.'), setup);
+  const flags = {
+    'all-hosts': { 'root-url': rootUrl },
+    'vacation-calc': true,
+    'enabled-view-modes': 'agenda,year',
+  };
+  return loadWithFlags(flags, () => import('.'), setup);
 }
 
 /** Opens the page at that address; gives the router's path and query afterwards. */
@@ -66,6 +71,11 @@ it.each([
   ['a calendar', '/?action=openCalendar&calendar=a%2Fb&source=touch', '#/calendar/edit/a%2Fb?source=touch'],
   ['no calendar to open', '/?action=openCalendar', '#/?action=openCalendar'],
   ['the import form', '/?action=openImportCalendarLinkForm&theme=dark', '#/calendar/importLink?theme=dark'],
+  [
+    'a vacation',
+    '/?action=openVacationCalculation&salary=60000&from=2024-07-06',
+    '#/calcVacation?action=openVacationCalculation&salary=60000&from=2024-07-06',
+  ],
   ['a new event', '/create?title=A', `#/create?${created(at(15), at(16))}&title=A`],
   [
     'a new event by its action',

@@ -10,7 +10,7 @@ import {
   TouchViewMode,
   ViewName,
 } from '@/config';
-import { ROOT_URL } from '@/config/constants';
+import { CALCULATE_VACATION_PAGE_ENABLED, ROOT_URL, VACATION_CALC } from '@/config/constants';
 import { isUserTimeKnown, toUserTimezone } from '@/config/user-time';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
@@ -108,6 +108,11 @@ export function resolveStartRoute(rawParams: RawUrlParams, path: string, query: 
   }
   if (action === OpenActionName.openImportCalendarLinkForm) {
     return { path: routes.importCalendarLink.getLocation(theme, source) };
+  }
+  // The root leads on to a view, where the dates and the salary of the link would be lost.
+  const hasCalculator = VACATION_CALC && CALCULATE_VACATION_PAGE_ENABLED;
+  if (action === OpenActionName.openVacationCalculation && path === templates.root && hasCalculator) {
+    return { path: templates.calcVacation + query };
   }
   if (action === OpenActionName.createEvent) {
     return { path: buildStartCreateLocation(params, params.from, params.to) };

@@ -180,7 +180,6 @@ test.describe('in the morning', () => {
 
 const swipes = {
   'enabled-views-for-switch-view-date-by-swipe': ['agenda'],
-  'view-mode-page-swipe-duration': 60_000,
 };
 
 test('quick swipes end on the right week with its own events', async ({ page, host }) => {

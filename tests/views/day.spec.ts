@@ -139,8 +139,8 @@ test('a tap right after a quick swipe counts, on the strip and on a card', async
   await strip.day('2027-03-25').tap();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/25/);
 
-  await day.swipeToPreviousDay();
-  await expect(page).toHaveURL(/#\/day\/2027\/3\/24/);
+  await day.swipeToNextDay();
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/26/);
   await day.getCard('Планёрка').tap();
   await expect(day.column).toBeHidden();
 });
@@ -215,6 +215,24 @@ test('full-day events that scroll away become a count, which brings them back', 
   await page.getByText('+2', { exact: true }).tap();
   await expect(day.fullDayCards.last()).toBeInViewport();
   await expect(page.getByText('+2', { exact: true })).toBeHidden();
+});
+
+test('so do those of a calendar that is shown by its link', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  for (const title of ['Первое', 'Второе', 'Третье', 'Четвёртое']) {
+    await createElsewhere(host, title, '2027-03-17T00:00:00Z', '2027-03-18T00:00:00Z', {
+      fullDay: true,
+      calendar: 'WORK',
+    });
+  }
+  await page.goto('/#/calendar/edit/WORK');
+  await page.getByRole('switch', { name: 'Доступ к занятости по ссылке' }).press('Space');
+  await page.goto(await page.getByText('/shared-calendar/').innerText());
+  const day = new DayScreen(page);
+  await expect(day.fullDayCards).toHaveCount(4);
+  await day.scrollTo('09:00');
+  await page.getByText('+3', { exact: true }).tap();
+  await expect(day.fullDayCards.last()).toBeInViewport();
 });
 
 test('a slow server is waited for in sight, and told of', async ({ page, host }) => {

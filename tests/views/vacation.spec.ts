@@ -59,6 +59,11 @@ test.describe('in Los Angeles', () => {
     await expect(page.getByRole('definition')).toHaveText([/16\s380/, /30\s476/, /34\s545/, /^1\s402/]);
   });
 
+  test('a link to the root brings its dates along', async ({ page }) => {
+    await page.goto('/?action=openVacationCalculation&from=2026-03-25&to=2026-04-05');
+    await expect(page.getByRole('definition')).toHaveText([/16\s380/, /30\s476/, /34\s545/, /^1\s402/]);
+  });
+
   test('a link to another year is worked out on that year', async ({ page }) => {
     await page.goto('/#/calcVacation?from=2027-01-01&to=2027-01-10&salary=-5');
     await expect(page.getByRole('definition').first()).toHaveText(/^2\s730/);

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { followFinger } from '../gesture/follow-finger';
 import { useLatestCallback } from '../tappable/use-latest-callback';
 
 /** Far enough to mean it, or fast enough to fling it. */
@@ -19,61 +20,43 @@ export function useSwipeDown(
   useEffect(() => {
     const element = frame.current;
     if (!element || !isEnabled) return;
-    let start: { x: number; y: number; time: number } | undefined;
     let isPulling = false;
 
     const move = (distance: number, transition: string) => {
       element.style.transition = transition;
       element.style.transform = distance > 0 ? `translateY(${distance}px)` : '';
     };
-    const onStart = (event: TouchEvent) => {
-      const [touch] = event.touches;
-      const isSingle = touch && event.touches.length === 1;
-      start =
-        isSingle && isAtTop(event.target, element)
-          ? { x: touch.clientX, y: touch.clientY, time: event.timeStamp }
-          : undefined;
-      isPulling = false;
+    const onStart = (start: TouchEvent) => {
+      if (!isAtTop(start.target, element)) return;
+      let isResting = true;
+      followFinger(start, {
+        onMove({ x, y }) {
+          if (isResting && Math.hypot(x, y) > START_PX) {
+            isResting = false;
+            isPulling = y > Math.abs(x);
+          }
+          if (isPulling) move(y - START_PX, 'none');
+        },
+        onEnd({ y, time }, isLifted) {
+          if (!isPulling) return;
+          isPulling = false;
+          const speed = y / Math.max(time - start.timeStamp, 1);
+          const isFarEnough =
+            y > element.offsetHeight * CLOSING_SHARE || (y > FLING_PX && speed > FLING_PX_PER_MS);
+          if (isLifted && isFarEnough) dismiss();
+          else move(0, 'transform 200ms ease-out');
+        },
+      });
     };
-    const onMove = (event: TouchEvent) => {
-      const [touch] = event.touches;
-      if (!start || !touch) return;
-      const distance = touch.clientY - start.y;
-      if (!isPulling) {
-        const isDownwards = distance > START_PX && distance > Math.abs(touch.clientX - start.x);
-        if (isDownwards) isPulling = true;
-        else if (Math.hypot(distance, touch.clientX - start.x) > START_PX) start = undefined;
-      }
-      if (!isPulling) return;
-      if (event.cancelable) event.preventDefault();
-      move(distance - START_PX, 'none');
-    };
-    const onEnd = (event: TouchEvent) => {
-      const [touch] = event.changedTouches;
-      if (!start || !touch || !isPulling) return;
-      const distance = touch.clientY - start.y;
-      const speed = distance / Math.max(event.timeStamp - start.time, 1);
-      start = undefined;
-      isPulling = false;
-      if (
-        event.type === 'touchend' &&
-        (distance > element.offsetHeight * CLOSING_SHARE || (distance > FLING_PX && speed > FLING_PX_PER_MS))
-      ) {
-        dismiss();
-      } else {
-        move(0, 'transform 200ms ease-out');
-      }
+    const holdScroll = (event: TouchEvent) => {
+      if (isPulling && event.cancelable) event.preventDefault();
     };
 
     element.addEventListener('touchstart', onStart, { passive: true });
-    element.addEventListener('touchmove', onMove, { passive: false });
-    element.addEventListener('touchend', onEnd);
-    element.addEventListener('touchcancel', onEnd);
+    element.addEventListener('touchmove', holdScroll, { passive: false });
     return () => {
       element.removeEventListener('touchstart', onStart);
-      element.removeEventListener('touchmove', onMove);
-      element.removeEventListener('touchend', onEnd);
-      element.removeEventListener('touchcancel', onEnd);
+      element.removeEventListener('touchmove', holdScroll);
     };
   }, [frame, isEnabled, dismiss]);
 }

@@ -1,6 +1,5 @@
 import { startOfDay } from 'date-fns';
 import { useDeferredValue, useLayoutEffect, useRef } from 'react';
-import { useSwipeable } from 'react-swipeable';
 import { useAnimationFrameBatch } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday } from '@/client/view-state';
@@ -10,7 +9,7 @@ import {
   SCROLLBAR_AUTO_HIDE_DELAY,
 } from '@/components/controls';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
-import { classNames } from '@/kit';
+import { classNames, followVerticalSwipe } from '@/kit';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
 import { vacationStateSelector } from '../state/vacation-store';
@@ -67,10 +66,6 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
     endViewRoute('year');
   });
 
-  const swipeHandlers = useSwipeable({
-    onSwipedUp: () => handleSwipe?.(SwipeDirection.UP),
-    onSwipedDown: () => handleSwipe?.(SwipeDirection.DOWN),
-  });
   const openDay = useLatestCallback(({ date }: YearDay) => {
     setSelectedDate?.(date);
     getVexor().send('click_day_cell_year');
@@ -84,7 +79,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
       autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
     >
       <div
-        {...swipeHandlers}
+        onTouchStart={(event) => followVerticalSwipe(event, (direction) => handleSwipe?.(direction))}
         className={classNames(
           styles.year,
           bottomOffset && styles.bottomOffset,

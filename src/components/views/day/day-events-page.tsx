@@ -9,7 +9,7 @@ import {
   VIEW_MODE_TOOLBAR_TITLES,
   ViewMenuNativeRoute,
 } from '@/client/native';
-import { SCROLL_ELEMENT_ID, useCurrentTime, useOpenEventViewNavigation } from '@/client/screen';
+import { useCurrentTime, useOpenEventViewNavigation } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useViewStateFromPath } from '@/client/view-state';
 import { DateWithArrowsHeader } from '@/components/controls';
@@ -23,7 +23,7 @@ import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { formatDayMonth, getWeekdayName } from '@/config/date-texts';
-import { useCombinedRef, VisuallyHidden } from '@/kit';
+import { VisuallyHidden } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
 import styles from './day-events-page.module.css';
@@ -70,7 +70,6 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
     viewMode: TouchViewMode.DAY,
     onPull: pull,
   });
-  const scrollerRef = useCombinedRef<HTMLDivElement>(containerRef, handlers?.ref);
 
   function switchDay(dest: 'left' | 'right') {
     getVexor().send('switch_day', { dwh: { dest } });
@@ -102,8 +101,8 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
           isFailed: isFailed && isEmpty,
           onRetry: refetch,
         }}
-        scrollerId={SCROLL_ELEMENT_ID}
-        scrollerRef={scrollerRef}
+        scrollerRef={containerRef}
+        swipeHandlers={handlers}
         day={day}
         events={gridEvents}
         fullDayEvents={fullDayEvents}

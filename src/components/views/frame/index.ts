@@ -1,4 +1,3 @@
-export { followTouchTarget, relayOrphanedTouch } from './follow-touch-target';
 export { toggleAddButtonVisibility } from './header/toggle-add-button-visibility';
 export { useCreateEventButton } from './header/use-create-event-button';
 export { CurrentTimeToast } from './today-toast/current-time-toast';

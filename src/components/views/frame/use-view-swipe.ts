@@ -1,19 +1,17 @@
 import { addDays } from 'date-fns';
-import { startTransition, useRef } from 'react';
+import { startTransition, type TouchEventHandler } from 'react';
 import { useNavigate } from 'react-router';
-import { type SwipeableHandlers, type SwipeEventData, useSwipeable } from 'react-swipeable';
 import { useAppearance } from '@/client/theme';
 import { getAppSource, isRegularWeb, TouchViewMode } from '@/config';
 import {
   ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE,
   VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH,
-  VIEW_MODE_PAGE_SWIPE_DURATION,
 } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { followSideways } from '@/kit';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
-import { relayOrphanedTouch } from './follow-touch-target';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 
@@ -28,7 +26,7 @@ interface ViewSwipeOptions {
 
 interface ViewSwipe {
   /** For the scroll container; none in a view that is not swiped. */
-  handlers: SwipeableHandlers | undefined;
+  handlers: { onTouchStart: TouchEventHandler } | undefined;
   prevSwipe: () => void;
   nextSwipe: () => void;
 }
@@ -52,8 +50,9 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
     if (!isRegularWeb(source)) MailCoreBridge.get().sendDateChanged(date.getTime());
   }
 
-  function finishSwipe(direction: Direction, { absX }: SwipeEventData) {
-    if (absX <= (window.innerWidth * VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH) / 100) return;
+  function finishSwipe(deltaX: number) {
+    if (Math.abs(deltaX) <= (window.innerWidth * VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH) / 100) return;
+    const direction = deltaX < 0 ? 'forward' : 'backward';
     getVexor().sendToVexor(`swipe_${viewMode}`, {
       dwh: { dest: direction === 'forward' ? 'right' : 'left' },
     });
@@ -61,22 +60,17 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
     move(direction);
   }
 
-  const isSideways = useRef(false);
-  const handlers = useSwipeable({
-    swipeDuration: VIEW_MODE_PAGE_SWIPE_DURATION,
-    onTouchStartOrOnMouseDown: ({ event }) => relayOrphanedTouch(event),
-    // A finger that began by scrolling stays a scroll, however far it drifts.
-    onSwipeStart: ({ absX, absY }) => {
-      isSideways.current = absX > absY;
-    },
-    onSwiping: ({ deltaX }) => isSideways.current && onPull?.(deltaX),
-    onSwipedLeft: (swipe) => isSideways.current && finishSwipe('forward', swipe),
-    onSwipedRight: (swipe) => isSideways.current && finishSwipe('backward', swipe),
-    onTouchEndOrOnMouseUp: () => onPull?.(0),
-  });
+  const onTouchStart: TouchEventHandler = (event) =>
+    followSideways(event, {
+      onMove: ({ x }) => onPull?.(x),
+      onEnd({ x }, isLifted) {
+        onPull?.(0);
+        if (isLifted) finishSwipe(x);
+      },
+    });
 
   return {
-    handlers: ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE.includes(viewMode) ? handlers : undefined,
+    handlers: ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE.includes(viewMode) ? { onTouchStart } : undefined,
     prevSwipe: useLatestCallback(() => move('backward')),
     nextSwipe: useLatestCallback(() => move('forward')),
   };

@@ -1,10 +1,9 @@
 import { isSameDay } from 'date-fns';
 import { memo, type ReactNode, useInsertionEffect, useState } from 'react';
-import { useSwipeable } from 'react-swipeable';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday, useViewStateFromPathWithSync } from '@/client/view-state';
 import { getAppSource, isBundleOrSuperapp, isRegularWeb, TouchViewMode } from '@/config';
-import { classNames } from '@/kit';
+import { classNames, followVerticalSwipe } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { CurrentTimeToast } from '../frame';
 import { isAwayFromToday } from './away-from-today';
@@ -40,17 +39,16 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
   // Before any page under the strip measures itself, or its styles would be worked out twice.
   useInsertionEffect(() => setFrameVariables(hasHeader), [hasHeader]);
   useStripToolbar({ viewMode, viewDate, monthDate, isHidden, loading, onToggle: strip.toggleHidden });
-  const swipeHandlers = useSwipeable({
-    onSwipedUp: () => !isCollapsed && strip.toggleCollapsed(),
-    onSwipedDown: () => isCollapsed && strip.toggleCollapsed(),
-  });
+  const foldBySwipe = (direction: 'up' | 'down') => {
+    if (isCollapsed === (direction === 'down')) strip.toggleCollapsed();
+  };
   const sizeClass = isCollapsed ? 'WrapperWithCalendarCollapsed' : 'WrapperWithCalendarFull';
 
   return (
     <>
       {viewMode === TouchViewMode.DAY && isBundleOrSuperapp() && <PromoCardContainer />}
       <div
-        {...swipeHandlers}
+        onTouchStart={(event) => followVerticalSwipe(event, foldBySwipe)}
         className={classNames(styles.strip, isHidden ? styles.hidden : sizeClass, loading && styles.loading)}
         {...getTestIdProps(`wrpr-wth-clnd-hidden-${isHidden}-collapsed-${isCollapsed}`)}
       >

@@ -1,4 +1,5 @@
-import type { ComponentProps, Ref } from 'react';
+import type { ComponentProps, Ref, TouchEventHandler } from 'react';
+import { SCROLL_ELEMENT_ID } from '@/client/screen';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { classNames } from '@/kit';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
@@ -8,16 +9,16 @@ import { GridDay, type GridDayProps } from './grid-day';
 
 interface DaySheetProps extends GridDayProps {
   notice: ComponentProps<typeof GridLoadNotice>;
-  scrollerId?: string;
   scrollerRef: Ref<HTMLDivElement>;
+  swipeHandlers?: { onTouchStart: TouchEventHandler };
 }
 
 /** The grid of a day as it fills a page: it scrolls, under the notice of its loading. */
-export function DaySheet({ notice, scrollerId, scrollerRef, className, ...grid }: DaySheetProps) {
+export function DaySheet({ notice, scrollerRef, swipeHandlers, className, ...grid }: DaySheetProps) {
   return (
     <div className={classNames(styles.sheet, className)}>
       <GridLoadNotice {...notice} />
-      <div id={scrollerId} ref={scrollerRef} className={styles.scroller}>
+      <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} ref={scrollerRef} className={styles.scroller}>
         <GridDay
           isTouch={!IS_IFRAME_IN_SILVANO}
           isMonthView={IS_IFRAME_IN_SILVANO}

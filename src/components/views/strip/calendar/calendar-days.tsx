@@ -45,7 +45,7 @@ export function CalendarDays({
   const laterDate = useDeferredValue(viewDate);
   const isLaterWeek = useSettledValue(onlyCurrentWeek);
   const dots = useDayCalendarDots({ ...getShownRange(laterDate, isLaterWeek), skip: !areDotsNeeded });
-  const { track, handlers } = useSlidingWeeks(viewDate, onlyCurrentWeek, onPage);
+  const { track, onTouchStart } = useSlidingWeeks(viewDate, onlyCurrentWeek, onPage);
   const chooseDay = useLatestCallback((day: Date) => {
     onDayChange(day);
     days.current?.focus({ preventScroll: true });
@@ -68,7 +68,7 @@ export function CalendarDays({
   const common = { value, today, dots, hoverCurrentWeek, onDayChange: chooseDay };
 
   return (
-    <div {...handlers}>
+    <div onTouchStart={onTouchStart}>
       <fieldset
         ref={days}
         // biome-ignore lint/a11y/noNoninteractiveTabindex: one stop for all days; the arrows move between them.

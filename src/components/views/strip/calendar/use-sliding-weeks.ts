@@ -1,10 +1,9 @@
 import { getWeeksInMonth } from 'date-fns';
-import { useLayoutEffect, useRef } from 'react';
+import { type TouchEvent, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import { useSwipeable } from 'react-swipeable';
-import { useWhileMounted } from '@/client/screen';
 import { FROM_MONDAY } from '@/foundation/dates';
-import { relayOrphanedTouch } from '../../frame';
+import { useLatestCallback } from '@/foundation/state/react';
+import { followSideways } from '@/kit';
 import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
 import { type PageStep, turnPage } from './week-sets';
 
@@ -22,27 +21,35 @@ const SWIPE_DISTANCE_PX = 24;
 /** Moves the row of the previous, the shown and the next weeks: with the finger, then on to the page it asked for. */
 export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: PageStep) => void) {
   const track = useRef<HTMLDivElement>(null);
-  const isSideways = useRef(false);
-  const page = useWhileMounted(onPage);
+  /** Ends the slide that is on its way. */
+  const arrive = useRef<() => void>(undefined);
+  const page = useLatestCallback(onPage);
 
   useLayoutEffect(() => {
     for (const name of Object.values(Animation)) track.current?.removeAttribute(name);
     setWeeksCount(getWeeksInMonth(viewDate, FROM_MONDAY));
+    // A slide that has not arrived by then led on from another date.
+    return () => {
+      arrive.current = undefined;
+    };
   }, [viewDate]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it runs because the strip folds or unfolds.
   useLayoutEffect(() => track.current?.setAttribute(Animation.collapse, 'true'), [isWeek]);
 
-  function slide(step: PageStep): void {
-    const name = step > 0 ? Animation.next : Animation.previous;
-    if (!track.current?.hasAttribute(name)) {
-      // The strip grows or shrinks while the next month comes in.
-      setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
-      track.current?.setAttribute(name, 'true');
-    }
-    // Drawn at once: a late frame may end two slides, and the second counts from where the first has led.
-    window.setTimeout(() => requestAnimationFrame(() => flushSync(() => page(step))), ANIMATION_MS);
-  }
+  const slide = useLatestCallback((step: PageStep) => {
+    // The strip grows or shrinks while the next month comes in.
+    setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
+    track.current?.setAttribute(step > 0 ? Animation.next : Animation.previous, 'true');
+
+    const end = () => {
+      if (arrive.current === end) flushSync(() => page(step));
+    };
+    arrive.current = end;
+    window.setTimeout(() => requestAnimationFrame(end), ANIMATION_MS);
+    // The next finger finds the days where it will see them: its tap must not fall on one that is just leaving.
+    window.addEventListener('touchstart', end, { once: true, passive: true });
+  });
 
   function pull(distance: number): void {
     track.current?.toggleAttribute(Animation.settle, distance === 0);
@@ -50,17 +57,14 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
       track.current.style.transform = distance === 0 ? '' : `translateX(calc(var(--rest) + ${distance}px))`;
   }
 
-  const handlers = useSwipeable({
-    onTouchStartOrOnMouseDown: ({ event }) => relayOrphanedTouch(event),
-    onSwipeStart: ({ absX, absY }) => {
-      isSideways.current = absX > absY;
-    },
-    onSwiping: ({ deltaX }) => isSideways.current && pull(deltaX),
-    onSwiped: ({ deltaX, absX, absY }) => {
-      pull(0);
-      if (absX > absY && absX >= SWIPE_DISTANCE_PX) slide(deltaX < 0 ? 1 : -1);
-    },
-  });
+  const onTouchStart = (event: TouchEvent) =>
+    followSideways(event, {
+      onMove: ({ x }) => pull(x),
+      onEnd({ x }, isLifted) {
+        pull(0);
+        if (isLifted && Math.abs(x) >= SWIPE_DISTANCE_PX) slide(x < 0 ? 1 : -1);
+      },
+    });
 
-  return { track, handlers };
+  return { track, onTouchStart };
 }

@@ -15,7 +15,6 @@ import styles from './grid-touch-week.module.css';
 import { GridWeekRows } from './grid-week-rows';
 import { useDaysInReach } from './use-days-in-reach';
 import { useDrawnDays } from './use-drawn-days';
-import { useFirstDayOnGridTracker } from './use-first-day-on-grid-tracker';
 import { useFullDayAreaScrollWatcher } from './use-full-day-area-scroll-watcher';
 import { useWeekScrollPosition } from './use-week-scroll-position';
 import { useWeekStrip } from './use-week-strip';
@@ -48,7 +47,7 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
   const currentTimeRef = useRef<HTMLDivElement>(null);
   const selectedDayColumnRef = useRef<HTMLDivElement>(null);
 
-  const { stripProps, columnWidth, firstVisible, visibleCount, isDragging, swipeManager } = useWeekStrip({
+  const { stripProps, columnWidth, firstVisible, visibleCount, isDragging } = useWeekStrip({
     days,
     selectedDate,
     currentDayRef,
@@ -56,7 +55,6 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
   const drawnDays = useDrawnDays({ days, firstVisible, visibleCount, eventsReady, isDragging });
   useDaysInReach(stripProps.ref, days, firstVisible, visibleCount);
   const fullDayArea = useFullDayAreaScrollWatcher(containerRef);
-  useFirstDayOnGridTracker({ selectedDate, days, scrollbarRef: containerRef, swipeManager });
   useWeekScrollPosition({
     containerRef,
     currentTimeRef,

@@ -12,9 +12,11 @@ import { hasTouchSupport } from '@/config';
 import { toIsoDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useWeekSwipe } from '../swipe/use-week-swipe';
+import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from '../week-constants';
 import type { WeekDay } from '../week-days';
 import { getColumnMetrics } from './column-metrics';
+import { useFirstDayOnGridTracker } from './use-first-day-on-grid-tracker';
 
 interface WeekStripOptions {
   days: readonly WeekDay[];
@@ -29,8 +31,10 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
   const selectedIndex = days.findIndex(({ isSelected }) => isSelected);
   const [moved, setMoved] = useState({ selectedDate, index: selectedIndex });
   const firstVisible = moved.selectedDate === selectedDate ? moved.index : selectedIndex;
-  const onColumnChange = useLatestCallback((index: number) => {
+  const { trackDrag, trackColumn } = useFirstDayOnGridTracker(days);
+  const onColumnChange = useLatestCallback((index: number, manager: WeekSwipeManager) => {
     if (index !== firstVisible) setMoved({ selectedDate, index });
+    trackColumn(index, manager);
   });
 
   const { swipeManager, onChangeColumn, isDragging, onTouchStart, onMouseDown } = useWeekSwipe({
@@ -39,6 +43,7 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     columnWidth,
     containerWidth,
     onColumnChange,
+    onDrag: trackDrag,
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every view date has the middle column.
@@ -74,6 +79,5 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     firstVisible,
     visibleCount: Math.max(Math.ceil(containerWidth / columnWidth), 1),
     isDragging,
-    swipeManager,
   };
 }

@@ -1,8 +1,9 @@
-import { type MouseEvent, type RefObject, type TouchEvent, useEffect, useLayoutEffect, useRef } from 'react';
+import { type MouseEvent, type RefObject, type TouchEvent, useLayoutEffect, useRef } from 'react';
 import { INTERVAL_HALF_WIDTH_DAYS } from '@/client/view-state';
 import { useLatestCallback } from '@/foundation/state/react';
+import { type FingerFollower, followSideways } from '@/kit';
 import { WEEK_SWIPE_ANIMATION_MS } from '../week-constants';
-import { followMouse, followTouch, type PointerFollower, type PointerSample } from './follow-pointer';
+import { followMouse } from './follow-mouse';
 import { WeekSwipeManager } from './week-swipe-manager';
 
 interface WeekSwipeOptions {
@@ -11,16 +12,16 @@ interface WeekSwipeOptions {
   columnWidth: number;
   containerWidth: number;
   /** The strip is at this column, or on its way there. */
-  onColumnChange: (index: number) => void;
+  onColumnChange: (index: number, manager: WeekSwipeManager) => void;
+  /** The strip is somewhere under a finger. */
+  onDrag: (manager: WeekSwipeManager) => void;
 }
 
 /** Nothing here is React's state: a gesture draws nothing until the finger lets go. */
 export function useWeekSwipe(options: WeekSwipeOptions) {
-  const { containerRef, columnsCount, columnWidth, containerWidth, onColumnChange } = options;
+  const { containerRef, columnsCount, columnWidth, containerWidth, onColumnChange, onDrag } = options;
   const swipeManager = useRef<WeekSwipeManager>(null);
   const draggingUntil = useRef(0);
-  const stopFollowing = useRef<() => void>(undefined);
-  useEffect(() => () => stopFollowing.current?.(), []);
 
   const onChangeColumn = useLatestCallback((index: number) => {
     const manager = swipeManager.current;
@@ -28,7 +29,7 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
     manager.setColumnIndex(index);
     manager.setTransformOffset(0, true);
     manager.setTransformVariable();
-    onColumnChange(manager.getColumnIndex());
+    onColumnChange(manager.getColumnIndex(), manager);
   });
 
   useLayoutEffect(() => {
@@ -45,29 +46,26 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
     onChangeColumn(index);
   }, [containerRef, columnsCount, columnWidth, containerWidth, onChangeColumn]);
 
-  /** `mayScroll`: a finger may mean the vertical scroll, a mouse may not. */
-  function beginGesture({ x, y, time }: PointerSample, mayScroll: boolean): PointerFollower {
+  function beginGesture(startTime: number): FingerFollower {
+    const manager = swipeManager.current;
     let isSwipe = false;
-    stopFollowing.current?.();
-    draggingUntil.current = Math.min(draggingUntil.current, performance.now() + WEEK_SWIPE_ANIMATION_MS);
-    swipeManager.current?.initMoving(x, y, time);
+    manager?.initMoving(0, 0, startTime);
 
     return {
-      onMove(sample) {
-        const manager = swipeManager.current;
-        if (!manager || !(isSwipe || manager.detectSwipe(sample.x))) return;
+      onMove({ x, y, time }) {
+        if (!manager || !(isSwipe || manager.detectSwipe(x))) return;
         isSwipe = true;
         draggingUntil.current = Number.POSITIVE_INFINITY;
-        manager.setSwipeOffset(sample.x, sample.y, sample.time);
-        if (manager.checkIfCanMove(mayScroll)) manager.dragColumn();
+        manager.setSwipeOffset(x, y, time);
+        if (manager.checkIfCanMove()) manager.dragColumn();
+        onDrag(manager);
       },
-      onEnd(endTime) {
-        const manager = swipeManager.current;
+      onEnd({ time }, isLifted) {
         if (!manager || !isSwipe) return;
         draggingUntil.current = performance.now() + WEEK_SWIPE_ANIMATION_MS;
-        if (mayScroll && !manager.isDirectionX()) return;
-        manager.swipeToNearColumn(endTime);
-        onColumnChange(manager.getColumnIndex());
+        // A finger that was taken away flings nothing.
+        manager.swipeToNearColumn(isLifted ? time : Number.POSITIVE_INFINITY);
+        onColumnChange(manager.getColumnIndex(), manager);
       },
     };
   }
@@ -77,15 +75,9 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
     onChangeColumn,
     /** Also while the strip snaps. */
     isDragging: useLatestCallback(() => performance.now() < draggingUntil.current),
-    onTouchStart({ changedTouches, touches, timeStamp, target }: TouchEvent) {
-      const touch = changedTouches[0];
-      if (!touch || touches.length > 1) return;
-      const follower = beginGesture({ x: touch.clientX, y: touch.clientY, time: timeStamp }, true);
-      stopFollowing.current = followTouch(target, touch.identifier, follower);
-    },
-    onMouseDown({ clientX, clientY, timeStamp, button }: MouseEvent) {
-      if (button !== 0) return;
-      stopFollowing.current = followMouse(beginGesture({ x: clientX, y: clientY, time: timeStamp }, false));
+    onTouchStart: (event: TouchEvent) => followSideways(event, beginGesture(event.timeStamp)),
+    onMouseDown(event: MouseEvent) {
+      if (event.button === 0) followMouse(event, beginGesture(event.timeStamp));
     },
   };
 }

@@ -7,9 +7,6 @@ const MIN_VELOCITY = 0.1;
 /** A finger that has stood still for so long has no speed left. */
 const REST_MS = 100;
 
-const Axis = { UNDECIDED: 0, HORIZONTAL: 1, VERTICAL: -1 } as const;
-type Axis = (typeof Axis)[keyof typeof Axis];
-
 interface WeekSwipeOptions {
   columnsCount: number;
   columnWidth: number;
@@ -34,7 +31,6 @@ export class WeekSwipeManager {
   private startPosition = { x: 0, y: 0 };
   private prevPosition = { x: 0, y: 0 };
   private offsetVector = { x: 0, y: 0 };
-  private direction: Axis = Axis.UNDECIDED;
   private horizontalDirection = 0;
   private timeStart = 0;
   private velocities: number[] = [];
@@ -96,18 +92,6 @@ export class WeekSwipeManager {
     this.timeStart = time;
   }
 
-  /** The first answer holds for the whole gesture. */
-  isDirectionX(): boolean {
-    const { x, y } = this.offsetVector;
-    if (this.direction === Axis.UNDECIDED)
-      this.setDirection(Math.abs(x) > Math.abs(y) ? Axis.HORIZONTAL : Axis.VERTICAL);
-    return this.direction === Axis.HORIZONTAL;
-  }
-
-  setDirection(value: Axis): void {
-    this.direction = value;
-  }
-
   setHorizontalDirection(value: number): void {
     this.horizontalDirection = value;
   }
@@ -144,7 +128,6 @@ export class WeekSwipeManager {
     this.setStartPosition(x, y);
     this.setPrevPosition(x, y);
     this.setTimeStart(time);
-    this.setDirection(Axis.UNDECIDED);
   }
 
   dragColumn(): void {
@@ -172,8 +155,7 @@ export class WeekSwipeManager {
     this.setHorizontalDirection(0);
   }
 
-  checkIfCanMove(checkDirection: boolean): boolean {
-    if (checkDirection && !this.isDirectionX()) return false;
+  checkIfCanMove(): boolean {
     return !this.isReachedStart() && !this.isReachedEnd();
   }
 

@@ -1,0 +1,74 @@
+import { DateStrip } from '../screens/date-strip';
+import { DayScreen } from '../screens/day-screen';
+import { WeekScreen } from '../screens/week-screen';
+import { expect, test } from '../support/calendar-test';
+import { drag, getFinger, type Point } from '../support/gestures';
+
+/** A finger that takes its time: a second and a half from one side to the other. */
+const dragSlowly = (page: Parameters<typeof drag>[0], from: Point, to: Point) =>
+  drag(page, from, to, { steps: 10, stepMs: 150 });
+
+test('after a slow drag the week names the month in sight, and the way back leads there', async ({
+  page,
+  host,
+}) => {
+  await host.change({
+    features: { 'enabled-touch-view-modes': 'week', 'open-in-new-webview-enabled': false },
+  });
+  const week = new WeekScreen(page);
+  await week.open('2027/3/30');
+  await week.getColumn('2027-04-01').waitFor();
+  await dragSlowly(page, { x: 360, y: 420 }, { x: 112, y: 424 });
+  await expect.poll(() => week.readFirstDay()).toBe('2027-04-01');
+  await expect(week.scroller).toContainText(/апр/i);
+
+  await week.getCaption('2027-04-02').tap();
+  await expect(page).toHaveURL(/#\/create/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/week\/2027\/4\/1/);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-04-01');
+});
+
+test('a slow swipe turns the day', async ({ page }) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  await dragSlowly(page, { x: 340, y: 500 }, { x: 140, y: 510 });
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/18/);
+  await expect.poll(() => day.readDay()).toBe('2027-03-18');
+});
+
+test('a finger that is taken away or joined by another turns nothing, and all goes back to its place', async ({
+  page,
+  host,
+}) => {
+  const [day, strip] = [new DayScreen(page), new DateStrip(page, host)];
+  await day.open('2027/3/17');
+  const { y = 0 } = (await strip.day('2027-03-17').boundingBox()) ?? {};
+  for (const height of [y + 20, 500]) {
+    await drag(page, { x: 320, y: height }, { x: 120, y: height }, { end: 'cancel' });
+    const touch = await getFinger(page, height);
+    await touch('touchStart', 320);
+    for (const x of [260, 180, 120]) await touch('touchMove', x);
+    await touch('touchStart', 120, 380);
+    await touch('touchMove', 120);
+    await touch('touchEnd');
+  }
+  await expect(strip.day('2027-03-15')).toBeInViewport({ ratio: 1 });
+  await expect(strip.day('2027-03-21')).toBeInViewport({ ratio: 1 });
+  await expect(day.column).toHaveCSS('transform', 'none');
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/17/);
+});
+
+test('a tap on the strip while it still slides opens the day that it comes to show there', async ({
+  page,
+  host,
+}) => {
+  const [day, strip] = [new DayScreen(page), new DateStrip(page, host)];
+  await day.open('2027/3/17');
+  const { x = 0, y = 0 } = (await strip.day('2027-03-18').boundingBox()) ?? {};
+  await strip.swipe('left');
+  await page.touchscreen.tap(x + 20, y + 20);
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/25/);
+  await expect(strip.chosenDay).toHaveText('25');
+  await expect(strip.day('2027-03-22')).toBeInViewport({ ratio: 1 });
+});
