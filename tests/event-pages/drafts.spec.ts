@@ -107,8 +107,9 @@ test('a creation whose answer is lost makes no second event from its draft', asy
 test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);
-  await phone.open('/agenda');
-  await page.frame('calendar')?.evaluate(() => location.assign('#/create'));
+  await phone.open();
+  await phone.calendar.getByText('Обед с Олегом').waitFor();
+  await phone.goTo('/create');
   const form = new EventPageScreen(phone.calendar);
   await form.title.fill(title);
   const answer = await host.hold('CreateEvent');
