@@ -98,8 +98,8 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
       )}
       <DaySheet
         notice={{
-          isLoading: areEventsLoading && !loaded && isEmpty,
-          isFailed: isFailed && isEmpty,
+          isLoading: areEventsLoading && !loaded,
+          isFailed,
           onRetry: refetch,
         }}
         scrollerId={SCROLL_ELEMENT_ID}

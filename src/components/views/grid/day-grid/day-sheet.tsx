@@ -16,7 +16,9 @@ interface DaySheetProps extends GridDayProps {
 export function DaySheet({ notice, scrollerId, scrollerRef, className, ...grid }: DaySheetProps) {
   return (
     <div className={classNames(styles.sheet, className)}>
-      <GridLoadNotice {...notice} />
+      <div className={styles.notices}>
+        <GridLoadNotice {...notice} />
+      </div>
       <div id={scrollerId} ref={scrollerRef} className={styles.scroller}>
         <GridDay
           isTouch={!IS_IFRAME_IN_SILVANO}
