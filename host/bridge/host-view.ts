@@ -53,10 +53,12 @@ export interface MessagesPost {
   offset?: number;
 }
 
-/** Body of a POST to "/host/bridge/answers", for a message that was noted before. */
+/** Body of a POST to "/host/bridge/answers". */
 export interface AnswerPost {
   view: string;
   message: ViewMessage;
+  /** It has yet to be noted. */
+  isNew?: boolean;
   /** What has to be noted first, if that may not have happened yet. */
   before?: MessagesPost;
 }

@@ -42,11 +42,17 @@ export class MessageReports {
 
   /** Goes out after what was told before, and holds up nothing that is told later. */
   async ask(message: ViewMessage): Promise<Reply> {
+    // A native database answers within a millisecond or two: three requests for each statement would be another device.
+    if (message.name.startsWith('DB::')) return this.send({ view: this.view, message, isNew: true });
     this.tell(message);
     const post: AnswerPost = { view: this.view, message };
     // The page waits two seconds for a stored text: too little for three requests in a row on a busy machine.
     if (message.name.startsWith('ReadData')) post.before = this.getUnconfirmed();
     else await this.settled();
+    return this.send(post);
+  }
+
+  private async send(post: AnswerPost): Promise<Reply> {
     return (await this.post('answers', await writeBody(post))) ?? {};
   }
 

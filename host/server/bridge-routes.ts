@@ -70,12 +70,13 @@ export function serveBridge(app: Hono, { sessions, messages, webDir }: BridgePar
 
   app.post('/host/bridge/answers', async (request) => {
     const session = sessions.of(request);
-    const { view, message, before } = await readBody<AnswerPost>(request, {
+    const { view, message, before, isNew } = await readBody<AnswerPost>(request, {
       view: isString,
       message: isMessage,
       before: (post) => post === undefined || matchesShape(post, messagesShape),
     });
     if (before) take(before, session);
+    if (isNew) note(session, view, message);
     return request.json((await messages.ask({ view, ...message }, session)) ?? {});
   });
 }

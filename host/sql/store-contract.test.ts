@@ -435,6 +435,16 @@ it('changes SQLite in one transaction, however slowly the settings are read', as
   ]);
 });
 
+it('reads with a single message, which keeps no writer waiting', async () => {
+  const store = createTestDatabase('sql-bridge', { event: eventSchema }, { bridge: native.bridge }).use(
+    'event',
+  );
+  await store.put([lunch]);
+  native.messages.length = 0;
+  await Promise.all([store.find(), store.count(), store.find({ keys: [] })]);
+  expect(native.messages).toMatchObject(Array(2).fill({ payload: { mode: 'readonly' } }));
+});
+
 describe('what the engines do each in their own way', () => {
   it.each<[string, (store: TableStore<EventRecord>) => Promise<unknown>, unknown, unknown]>([
     [

@@ -133,6 +133,72 @@ test('views that overlap share what is known, and each answer puts it right', as
   await expect(getEvent(page, lunch)).toHaveCount(1);
 });
 
+test('an old answer takes no newer event off the screen', async ({ page, host }) => {
+  const countAnswers = async () =>
+    (await host.getLog()).filter((line) => line.includes('apollo response') && line.includes('FetchEvents'))
+      .length;
+  await page.goto('/');
+  await expect(getEvent(page, lunch)).toBeVisible();
+  await expect.poll(countAnswers).toBe(1);
+
+  // The server has answered, and the answer is on its way for long.
+  const { promise: delivered, resolve: deliver } = createOpenPromise();
+  const { promise: answered, resolve: answer } = createOpenPromise();
+  await page.route(
+    '**/calendar/graphql',
+    async (route) => {
+      const response = await route.fetch();
+      answer();
+      await delivered;
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
+  await host.deliver('Poll');
+  await answered;
+  await createElsewhere(host, 'Добавится');
+  await host.deliver('Poll');
+  await expect(getEvent(page, 'Добавится')).toBeAttached();
+
+  deliver();
+  await expect.poll(countAnswers).toBe(3);
+  await expect(getEvent(page, 'Добавится')).toBeAttached();
+});
+
+const laterDay = Date.parse('2027-04-14T12:00:00+03:00');
+
+for (const [view, address] of [
+  ['agenda', laterDay],
+  ['day', '2027/4/14'],
+  ['week', '2027/4/14'],
+]) {
+  test(`the ${view} tells a time that was never fetched from a free one`, async ({ page, host }) => {
+    if (view === 'week') await host.change({ features: { ...features, 'enabled-touch-view-modes': 'week' } });
+    const [from, to] = ['2027-03-17T00:00:00Z', '2027-04-20T00:00:00Z'];
+    await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', {
+      event: { uid: 'LONG', title: 'Отпуск', description: '', from, to, fullDay: true },
+    });
+    await page.goto('/');
+    await expect(page.getByText('Отпуск').first()).toBeVisible();
+
+    const release = await host.hold('FetchEvents');
+    await page.evaluate((hash) => {
+      location.hash = hash;
+    }, `/${view}/${address}`);
+    await expect(page.getByText('Отпуск').first()).toBeVisible();
+    await expect(page.getByText('Нет событий')).toHaveCount(0);
+    await host.fail({ request: 'FetchEvents', kind: 'status', value: 502 });
+    release();
+    await expect(page.getByRole('alert')).toContainText('Не удалось загрузить события');
+    await expect(page.getByRole('alert')).toBeInViewport();
+    await expect(page.getByText('Нет событий')).toHaveCount(0);
+    if (process.env.LOOK) await page.screenshot({ path: `/tmp/c-${view}.png` });
+    await host.repair();
+    await page.getByRole('button', { name: 'Повторить' }).click();
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  });
+}
+
 test('shows the week again while the server is gone', async ({ page, host }) => {
   const persistence = { enabled: true, weeksBeforeCount: 1, weeksAfterCount: 2 };
   await host.change({ features: { ...features, 'apollo-cache-events-persistence-config': persistence } });

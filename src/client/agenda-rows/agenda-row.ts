@@ -78,6 +78,8 @@ export interface AgendaDayEntry {
   /** The last day of a run. */
   toDate?: Date;
   isEmpty: boolean;
+  /** There may be more events than these. */
+  isUnknown?: boolean;
   pastEvents: readonly TimedRow[];
   currentAndFutureEvents: readonly TimedRow[];
   fullDayEvents: readonly FullDayRow[];

@@ -161,7 +161,7 @@ it('holds operations while there is no network, and lets them go in order', asyn
   page.network.answerWith(answerByName);
   globalThis.ExternalRouter?.Poll?.();
   await held;
-  expect(getSent().slice(1)).toEqual([
+  expect(getSent().slice(1, 3)).toEqual([
     [API, 'ChangeDay'],
     [API, 'ListDays'],
   ]);

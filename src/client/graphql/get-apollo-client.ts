@@ -7,7 +7,7 @@ import { hasKey } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 import { locationService } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
-import { askAgainOnReconnect } from './ask-again-on-reconnect';
+import { askAgain } from './ask-again';
 import { createCache } from './cache/create-cache';
 import { persistCache } from './cache/persist-cache';
 import { setDefaultFetchPolicy } from './default-fetch-policy';
@@ -39,7 +39,7 @@ async function buildClient(): Promise<GraphqlClient> {
   }
   // The links have read who the user is when they were made.
   const built = new ApolloClient({ cache, link: knownEmail ? link : createLinkChain() });
-  askAgainOnReconnect(built);
+  askAgain(built);
   return built;
 }
 

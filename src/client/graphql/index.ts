@@ -1,4 +1,5 @@
 export { getEventCacheId } from './cache/event-cache-id';
+export { areEventsKnown } from './cache/events-type-policy';
 export { logCacheRead } from './cache/log-cache-read';
 export { discardPersistedCache } from './cache/persist-cache';
 export { removeCachedEvents } from './cache/remove-cached-events';

@@ -145,3 +145,27 @@ it.each<[string, string, Parameters<ClientPage['network']['answerWith']>[0], unk
   expect(await getRestProxy().call('p', { url })).toMatchObject(expected);
   expect(page.statistics).toEqual([statistic]);
 });
+
+it('gives up a query that nobody answers, but neither a long answer nor a change', async () => {
+  const { getHttpInstances } = await start({ 'is-retry-network-error-enabled': false });
+  page.network.answerWith(
+    ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
+  );
+  const ended: string[] = [];
+  const send = (query: string) =>
+    getHttpInstances()
+      .graphql.post('/graphql', body(query))
+      .catch(({ message }: Error) => ended.push(`${query}: ${message}`));
+  void send('mutation Change { a }');
+  void send('query Dead { a }');
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(ended).toEqual(['query Dead { a }: Network Error']);
+
+  // The network may be slow only.
+  void send('query Next { a }');
+  await vi.advanceTimersByTimeAsync(30_000);
+  const progress = { loaded: 1, bytes: 1, lengthComputable: false };
+  page.network.sent[2]?.onDownloadProgress?.(progress);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(ended).toHaveLength(1);
+});

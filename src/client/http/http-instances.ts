@@ -9,6 +9,7 @@ import {
   addRequestRemovalInterceptor,
 } from './interceptors';
 import { addQueryRetryInterceptor } from './query-retry';
+import { addSilenceLimit } from './silence-limit';
 
 export interface HttpInstances {
   /** For REST calls. */
@@ -35,6 +36,7 @@ function createBaseInstance(): AxiosInstance {
  * is timed on its own, and would count twice.
  */
 export function addRestInterceptors(client: AxiosInstance): void {
+  addSilenceLimit(client);
   addLoggerInterceptors(client);
   addKeeperInterceptors(client);
   addChallengeInterceptors(client);
@@ -44,6 +46,7 @@ export function addRestInterceptors(client: AxiosInstance): void {
 
 function createGraphqlInstance(): AxiosInstance {
   const client = axios.create();
+  addSilenceLimit(client);
   addLoggerInterceptors(client);
   addKeeperGraphqlInterceptors(client);
   addChallengeInterceptors(client);

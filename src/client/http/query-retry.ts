@@ -17,7 +17,7 @@ declare module 'axios' {
   }
 }
 
-function isQuery(data: unknown): boolean {
+export function isQuery(data: unknown): boolean {
   const body = isString(data) ? safeJsonParse(data, null) : data;
   return hasKey(body, 'query') && isString(body.query) && body.query.trimStart().startsWith('query');
 }

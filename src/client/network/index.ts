@@ -1,2 +1,2 @@
 export { type NetworkStatus, networkStatus } from './network-status';
-export { onReconnect } from './on-reconnect';
+export { onReconnect, onRetryTime } from './on-reconnect';

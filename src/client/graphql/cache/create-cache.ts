@@ -1,5 +1,6 @@
 import { type Cache, InMemoryCache } from '@apollo/client/core';
 import { APOLLO_RES_CACHE_MAX_S } from '@/config/constants';
+import { keepLaterAnswers, storeInOrder } from './answer-order';
 import { makeResultCacheCoarse } from './coarse-result-cache';
 import { foldEventsAnswer, shareReadEvents } from './events-answer';
 import { createTypePolicies } from './type-policies';
@@ -8,7 +9,7 @@ import { foldWholeFields } from './whole-values';
 /** Every document reaches the cache through one of these three; the links still get it as it was written. */
 class CalendarCache extends InMemoryCache {
   override write(options: Cache.WriteOptions) {
-    return super.write(foldEventsAnswer(options) ?? options);
+    return storeInOrder(options.result, () => super.write(foldEventsAnswer(options) ?? options));
   }
 
   override read<T>(options: Cache.ReadOptions) {
@@ -24,6 +25,7 @@ class CalendarCache extends InMemoryCache {
 
 export function createCache(): InMemoryCache {
   makeResultCacheCoarse();
+  keepLaterAnswers();
   return new CalendarCache({
     typePolicies: createTypePolicies(),
     resultCacheMaxSize: APOLLO_RES_CACHE_MAX_S,

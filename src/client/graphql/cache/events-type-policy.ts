@@ -1,7 +1,9 @@
 import {
+  type ApolloCache,
   type FieldFunctionOptions,
   type FieldPolicy,
   isReference,
+  type NormalizedCacheObject,
   type Reference,
 } from '@apollo/client/core';
 import { AttendeeStatus } from '@/config';
@@ -10,6 +12,8 @@ import { registerDevtools } from '@/config/devtools';
 import { isIntervalInside, toTimestamp } from '@/foundation/dates';
 import { hasKeys, isArray } from '@/foundation/guards';
 import { coreLoggerDispatchIgnoredError, getGlobalVexorSync } from '@/foundation/page';
+import type { FetchEventsVariables } from '../documents';
+import { getStoredNumber } from './answer-order';
 import {
   type FetchedInterval,
   isValidInterval,
@@ -38,6 +42,15 @@ type Options = FieldFunctionOptions<EventsArguments, { showDeclined?: boolean | 
 type ReadField = Options['readField'];
 type EventTest = (event: Reference) => boolean;
 
+/** A whole answer, by the number of its question. */
+interface PastAnswer {
+  number: number;
+  args: EventsArguments;
+}
+
+/** An answer that so many others have overtaken does not come any more. */
+const MAX_PAST_ANSWERS = 20;
+
 const emptyEntry: EventsEntry = { events: [], intervals: [] };
 
 export function isEventsEntry(value: unknown): value is EventsEntry {
@@ -61,6 +74,7 @@ export function createEventsTypePolicy(): FieldPolicy<
   Options
 > {
   let isAlwaysMissed = false;
+  const pastAnswers: PastAnswer[] = [];
   registerDevtools({
     eventsAlwaysNoCache: (isOn: boolean) => {
       isAlwaysMissed = isOn;
@@ -73,6 +87,7 @@ export function createEventsTypePolicy(): FieldPolicy<
         isEventsEntry(stored) ? stored : emptyEntry,
         options.field?.selectionSet ? incoming : storeEvents(incoming, options),
         options,
+        pastAnswers,
       ),
     read(stored, options) {
       const { args } = options;
@@ -84,26 +99,38 @@ export function createEventsTypePolicy(): FieldPolicy<
   };
 }
 
-/** The answer first, then what was known and lies outside of what the answer covers. */
+/**
+ * The answer first, then what was known and lies outside of what the answer covers. A question that was asked later knows
+ * better, also when its answer came first.
+ */
 function mergeEvents(
   entry: EventsEntry,
   incoming: readonly Reference[] | null | undefined,
   { args, readField }: Options,
+  pastAnswers: PastAnswer[],
 ): EventsEntry {
   const asked = getAskedInterval(args);
-  if (!asked || !isValidInterval(asked)) return entry;
+  if (!args || !asked || !isValidInterval(asked)) return entry;
 
-  const answer = incoming ?? [];
+  const number = getStoredNumber();
+  const later = pastAnswers
+    .filter((past) => past.number > number)
+    .map((past) => [createCalendarTest(past.args, readField), createOverlapTest(past.args, readField)]);
+  const isKnownBetter: EventTest = (event) => later.some((tests) => tests.every((test) => test(event)));
+  const answer = (incoming ?? []).filter((event) => !isKnownBetter(event));
   // The server gives the earliest ones up to a limit: what is missing may be there all the same.
-  const isCut = [MAX_FIRST_EVENTS, args?.first].some((limit) => limit && answer.length >= limit);
+  const isCut = [MAX_FIRST_EVENTS, args.first].some((limit) => limit && Number(incoming?.length) >= limit);
+  if (!isCut) pastAnswers.push({ number, args });
+  pastAnswers.splice(0, pastAnswers.length - MAX_PAST_ANSWERS);
   const isInCalendars = createCalendarTest(args, readField);
   const overlaps = createOverlapTest(args, readField);
   const answered = new Set(answer.map((event) => getEntryKey(event, readField)));
   const kept = entry.events.filter(
     (event) =>
-      !answered.has(getEntryKey(event, readField)) && (isCut || !isInCalendars(event) || !overlaps(event)),
+      !answered.has(getEntryKey(event, readField)) &&
+      (isCut || !isInCalendars(event) || !overlaps(event) || isKnownBetter(event)),
   );
-  const fetched = args?.calendars ? { ...asked, calendars: [...args.calendars].sort() } : asked;
+  const fetched = args.calendars ? { ...asked, calendars: [...args.calendars].sort() } : asked;
   return {
     events: [...answer, ...kept],
     intervals: isCut ? entry.intervals : mergeEventIntervals(entry.intervals, fetched),
@@ -123,11 +150,7 @@ function readEvents({ events, intervals }: EventsEntry, options: Options): reado
       (showDeclined || readField('status', event) !== AttendeeStatus.DECLINED),
   );
 
-  const asked = getAskedInterval(args);
-  const hasFetchedFullInterval =
-    asked !== undefined &&
-    isValidInterval(asked) &&
-    intervals.some((interval) => isIntervalInside(interval, asked) && coversCalendars(interval, args));
+  const hasFetchedFullInterval = isFetched(intervals, args);
   const details = { args, cachedEventsCount: events.length, hasFetchedFullInterval };
   if (shown.length || hasFetchedFullInterval) {
     logCacheRead('events.read', { ...details, filteredEventsCount: shown.length, showDeclined }, shown);
@@ -136,6 +159,25 @@ function readEvents({ events, intervals }: EventsEntry, options: Options): reado
   const reason = 'no-events-and-interval-not-fetched';
   logCacheRead('events.read', { ...details, reason, fetchedIntervals: intervals }, undefined);
   return undefined;
+}
+
+/** Whether the cache has been told of all that there is. Otherwise it may hold a part, such as a long event. */
+export function areEventsKnown(
+  cache: ApolloCache<NormalizedCacheObject>,
+  { from, to, calendars }: Pick<FetchEventsVariables, 'from' | 'to' | 'calendars'>,
+): boolean {
+  const entry = cache.extract().ROOT_QUERY?.events;
+  const args = { from, to, calendars: calendars ? [calendars].flat() : undefined };
+  return isEventsEntry(entry) && isFetched(entry.intervals, args);
+}
+
+function isFetched(intervals: readonly FetchedInterval[], args: EventsArguments | null): boolean {
+  const asked = getAskedInterval(args);
+  return (
+    asked !== undefined &&
+    isValidInterval(asked) &&
+    intervals.some((interval) => isIntervalInside(interval, asked) && coversCalendars(interval, args))
+  );
 }
 
 /** An answer for some calendars says nothing about the others. */

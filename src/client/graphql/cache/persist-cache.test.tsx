@@ -11,12 +11,13 @@ afterEach(() => {
   localStorage.clear();
 });
 
-async function start() {
+async function start(isSlow = false) {
   const [{ createCache }, { persistCache, discardPersistedCache }, { getKeyValueStorage }] =
     await loadWithFlags(flags, () =>
       Promise.all([import('./create-cache'), import('./persist-cache'), import('@/storage/key-value')]),
     );
   const storage = await getKeyValueStorage();
+  if (isSlow) vi.spyOn(storage, 'getItemOrThrow').mockRejectedValueOnce(new Error('The storage is slow'));
   const cache = createCache();
   vi.useFakeTimers({ now: new Date('2024-03-06T09:00:00Z'), toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   await persistCache(cache, 'anna', storage);
@@ -56,4 +57,19 @@ it('stays away once it is discarded, although a write was due', async () => {
   await discardPersistedCache();
   write('LATER');
   expect(await readCopy()).toBeNull();
+});
+
+it('writes nothing over a copy that it could not read in time', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const first = await start();
+  first.write('OLD');
+  await first.readCopy();
+  vi.useRealTimers();
+
+  const second = await start(true);
+  vi.setSystemTime(new Date('2024-03-07T09:00:00Z'));
+  second.write('NEW');
+  const { ROOT_QUERY } = JSON.parse((await second.readCopy()) ?? '');
+  expect(ROOT_QUERY.events.events).toEqual([{ __ref: 'NEW' }, { __ref: 'OLD' }]);
+  expect(ROOT_QUERY.events.intervals).toHaveLength(2);
 });

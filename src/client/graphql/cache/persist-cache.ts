@@ -20,10 +20,22 @@ export async function persistCache(
     return Promise.all([storage.removeItem(key), cache.reset({ discardWatches: true })]);
   };
 
+  let isRead = false;
+  /** What the last time has left and was read too late for the cache: it must not be lost under a new copy. */
+  let missed: NormalizedCacheObject | undefined;
+
+  /** Fails when the storage is slow. Then there may be a copy, and nothing is written. */
+  async function read(): Promise<NormalizedCacheObject | undefined> {
+    const copy = await storage.getItemOrThrow(key);
+    isRead = true;
+    return copy ? JSON.parse(copy) : undefined;
+  }
+
   async function write(): Promise<void> {
     try {
+      if (!isRead) missed = await read();
       const { makeCopy } = await import('./make-copy');
-      const copy = await makeCopy(cache.extract());
+      const copy = await makeCopy(await addLatest(missed, cache.extract()));
       if (isKept) await (copy === null ? storage.removeItem(key) : storage.setItem(key, copy));
     } catch (error) {
       // A full disk costs the next start its speed, nothing else.
@@ -40,12 +52,21 @@ export async function persistCache(
     }, APOLLO_CACHE_DEBOUNCE_TIME),
   );
   try {
-    const copy = await storage.getItem(key);
-    if (copy) cache.restore(JSON.parse(copy));
+    const copy = await read();
+    if (copy) cache.restore(await addLatest(copy, cache.extract()));
   } catch (error) {
     // A damaged copy must not keep the calendar from starting; the next write replaces it.
     AppLogger.get().error('[persistCache#restore] cache not restored', { error });
   }
+}
+
+/** The cache may know something already: who the user is, or all that came while the storage was slow. */
+async function addLatest(
+  copy: NormalizedCacheObject | undefined,
+  latest: NormalizedCacheObject,
+): Promise<NormalizedCacheObject> {
+  if (!copy || !latest.ROOT_QUERY) return copy ?? latest;
+  return (await import('./join-copies')).joinCopies(copy, latest);
 }
 
 /** The cache tells nobody that it has changed, but for those who watch a query. */

@@ -1,5 +1,6 @@
 import { ApolloLink, execute, type FetchResult, gql, Observable, toPromise } from '@apollo/client/core';
 import { expect, it } from 'vitest';
+import { noteChange } from '../cache/answer-order';
 import { ASKED_AHEAD, createAheadLink } from './ahead-link';
 
 const query = gql`
@@ -31,6 +32,13 @@ it('gives the answer that was asked for ahead to the first such question alone',
   const ahead = ask({ from: 'today' }, true);
   expect(await ask({ from: 'tomorrow' })).toBe(2);
   expect([await ask({ from: 'today' }), await ahead, await ask({ from: 'today' })]).toEqual([1, 1, 3]);
+});
+
+it('hands on nothing that a change has overtaken', async () => {
+  const ask = createPage();
+  await ask({}, true);
+  noteChange();
+  expect(await ask({})).toBe(2);
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { ApolloLink, Observable } from '@apollo/client/core';
+import { ApolloLink, fromPromise, Observable } from '@apollo/client/core';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { ssrFeatureAccessor } from '@/config';
@@ -8,15 +8,13 @@ import { createKeeperOperationNameLink, endQueryTime, startQueryTime } from '@/t
 import { createGraphqlHttpLink } from '../transports/graphql-http-link';
 import { createRestLink } from '../transports/rest-link';
 import { createAheadLink } from './ahead-link';
-import { createAuthLink } from './auth-link';
-import { createCsrfRecoveryLink, createSdcRecoveryLink } from './cookie-recovery-links';
 import { createHeadersLink } from './headers-link';
 import { isSuccessfulResult } from './is-successful-result';
 import { createErrorLoggerLink, createReqRespLoggerLink } from './logger-links';
 import { getMessengerSignOn } from './messenger-sign-on';
 import { createOfflineMarkerLink } from './offline-marker-link';
+import { createOrderLink } from './order-link';
 import { QueueLink } from './queue-link';
-import { createSimulatedNoAuthLink } from './simulated-no-auth-link';
 
 const EVENTS_OPERATION = 'FetchEvents';
 const NOTICE_INTERVAL_MS = 1000;
@@ -70,10 +68,11 @@ function createSuccessNoticeLink(): ApolloLink {
 function createSignInLinks(): ApolloLink[] {
   if (IS_BRALDEN_SUPERAPP) return [];
   if (EXTERNAL_AUTH) return [new QueueLink()];
+  const links = import('./cookie-sign-in-links').then((module) => module.createCookieSignInLinks());
   return [
-    createSdcRecoveryLink(),
-    createCsrfRecoveryLink(),
-    ...(isSharedCalendarTokenMode ? [] : [createAuthLink(), createSimulatedNoAuthLink()]),
+    new ApolloLink((operation, forward) =>
+      fromPromise(links).flatMap((link) => link.request(operation, forward) ?? Observable.of()),
+    ),
   ];
 }
 
@@ -81,6 +80,7 @@ function createSignInLinks(): ApolloLink[] {
 export function createLinkChain(): ApolloLink {
   const chain = ApolloLink.from([
     createAheadLink(),
+    createOrderLink(),
     ...createSignInLinks(),
     ...(isSharedCalendarTokenMode ? [createPublicOnlyLink()] : []),
     ...(IS_IFRAME_IN_SILVANO ? [createEventsNoticeLink()] : []),

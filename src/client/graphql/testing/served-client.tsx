@@ -5,8 +5,9 @@ import { print } from 'graphql';
 import type { PropsWithChildren } from 'react';
 import { MemoryRouter } from 'react-router';
 import { onTestFinished } from 'vitest';
-import { askAgainOnReconnect } from '../ask-again-on-reconnect';
+import { askAgain } from '../ask-again';
 import { createCache } from '../cache/create-cache';
+import { createOrderLink } from '../links/order-link';
 
 /** Answers an operation as the API would. */
 export type Server = (query: string, variables: object) => Promise<object>;
@@ -33,8 +34,8 @@ export function createServedClient(server: Server) {
       }, fail);
     });
   });
-  const client = new ApolloClient({ cache: createCache(), link });
-  askAgainOnReconnect(client);
+  const client = new ApolloClient({ cache: createCache(), link: createOrderLink().concat(link) });
+  askAgain(client);
   const wrapper = ({ children }: PropsWithChildren) => (
     <MemoryRouter>
       <ApolloProvider client={client}>{children}</ApolloProvider>

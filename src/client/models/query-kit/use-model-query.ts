@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import isEqual from 'fast-deep-equal';
 import { useCallback, useEffect, useMemo, useState } from 'react';
-import { onReconnect } from '@/client/network';
+import { onRetryTime } from '@/client/network';
 import { MODEL_Q_CHK_D_EQ } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { hasKey } from '@/foundation/guards';
@@ -77,7 +77,7 @@ export function useModelQuery(
   );
   const refetch = useCallback(() => setAttempt(({ retries }) => ({ retries })), []);
   const hasFailed = Boolean(outcome?.error);
-  useEffect(() => (hasFailed ? onReconnect(refetch) : undefined), [hasFailed, refetch]);
+  useEffect(() => (hasFailed ? onRetryTime(refetch) : undefined), [hasFailed, refetch]);
   return {
     data: key && hasKey(answer, key) ? answer[key] : answer,
     loading: !outcome,

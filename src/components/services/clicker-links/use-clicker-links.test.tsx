@@ -16,7 +16,7 @@ const { stored, storage } = vi.hoisted(() => {
   return {
     stored: texts,
     storage: {
-      getItem: async (key: string) => texts.get(key) ?? null,
+      getItemOrThrow: async (key: string) => texts.get(key) ?? null,
       setItem: vi.fn(async (key: string, text: string) => void texts.set(key, text)),
     },
   };

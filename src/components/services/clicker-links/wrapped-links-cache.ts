@@ -23,7 +23,7 @@ export function isAlive({ expires }: WrappedLink): boolean {
 export async function readWrappedLinks(): Promise<WrappedLink[] | undefined> {
   try {
     const storage = await getKeyValueStorage();
-    const stored = safeJsonParse((await storage.getItem(getKey())) ?? '[]', []);
+    const stored = safeJsonParse((await storage.getItemOrThrow(getKey())) ?? '[]', []);
     return isArray(stored) ? stored.filter(isWrappedLink).filter(isAlive) : [];
   } catch (error) {
     reportLinksFailure(error);

@@ -1,6 +1,7 @@
 import type { ApolloError, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useMemo, useRef } from 'react';
+import { areEventsKnown } from '@/client/graphql';
 import type { FetchEventsVariables } from '@/client/graphql/documents';
 import { useModelExtraParams } from '@/client/models';
 import { useAbortContext, useDebouncedValue } from '@/client/screen';
@@ -12,6 +13,8 @@ export type EventsDocument<E> = TypedDocumentNode<{ events: E[] }, FetchEventsVa
 interface EventsQueryOptions {
   /** Must stay the same object while the content is the same. */
   variables: FetchEventsVariables;
+  /** The same for the part of the interval that is on the screen. */
+  shown: FetchEventsVariables;
   fetchPolicy: WatchQueryFetchPolicy;
   skip: boolean;
 }
@@ -22,7 +25,7 @@ interface EventsQueryOptions {
  */
 export function useEventsQuery<E>(
   document: EventsDocument<E>,
-  { variables, fetchPolicy, skip }: EventsQueryOptions,
+  { variables, shown, fetchPolicy, skip }: EventsQueryOptions,
 ) {
   const [sent] = useDebouncedValue(variables, { wait: USE_EVENTS_DT, leading: true });
   useModelExtraParams(document, sent);
@@ -55,7 +58,22 @@ export function useEventsQuery<E>(
   );
   const events = useLastAnswer(variables, sent === variables ? query.data?.events : cached);
   const error: ApolloError | undefined = isHeld ? undefined : query.error;
-  return { query, events: skip ? undefined : events, error, isSkipped, loading: isHeld || query.loading };
+  const loading = isHeld || query.loading;
+  const isAnswered = !loading && !error && sentPolicy.current !== 'cache-only';
+  const hasAnswer = useHasAnswer(variables, isAnswered && Boolean(events));
+  // Of a time that was never fetched the cache may hold a part: a long event, or the end of the week before.
+  const isKnown = useMemo(
+    () => hasAnswer || Boolean(events && areEventsKnown(client.cache, shown)),
+    [hasAnswer, events, client, shown],
+  );
+  return { query, events: skip ? undefined : events, isKnown: !skip && isKnown, error, isSkipped, loading };
+}
+
+/** Also an answer that was cut off is one, though the cache does not take it for the whole. */
+function useHasAnswer(variables: FetchEventsVariables, isAnswered: boolean): boolean {
+  const answered = useRef<FetchEventsVariables>(undefined);
+  if (isAnswered) answered.current = variables;
+  return answered.current === variables;
 }
 
 /** The cache has no answer while a lighter query's new event waits for its other fields: the old one stays that long. */

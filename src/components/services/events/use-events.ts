@@ -11,6 +11,7 @@ import {
 } from '@/client/models';
 import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { EVENTS_POLL_INTERVAL, FETCH_ONLY_SHOWN_CALENDARS, MAX_FIRST_EVENTS } from '@/config/constants';
+import type { Interval } from '@/foundation/dates';
 import { isAbortError, toError } from '@/foundation/errors';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
@@ -23,6 +24,8 @@ import { type ListedEvent, useSteadyEvents } from './use-steady-events';
 export interface EventsOptions<E = CalendarEvent> {
   from: Date;
   to: Date;
+  /** What of it is on the screen; the rest is fetched for a swipe. All of it by default. */
+  shown?: Interval;
   /** Uids; an empty list asks for nothing. */
   calendars?: readonly string[];
   first?: number;
@@ -38,7 +41,10 @@ export interface EventsOptions<E = CalendarEvent> {
 
 export interface EventsResult<E = CalendarEvent> {
   events: E[];
-  /** There is an answer for this interval, if only the cache's. */
+  /**
+   * There is an answer for all that is shown, if only the cache's. Without it `events` may be a part of them, and a
+   * day without any is not a free one.
+   */
   loaded: boolean;
   loading: boolean;
   /** A calendar is being deleted. */
@@ -68,11 +74,15 @@ export function useEvents(
   const { calendars = shownUids } = options;
   // The deletion has taken its events out of the cache; the server would bring them back until it is through.
   const { loading: cacheOnly } = useModelMutationActivity(useDeleteCalendarMutation);
-  const { query, events, error, isSkipped, ...state } = useEventsQuery(options.query ?? FetchEvents, {
-    variables: useMemoArg(getEventsVariables({ ...options, calendars })),
-    fetchPolicy: cacheOnly ? 'cache-only' : fetchPolicy,
-    skip: skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading),
-  });
+  const { query, events, isKnown, error, isSkipped, ...state } = useEventsQuery(
+    options.query ?? FetchEvents,
+    {
+      variables: useMemoArg(getEventsVariables({ ...options, calendars })),
+      shown: useMemoArg(getEventsVariables({ ...options, ...options.shown, calendars })),
+      fetchPolicy: cacheOnly ? 'cache-only' : fetchPolicy,
+      skip: skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading),
+    },
+  );
 
   const [isEventsFetchedInitially, setIsEventsFetchedInitially] = useState(false);
   const { firstLoaded, updateFirstLoadedOnCompleted, updateFirstLoadedOnSkipped } = useFirstLoadedFlag();
@@ -120,7 +130,7 @@ export function useEvents(
   const loading = state.loading || visible.loading;
   return {
     events: useSteadyEvents(events),
-    loaded: events !== undefined,
+    loaded: isKnown,
     loading,
     cacheOnly,
     firstLoaded,

@@ -97,8 +97,8 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
       )}
       <DaySheet
         notice={{
-          isLoading: areEventsLoading && !loaded && isEmpty,
-          isFailed: isFailed && isEmpty,
+          isLoading: areEventsLoading && !loaded,
+          isFailed,
           onRetry: refetch,
         }}
         scrollerRef={containerRef}

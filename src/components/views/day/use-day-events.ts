@@ -22,6 +22,7 @@ export function useDayEvents(day: Date): DayEvents {
   const { events, loading, loaded, error, refetch } = useEvents({
     from: addDays(from, -1),
     to: addDays(to, 1),
+    shown: { from, to },
   });
 
   const shown = useDisplayEvents(events);
@@ -34,7 +35,7 @@ export function useDayEvents(day: Date): DayEvents {
     ...lists,
     loading,
     loaded,
-    isFailed: error !== undefined,
+    isFailed: error !== undefined && !loaded,
     refetch: useLatestCallback(() => {
       AppLogger.get().info('[useDayEvents#refetch] refetch day view events');
       void refetch();

@@ -76,7 +76,7 @@ export function MLEventsPage() {
   useEffect(() => {
     if (loaded) getVexor().send('ml-events-list-page-shown');
   }, [loaded]);
-  useInitializationAnalytics({ successCondition: loaded, failureCondition: !showLoading && !loaded });
+  useInitializationAnalytics({ successCondition: loaded, failureCondition: hasFailed });
   useEventsCountAnalytics(TouchViewMode.ML_EVENTS, events, firstLoaded, [from, to]);
   useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useSidebarToggle();

@@ -29,11 +29,18 @@ function isStoredEvent(value: unknown): value is CalendarEvent {
   });
 }
 
+/** The storage was too slow: what it holds has yet to be compared, and is not written over. */
+let isUnread = false;
+
 /** One that cannot be read counts as none. */
 export async function readSnapshot(): Promise<Snapshot> {
   try {
     const storage = await getKeyValueStorage();
-    const texts = await Promise.all([storage.getItem(getEventsKey()), storage.getItem(getIntervalKey())]);
+    isUnread = true;
+    const texts = await Promise.all(
+      [getEventsKey(), getIntervalKey()].map((key) => storage.getItemOrThrow(key)),
+    );
+    isUnread = false;
     const [data, interval] = texts.map((text): unknown => JSON.parse(text ?? 'null'));
     if (hasKey(data, 'events') && Array.isArray(data.events) && isStoredInterval(interval)) {
       return {
@@ -49,6 +56,7 @@ export async function readSnapshot(): Promise<Snapshot> {
 }
 
 export async function writeSnapshot({ data, interval }: Snapshot): Promise<void> {
+  if (isUnread) return;
   try {
     const storage = await getKeyValueStorage();
     await storage.setItem(getEventsKey(), JSON.stringify(data));

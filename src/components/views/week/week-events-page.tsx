@@ -41,7 +41,7 @@ export default memo(function WeekEventsPage() {
     loaded,
     error,
     refetchEvents,
-  } = useWeekEvents({ interval });
+  } = useWeekEvents({ interval, viewDate });
   const loading = useCurrentUser().loading || areEventsLoading;
   const eventsReady = !loading || inDayEvents.length > 0 || fullDayEvents.length > 0;
   const currentTime = useCurrentTime();

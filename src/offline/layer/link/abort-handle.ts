@@ -10,9 +10,11 @@ export interface AbortHandle {
 export interface AbortHandles {
   offlineController: AbortHandle;
   onlineController: AbortHandle;
+  /** The operation has ended. The caller's signal lives as long as its screen, and would keep both for good. */
+  stopFollowing(): void;
 }
 
-function createAbortHandle(name: AbortHandle['name'], outer: AbortSignal | undefined): AbortHandle {
+function createAbortHandle(name: AbortHandle['name'], outer: AbortSignal | undefined) {
   const controller = new AbortController();
   let isLive = true;
   const abort = () => {
@@ -20,21 +22,29 @@ function createAbortHandle(name: AbortHandle['name'], outer: AbortSignal | undef
   };
   if (outer?.aborted) abort();
   outer?.addEventListener('abort', abort, { once: true });
+  const stopFollowing = () => outer?.removeEventListener('abort', abort);
   return {
     name,
     signal: controller.signal,
     abort,
+    stopFollowing,
     reset() {
       isLive = false;
-      outer?.removeEventListener('abort', abort);
+      stopFollowing();
     },
   };
 }
 
 /** Both follow the caller's signal. */
 export function createAbortHandles(outer: AbortSignal | undefined): AbortHandles {
+  const offlineController = createAbortHandle('offline', outer);
+  const onlineController = createAbortHandle('online', outer);
   return {
-    offlineController: createAbortHandle('offline', outer),
-    onlineController: createAbortHandle('online', outer),
+    offlineController,
+    onlineController,
+    stopFollowing() {
+      offlineController.stopFollowing();
+      onlineController.stopFollowing();
+    },
   };
 }

@@ -71,7 +71,14 @@ export class OfflineResolverLink extends ApolloLink {
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
     const endEntry = this.services.running.saveRunningOperation(operation);
-    return deferRoad(() => this.chooseRoad(operation, forward), endEntry);
+    const handles = createAbortHandles(operation.getContext().fetchOptions?.signal);
+    return deferRoad(
+      () => this.chooseRoad(operation, forward, handles),
+      () => {
+        handles.stopFollowing();
+        endEntry();
+      },
+    );
   }
 
   isNetworkOnly(operation: Operation): string | false {
@@ -86,7 +93,11 @@ export class OfflineResolverLink extends ApolloLink {
     return isHandled && isOfflineOperation(operation.operationName);
   }
 
-  private async chooseRoad(operation: Operation, forward: NextLink): Promise<Observable<FetchResult>> {
+  private async chooseRoad(
+    operation: Operation,
+    forward: NextLink,
+    handles: AbortHandles,
+  ): Promise<Observable<FetchResult>> {
     const networkOnly = this.isNetworkOnly(operation);
     if (networkOnly) {
       if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
@@ -98,7 +109,6 @@ export class OfflineResolverLink extends ApolloLink {
       return forward(operation);
     }
 
-    const handles = createAbortHandles(operation.getContext().fetchOptions?.signal);
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));

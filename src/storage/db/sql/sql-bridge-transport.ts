@@ -17,6 +17,8 @@ export interface Statement {
 
 export interface StatementOptions {
   readonly transaction?: DbTransaction;
+  /** Nothing else has to happen together with it. */
+  readonly isAlone?: boolean;
 }
 
 export type Answer = Readonly<Record<PropertyKey, unknown>>;

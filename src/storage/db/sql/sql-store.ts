@@ -67,7 +67,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   get(key: KeySource, options: ReadOptions = {}): Promise<R | undefined> {
     return this.routeStoreErrors(() =>
-      this.transaction('readonly', options, async (table, inTransaction) => {
+      this.readAlone(options, async (table, inTransaction) => {
         const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
         return record;
       }),
@@ -87,7 +87,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return 0;
-      return this.transaction('readonly', query, (table, options) =>
+      return this.readAlone(query, (table, options) =>
         plan.kind === 'index'
           ? table.countByIndex(plan.selection, options)
           : table.countByQuery(plan.selection, options),
@@ -99,10 +99,14 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return [];
-      return this.transaction('readonly', query, async (table, options) => {
+      const read: Work<R, R[]> = async (table, options) => {
         const records = await this.select(plan, query, table, options);
         return plan.kind === 'index' && !query.orderBy ? this.sortByKeys(records, plan.selection) : records;
-      });
+      };
+      // The pages must be of one state of the table.
+      return plan.kind === 'filterQuery'
+        ? this.transaction('readonly', query, read)
+        : this.readAlone(query, read);
     });
   }
 
@@ -207,6 +211,15 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
       );
       return changed.flat();
     });
+  }
+
+  /**
+   * For one statement, which needs no transaction: that would be two more messages to the native side, and whoever
+   * wants to write would wait for the last of them.
+   */
+  private async readAlone<T>(options: CallOptions, work: Work<R, T>): Promise<T> {
+    if (options.transaction) return this.transaction('readonly', options, work);
+    return work(await this.init.getTable(), { isAlone: true });
   }
 
   /** Runs the work in the caller's transaction while that can be used, else in one of its own. */

@@ -120,7 +120,9 @@ export class SQLTable<R extends object> {
     options: StatementOptions | undefined,
     execute: Execute,
   ): Promise<Answer> {
-    if (!options?.transaction && (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction) {
+    const isAtomic = async () =>
+      options?.isAlone || (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction;
+    if (!options?.transaction && (await isAtomic())) {
       return this.transport.execQueryNoTransaction({ mode, query });
     }
     return execute({ query }, options);

@@ -19,13 +19,12 @@ export class LastWords {
     this.storage.write([...this.read(), request].slice(-MOST_KEPT));
   }
 
-  take(): StoredRequest[] {
-    const requests = this.read();
-    if (requests.length > 0) this.storage.write([]);
-    return requests;
+  /** To be called when it is kept elsewhere. */
+  remove({ id }: StoredRequest): void {
+    this.storage.write(this.read().filter((request) => request.id !== id));
   }
 
-  private read(): StoredRequest[] {
+  read(): StoredRequest[] {
     const kept = this.storage.read();
     return isArray(kept) ? kept.filter(isStoredRequest) : [];
   }

@@ -7,6 +7,7 @@ import { OfflineVexorBatchQueue } from './offline-vexor-batch-queue';
 import {
   getVexorBatchQueueSchema,
   type StoredRequest,
+  VexorBatchQueueStore,
   type VexorBatchTables,
 } from './vexor-batch-queue-store';
 
@@ -45,7 +46,7 @@ async function fill(count: number) {
   }
   const table = db.use('vexorBatchQueue');
   while ((await table.count()) < count) await new Promise(setImmediate);
-  return { queue, networkStatus, sendRequest, readSent, table };
+  return { queue, networkStatus, sendRequest, readSent, table, readKept: () => kept };
 }
 
 it('sends what it has kept in portions, oldest first, for as long as there is a network', async () => {
@@ -69,12 +70,32 @@ it('tries again after a pause from the request that has failed', async () => {
   expect(await readSent()).toBe('0112');
 });
 
+it('asks an address that is blocked ever more rarely', async () => {
+  const { networkStatus, sendRequest, readSent } = await fill(1);
+  sendRequest.mockRejectedValue(new Error('XHR failed'));
+  networkStatus.setForcedState('online');
+  let sent = await readSent();
+  for (const pauseMs of [5000, 10_000, 20_000]) {
+    vi.advanceTimersByTime(pauseMs - 1);
+    expect(await readSent()).toBe(sent);
+    vi.advanceTimersByTime(1);
+    sent += '0';
+    expect(await readSent()).toBe(sent);
+  }
+});
+
 it('begins no transaction while the page closes, and still sends those requests later', async () => {
-  const { queue, networkStatus, readSent, table } = await fill(1);
+  const { queue, networkStatus, readSent, table, readKept } = await fill(1);
   expect(queue.hook({}, { url: '/batch', data: '!', isPageClosing: true })).toBe(false);
   expect(await table.count()).toBe(1);
+  vi.spyOn(VexorBatchQueueStore.prototype, 'add').mockRejectedValueOnce(new Error('The disk is full'));
   networkStatus.setForcedState('online');
+  // What could not be stored stays where it is.
+  expect(await readSent()).toBe('');
+  expect(readKept()).toMatchObject([{ body: '!' }]);
+  vi.advanceTimersByTime(5000);
   expect(await readSent()).toBe('0!');
+  expect(readKept()).toEqual([]);
 });
 
 it('takes nothing over online, nor once it is disposed', async () => {

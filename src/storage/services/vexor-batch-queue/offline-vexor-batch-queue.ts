@@ -36,6 +36,8 @@ interface RadarRequest {
   isPageClosing?: boolean;
 }
 
+const LONGEST_RETRY_MS = 3_600_000;
+
 /** Keeps the radar's requests while there is no network, and sends them when it is back. */
 export class OfflineVexorBatchQueue {
   private readonly options: Required<QueueOptions>;
@@ -44,6 +46,8 @@ export class OfflineVexorBatchQueue {
   private flushScheduled = false;
   private initialized = false;
   private disposed = false;
+  /** Replays in a row that got nothing through. */
+  private failureCount = 0;
   private stopListening = noop;
 
   constructor(options: QueueOptions) {
@@ -100,7 +104,10 @@ export class OfflineVexorBatchQueue {
       await withWebLock(this.options.locksResourceName, () => this.processQueue(), { ifAvailable: true });
     } catch (error) {
       this.options.logger.error('[offline-vexor] resend failed', { error });
-      if (!(error instanceof DatabaseError)) this.scheduleFlush();
+      if (error instanceof DatabaseError) return;
+      // Some networks block the address for good.
+      this.scheduleFlush(Math.min(this.options.flushRetryDelay * 2 ** this.failureCount, LONGEST_RETRY_MS));
+      this.failureCount += 1;
     } finally {
       this.flushing = false;
     }
@@ -120,13 +127,17 @@ export class OfflineVexorBatchQueue {
   }
 
   private async processQueue(): Promise<void> {
-    const { logger, maxParallel, replayChunk, replayDelay, sendRequest } = this.options;
+    const { lastWords, logger, maxParallel, replayChunk, replayDelay, sendRequest } = this.options;
     const send = async (request: StoredRequest) => {
       await sendRequest(request);
+      this.failureCount = 0;
       await this.store.delete([request.id]);
     };
     logger.info('[offline-vexor] start process queue');
-    for (const request of this.options.lastWords.take()) await this.store.add(request);
+    for (const request of lastWords.read()) {
+      await this.store.add(request);
+      lastWords.remove(request);
+    }
     while (this.maySend()) {
       const portion = await this.store.takePortion(replayChunk);
       if (portion.length === 0) break;

@@ -70,12 +70,13 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
     [events, fromTime, toTime, email, today, endedCount],
   );
 
+  const isEmpty = events.length === 0;
   return {
-    days,
+    days: useMemo(() => (loaded ? days : days.map((day) => ({ ...day, isUnknown: true }))), [days, loaded]),
     events,
-    isEmpty: events.length === 0,
+    isEmpty,
     loading,
-    showLoading,
+    showLoading: showLoading || (isEmpty && loading && !loaded),
     loaded,
     firstLoaded,
     hasFailed: Boolean(error) && !loaded,

@@ -24,10 +24,11 @@ export const AgendaDayRows = memo(function AgendaDayRows({
   options,
   pastEventBarTestId,
 }: AgendaDayRowsProps) {
-  const { isEmpty, isPastEventsVisible, pastEvents, currentAndFutureEvents, fullDayEvents } = day;
+  const { isEmpty, isUnknown, isPastEventsVisible, pastEvents, currentAndFutureEvents, fullDayEvents } = day;
   const [isUnfolded, setIsUnfolded] = useState(false);
   if (isUnfolded && isPastEventsVisible) setIsUnfolded(false);
-  if (isEmpty) return <p className={styles.emptyNote}>{formatMessage(messages.emptyText)}</p>;
+  if (isEmpty)
+    return <p className={styles.emptyNote}>{isUnknown ? '…' : formatMessage(messages.emptyText)}</p>;
 
   // A single row takes no more room than the bar would.
   const isFolded = !isPastEventsVisible && !isUnfolded && pastEvents.length > 1;

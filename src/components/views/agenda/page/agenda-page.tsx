@@ -43,6 +43,7 @@ const EmptyWeek = DISABLE_EVENT_SUGGESTIONS
   ? lazyComponent(async () => (await import('./agenda-empty-stub')).AgendaEmptyStub)
   : getAgendaEmptyStateComponent(ONBOARDING_VARIANT);
 const AgendaFailure = lazyComponent(async () => (await import('./agenda-failure')).AgendaFailure);
+const AgendaLoadNotice = lazyComponent(async () => (await import('./agenda-load-notice')).AgendaLoadNotice);
 
 const getRowTestId = (row: TimedRow) => EVENT_LIST_TEST_IDS.ZEBRA(row.title, row.eventStatus);
 const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.FULL_DAY(row.title);
@@ -70,7 +71,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   useBridgeSubscription(BRIDGE_IN_EVENTS.TabPressed, () =>
     getScrollElement()?.scrollTo({ top: 0, behavior: 'smooth' }),
   );
-  useInitializationAnalytics({ successCondition: loaded, failureCondition: !showLoading && !loaded });
+  useInitializationAnalytics({ successCondition: loaded, failureCondition: hasFailed });
   useAgendaEventsAnalytics(days, loading, [viewDate]);
   useLoadingTimeoutToast(loading, getLoadingTimeoutText(!isEmpty));
 
@@ -87,7 +88,10 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   return (
     <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} className={styles.page}>
       <div className={styles.list} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaGrid(from, to))}>
-        {hasFailed && <AgendaFailure onRetry={refetch} />}
+        {!isEmpty && !loaded && (
+          <AgendaLoadNotice isLoading={loading} isFailed={hasFailed} onRetry={() => void refetch()} />
+        )}
+        {hasFailed && isEmpty && <AgendaFailure onRetry={refetch} />}
         {!hasFailed && isEmpty && (
           <EmptyWeek
             from={from}
@@ -107,6 +111,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
             reactButtons={useReactButtons}
             onCallClick={openCall}
             isCreateEventSuggestionsShown={
+              loaded &&
               AGENDA_CREATE_EVENT_SUGGESTIONS_TOUCH &&
               !DISABLE_EVENT_SUGGESTIONS &&
               personalEvents.length < ENOUGH_PERSONAL_EVENTS

@@ -17,7 +17,9 @@ interface DaySheetProps extends GridDayProps {
 export function DaySheet({ notice, scrollerRef, swipeHandlers, className, ...grid }: DaySheetProps) {
   return (
     <div className={classNames(styles.sheet, className)}>
-      <GridLoadNotice {...notice} />
+      <div className={styles.notices}>
+        <GridLoadNotice {...notice} />
+      </div>
       <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} ref={scrollerRef} className={styles.scroller}>
         <GridDay
           isTouch={!IS_IFRAME_IN_SILVANO}

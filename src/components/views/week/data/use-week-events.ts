@@ -1,3 +1,4 @@
+import { addDays, startOfDay } from 'date-fns';
 import { useMemo, useState } from 'react';
 import { useCalendars, useDisplayEvents } from '@/client/models';
 import { useSkipFirstEffect } from '@/client/screen';
@@ -10,11 +11,15 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { prepareWeekEvents } from './prepare-week-events';
 import { useAskedInterval } from './use-asked-interval';
 
-export function useWeekEvents({ interval }: { interval: Interval }) {
+/** More days than a window shows. */
+const SHOWN_DAYS = 7;
+
+export function useWeekEvents({ interval, viewDate }: { interval: Interval; viewDate: Date }) {
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const hiddenCalendars = useHiddenCalendarUids();
   const { calendars } = useCalendars();
   const asked = useAskedInterval(interval);
+  const firstDay = startOfDay(viewDate);
   const {
     events: fetched,
     loading,
@@ -26,6 +31,10 @@ export function useWeekEvents({ interval }: { interval: Interval }) {
   } = useEvents({
     from: toUserZoneIfEnabled(asked.from, timezone),
     to: toUserZoneIfEnabled(asked.to, timezone),
+    shown: {
+      from: toUserZoneIfEnabled(firstDay, timezone),
+      to: toUserZoneIfEnabled(addDays(firstDay, SHOWN_DAYS), timezone),
+    },
     prefetchedIntervalDaysPadding: 0,
   });
   const refetchEvents = useLatestCallback(() => void refetch());
@@ -37,7 +46,7 @@ export function useWeekEvents({ interval }: { interval: Interval }) {
   // Each tap re-centres the strip by a few days: the cards on the screen stay while those days are fetched.
   const [lastLoaded, setLastLoaded] = useState(fetched);
   if (loaded && fetched !== lastLoaded) setLastLoaded(fetched);
-  const events = useDisplayEvents(loaded || !loading ? fetched : lastLoaded);
+  const events = useDisplayEvents(loaded || !loading || fetched.length ? fetched : lastLoaded);
   const lists = useMemo(() => prepareWeekEvents({ events, hiddenCalendars }), [events, hiddenCalendars]);
 
   return { ...lists, loading, loaded, error, refetchEvents };

@@ -1,0 +1,76 @@
+import { EntityStore } from '@apollo/client/cache';
+import type { StoreObject } from '@apollo/client/core';
+import { isObject, isString } from '@/foundation/guards';
+
+/** Questions and changes are numbered together, in their order. */
+let lastNumber = 0;
+let lastChange = 0;
+/** Of the answer that is being stored. Zero for anything else, such as a change that is shown at once: the latest news. */
+let stored = 0;
+let isOrderKept = false;
+
+/** By the data of an answer. */
+const numbers = new WeakMap<object, number>();
+/** By store: the question that each object, and each field of the root, was last answered to. */
+const writers = new WeakMap<object, Map<string, number>>();
+
+export function numberQuestion(): number {
+  lastNumber += 1;
+  return lastNumber;
+}
+
+/** The server has made a change: an answer to a question before it may be without it. */
+export function noteChange(): void {
+  lastChange = numberQuestion();
+}
+
+export function isBeforeChange(question: number): boolean {
+  return question < lastChange;
+}
+
+export function numberAnswer({ data }: { data?: object | null }, question: number): void {
+  if (data) numbers.set(data, question);
+}
+
+export function storeInOrder<T>(data: object | null | undefined, store: () => T): T {
+  stored = (data && numbers.get(data)) || 0;
+  try {
+    return store();
+  } finally {
+    stored = 0;
+  }
+}
+
+export function getStoredNumber(): number {
+  return stored || numberQuestion();
+}
+
+/**
+ * Of an answer that a later question's has overtaken, the cache takes only what it does not have. The list of events is
+ * put together by a policy of its own. To be called before there is a cache.
+ */
+export function keepLaterAnswers(): void {
+  if (isOrderKept) return;
+  isOrderKept = true;
+  const { merge } = EntityStore.prototype;
+  EntityStore.prototype.merge = function (older, newer) {
+    if (!isString(older) || !isObject(newer)) return merge.call(this, older, newer);
+    const written = writers.get(this.policies) ?? new Map<string, number>();
+    writers.set(this.policies, written);
+    const number = getStoredNumber();
+    const isTaken = (key: string) => {
+      const isLatest = (written.get(key) ?? 0) <= number;
+      if (isLatest) written.set(key, number);
+      return isLatest;
+    };
+    const isRoot = older.startsWith('ROOT_');
+    if (!isRoot && isTaken(older)) return merge.call(this, older, newer);
+    const taken = Object.entries(newer).filter(
+      ([field]) =>
+        field === 'events' ||
+        (isRoot && isTaken(`${older}.${field}`)) ||
+        this.get(older, field) === undefined,
+    );
+    return merge.call(this, older, Object.fromEntries(taken) as StoreObject);
+  };
+}
