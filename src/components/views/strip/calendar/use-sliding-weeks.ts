@@ -1,12 +1,11 @@
-import { getWeeksInMonth } from 'date-fns';
 import { useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { useSwipeable } from 'react-swipeable';
 import { useWhileMounted } from '@/client/screen';
-import { FROM_MONDAY } from '@/foundation/dates';
+import type { CalendarDate } from '@/foundation/dates';
 import { relayOrphanedTouch } from '../../frame';
 import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
-import { type PageStep, turnPage } from './week-sets';
+import { getMonthSet, type PageStep, turnPage } from './week-sets';
 
 /** Only under one of these do the weeks move smoothly; without, they jump back to rest unseen. */
 const Animation = {
@@ -20,14 +19,14 @@ const Animation = {
 const SWIPE_DISTANCE_PX = 24;
 
 /** Moves the row of the previous, the shown and the next weeks: with the finger, then on to the page it asked for. */
-export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: PageStep) => void) {
+export function useSlidingWeeks(viewDate: CalendarDate, isWeek: boolean, onPage: (step: PageStep) => void) {
   const track = useRef<HTMLDivElement>(null);
   const isSideways = useRef(false);
   const page = useWhileMounted(onPage);
 
   useLayoutEffect(() => {
     for (const name of Object.values(Animation)) track.current?.removeAttribute(name);
-    setWeeksCount(getWeeksInMonth(viewDate, FROM_MONDAY));
+    setWeeksCount(getMonthSet(viewDate).weeks.length);
   }, [viewDate]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it runs because the strip folds or unfolds.
@@ -37,7 +36,7 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
     const name = step > 0 ? Animation.next : Animation.previous;
     if (!track.current?.hasAttribute(name)) {
       // The strip grows or shrinks while the next month comes in.
-      setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
+      setWeeksCount(getMonthSet(turnPage(viewDate, step, isWeek)).weeks.length);
       track.current?.setAttribute(name, 'true');
     }
     // Drawn at once: a late frame may end two slides, and the second counts from where the first has led.

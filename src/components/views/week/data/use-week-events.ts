@@ -2,15 +2,15 @@ import { useMemo, useState } from 'react';
 import { useCalendars, useDisplayEvents } from '@/client/models';
 import { useSkipFirstEffect } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
-import { toUserZoneIfEnabled } from '@/client/view-state';
+import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
-import type { Interval } from '@/foundation/dates';
+import type { DayInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { prepareWeekEvents } from './prepare-week-events';
 import { useAskedInterval } from './use-asked-interval';
 
-export function useWeekEvents({ interval }: { interval: Interval }) {
+export function useWeekEvents({ interval }: { interval: DayInterval }) {
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const hiddenCalendars = useHiddenCalendarUids();
   const { calendars } = useCalendars();
@@ -24,8 +24,7 @@ export function useWeekEvents({ interval }: { interval: Interval }) {
     error,
     refetch,
   } = useEvents({
-    from: toUserZoneIfEnabled(asked.from, timezone),
-    to: toUserZoneIfEnabled(asked.to, timezone),
+    ...getMoments(asked, timezone),
     prefetchedIntervalDaysPadding: 0,
   });
   const refetchEvents = useLatestCallback(() => void refetch());

@@ -1,5 +1,6 @@
 import { debounce } from 'es-toolkit';
 import { type RefObject, useEffect, useLayoutEffect } from 'react';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
 import { WEEK_SWIPE_ANIMATION_MS } from '../week-constants';
@@ -9,7 +10,7 @@ import { setFirstDayOnGrid, setIsCurrentDayInViewport } from '../week-page-state
 const POINTER_REST_MS = 400;
 
 interface TrackerOptions {
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   days: readonly WeekDay[];
   scrollbarRef: RefObject<HTMLElement | null>;
   swipeManager: RefObject<WeekSwipeManager | null>;
