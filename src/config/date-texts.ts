@@ -1,17 +1,16 @@
-import {
-  addDays,
-  format,
-  getDefaultOptions,
-  isSameDay,
-  isSameMonth,
-  isSameYear,
-  setDefaultOptions,
-} from 'date-fns';
+import { format, getDefaultOptions, isSameDay, isSameYear, setDefaultOptions } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
-import { type Interval, toIsoDate } from '@/foundation/dates';
+import {
+  type CalendarDate,
+  type Interval,
+  readDay,
+  stepDays,
+  toCalendarDate,
+  toClockDate,
+} from '@/foundation/dates';
 import { EM_DASH, formatMessage } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
-import { toUserTimezone } from './user-time';
+import { getToday } from './user-time';
 
 const messages = {
   today: { id: 'Yigshw==', defaultMessage: 'сегодня' },
@@ -23,14 +22,24 @@ export function setDateLibraryDefaults(): void {
   setDefaultOptions({ ...getDefaultOptions(), locale: ru, weekStartsOn: 1, firstWeekContainsDate: 1 });
 }
 
-function write(date: Date, pattern: string): string {
-  return format(date, pattern, { locale: ru });
+/** A day of the calendar, or a date of the user's wall clock. */
+export type ShownDate = CalendarDate | Date;
+
+const toDay = (date: ShownDate) => (date instanceof Date ? toCalendarDate(date) : date);
+
+function write(date: ShownDate, pattern: string): string {
+  return format(date instanceof Date ? date : toClockDate(date), pattern, { locale: ru });
 }
 
-const isThisYear = (date: Date) => isSameYear(date, toUserTimezone());
+const isThisYear = (date: ShownDate) => readDay(toDay(date)).year === readDay(getToday()).year;
+
+function isSameMonth(a: ShownDate, b: ShownDate): boolean {
+  const [first, second] = [readDay(toDay(a)), readDay(toDay(b))];
+  return first.month === second.month && first.year === second.year;
+}
 
 /** "вт, 5 мар." */
-export function formatShortDate(date: Date): string {
+export function formatShortDate(date: ShownDate): string {
   return write(date, 'EEEEEE, d MMM');
 }
 
@@ -40,30 +49,29 @@ export function formatEventDateTimeRange({ from, to }: Interval): string {
   return `${write(from, pattern)} – ${write(to, isSameDay(from, to) ? 'HH:mm' : pattern)}`;
 }
 
-function getRelativeDay(date: Date): string | null {
-  // A day on the screen is the user's wall clock already: moved into the user's zone once more, it may be another.
-  const today = toUserTimezone();
-  if (isSameDay(date, today)) return formatMessage(messages.today);
-  return isSameDay(date, addDays(today, 1)) ? formatMessage(messages.tomorrow) : null;
+function getRelativeDay(date: ShownDate): string | null {
+  const [day, today] = [toDay(date), getToday()];
+  if (day === today) return formatMessage(messages.today);
+  return day === stepDays(today, 1) ? formatMessage(messages.tomorrow) : null;
 }
 
 /** "сегодня", "завтра" or "вторник" */
-export function getDayOfWeekOrRelative(date: Date): string {
+export function getDayOfWeekOrRelative(date: ShownDate): string {
   return getRelativeDay(date) ?? write(date, 'eeee');
 }
 
 /** "вторник" */
-export function getWeekdayName(date: Date): string {
+export function getWeekdayName(date: ShownDate): string {
   return write(date, 'EEEE');
 }
 
 /** "сегодня", "завтра" or "05 марта" */
-export function getDayMonthOrRelative(date: Date): string {
+export function getDayMonthOrRelative(date: ShownDate): string {
   return getRelativeDay(date) ?? write(date, 'dd MMMM');
 }
 
 /** "5 марта", with the year unless it is the current one. */
-export function formatDayMonth(date: Date): string {
+export function formatDayMonth(date: ShownDate): string {
   return write(date, isThisYear(date) ? 'd MMMM' : 'd MMMM yyyy');
 }
 
@@ -74,8 +82,8 @@ export interface DateRangeTextOptions {
 
 /** "5 — 12 марта", "5 марта — 12 апреля"; dates of another year carry it on both sides. */
 export function formatDateRangeText(
-  from: Date,
-  to: Date,
+  from: ShownDate,
+  to: ShownDate,
   { shortMonthOnShowYear }: DateRangeTextOptions = {},
 ): string {
   const isCurrentYear = isThisYear(from) && isThisYear(to);
@@ -85,18 +93,18 @@ export function formatDateRangeText(
   return `${write(from, fromPattern)} ${EM_DASH} ${write(to, fullPattern)}`;
 }
 
-export function getMonthYearStrings(date: Date): { monthString: string; yearString: string } {
+export function getMonthYearStrings(date: ShownDate): { monthString: string; yearString: string } {
   return { monthString: write(date, 'LLL'), yearString: write(date, 'yyyy') };
 }
 
 /** "Март 2024" */
-export function formatMonthYearCapitalized(date: Date): string {
+export function formatMonthYearCapitalized(date: ShownDate): string {
   return capitalize(write(date, 'LLL yyyy'));
 }
 
 /** "2024-03-05" or "2024-03-05-2024-03-07" */
-export function formatIsoDayRange(from: Date, to?: Date | null): string {
-  return [from, ...(to ? [to] : [])].map(toIsoDate).join('-');
+export function formatIsoDayRange(from: ShownDate, to?: ShownDate | null): string {
+  return [from, ...(to ? [to] : [])].map(toDay).join('-');
 }
 
 /** "9:05": inside a sentence the hour has no leading zero. */

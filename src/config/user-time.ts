@@ -1,5 +1,14 @@
-import { addDays, isSameDay } from 'date-fns';
-import { type DateValue, ensureDate, isValidTimezone, shiftToTimezone } from '@/foundation/dates';
+import { isSameDay } from 'date-fns';
+import {
+  type CalendarDate,
+  type DateValue,
+  ensureDate,
+  isValidTimezone,
+  shiftToTimezone,
+  stepDays,
+  toCalendarDate,
+  toClockDate,
+} from '@/foundation/dates';
 import { USE_USER_TIMEZONE_FOR_CURRENT_TIME } from './constants';
 
 let userTimezone = '';
@@ -22,6 +31,11 @@ export function toUserTimezone(date = new Date()): Date {
   return USE_USER_TIMEZONE_FOR_CURRENT_TIME && userTimezone ? shiftToTimezone(date, userTimezone) : date;
 }
 
+/** The day that the calendar on the user's wall shows now. */
+export function getToday(): CalendarDate {
+  return toCalendarDate(toUserTimezone());
+}
+
 /** False while "now" would be the device's for want of the account's zone. */
 export function isUserTimeKnown(): boolean {
   return !USE_USER_TIMEZONE_FOR_CURRENT_TIME || userTimezone !== '';
@@ -29,7 +43,7 @@ export function isUserTimeKnown(): boolean {
 
 function isDayFromNow(value: DateValue | null | undefined, days: number): boolean {
   if (!value) return false;
-  return isSameDay(toUserTimezone(ensureDate(value)), addDays(toUserTimezone(), days));
+  return isSameDay(toUserTimezone(ensureDate(value)), toClockDate(stepDays(getToday(), days)));
 }
 
 export function isTodayInUserZone(value: DateValue | null | undefined): boolean {

@@ -8,13 +8,7 @@ export { ButtonGroup } from './button/button-group';
 export { CellButton } from './button/cell-button';
 export { IconButton } from './button/icon-button';
 export { Calendar } from './calendar/calendar';
-export {
-  getMonthWeeks,
-  getNextFocusedDay,
-  getWeekdayNames,
-  getYearsAround,
-  withTimeOf,
-} from './calendar/calendar-dates';
+export { getNextFocusedDay, getWeekdayNames, getYearsAround } from './calendar/calendar-dates';
 export { dispatchCalendarFocus } from './calendar/calendar-focus-event';
 export { CalendarHeader } from './calendar/calendar-header';
 export { classNames } from './element/class-names';

@@ -9,15 +9,16 @@ import {
   type ThemeAppearance,
 } from '@/config';
 import { MAX_ATTENDEES_IN_URL } from '@/config/constants';
-import { type DateValue, ensureDate } from '@/foundation/dates';
+import { type CalendarDate, type DateValue, ensureDate, parseDay, toFullDay } from '@/foundation/dates';
 import { buildUrl } from '@/foundation/links';
 import { templates } from './templates';
 
 /** What a new event starts with. Other members are ignored. */
 export interface CreatePrefill {
   fullDay?: boolean | string;
-  from?: DateValue | null;
-  to?: DateValue | null;
+  /** A full-day event names its first day here, and the one after its last. */
+  from?: DateValue | CalendarDate | null;
+  to?: DateValue | CalendarDate | null;
   call?: string;
   title?: string;
   description?: string;
@@ -49,8 +50,12 @@ export interface CreatePrefill {
   specProject?: string;
 }
 
-function writeDate(value: DateValue | null | undefined): string | undefined {
-  const date = value && ensureDate(value);
+function isDay(value: DateValue | CalendarDate): value is CalendarDate {
+  return parseDay(value) !== undefined;
+}
+
+function writeDate(value: DateValue | CalendarDate | null | undefined): string | undefined {
+  const date = value && (isDay(value) ? toFullDay(value) : ensureDate(value));
   return date && isValid(date) ? date.toISOString() : undefined;
 }
 

@@ -28,6 +28,7 @@ export {
   getDateAndViewFromPath,
   getLastRouteDate,
   getWebRouteDateParams,
+  readRouteDay,
   resolveRouteDate,
 } from './route-date';
 export type { RouteMatch } from './route-match';
@@ -40,6 +41,7 @@ export {
   OpenActionSource,
   parseCreateEventActionParams,
   parseOpenEventActionParams,
+  readNamedDay,
 } from './start-actions';
 export { convertHashToRouterPath, normalizeStartLocation, openOutside } from './start-location';
 export type { StartResult } from './start-route';

@@ -8,19 +8,21 @@ afterEach(() => {
 it('reads the date and view of a path and remembers the last date', async () => {
   const { getDateAndViewFromPath, getLastRouteDate } = await loadWithFlags({}, () => import('./route-date'));
   const noon = new Date(2024, 2, 5, 12).getTime();
-  const fifth = new Date(2024, 2, 5);
+  const fifth = '2024-03-05';
   expect(getLastRouteDate()).toBeUndefined();
   expect(
-    [`/agenda/${noon}`, `/mlevents/${noon}`, '/week/2024/3/5', '/year/2024/3/5'].map(getDateAndViewFromPath),
+    [`/agenda/${noon}`, '/mlevents/2024-03-05', '/week/2024/3/5', '/year/2024/3/5'].map(
+      getDateAndViewFromPath,
+    ),
   ).toEqual([
     { date: fifth, view: 'agenda' },
     { date: fifth, view: 'mlEvents' },
     { date: fifth, view: 'week' },
     { date: fifth, view: 'yearView' },
   ]);
-  expect(getDateAndViewFromPath('/day/2024/2/30')).toEqual({ date: new Date(2024, 2, 1), view: 'day' });
+  expect(getDateAndViewFromPath('/day/2024/2/30')).toEqual({ date: '2024-03-01', view: 'day' });
   expect(getDateAndViewFromPath('/day/2024/0/5')).toEqual({ date: null, view: 'day' });
   expect(getDateAndViewFromPath('/agenda/NaN')).toEqual({ date: null, view: 'agenda' });
   expect(getDateAndViewFromPath('/inbox')).toEqual({});
-  expect(getLastRouteDate()).toEqual(new Date(2024, 2, 1));
+  expect(getLastRouteDate()).toBe('2024-03-01');
 });

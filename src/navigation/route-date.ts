@@ -1,22 +1,26 @@
-import { isValid, startOfDay } from 'date-fns';
 import { TouchViewMode } from '@/config';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import { type CalendarDate, makeDay, parseDay, toCalendarDate } from '@/foundation/dates';
+import { tryOr } from '@/foundation/functions';
 import { locationService } from './location-service';
 import type { RouteMatch } from './route-match';
 
 type Text = string | undefined;
 
 /** A day beyond its month rolls over into the next one. */
-export function dateFromYmd(year: Text, month: Text, day: Text): Date | null {
+export function dateFromYmd(year: Text, month: Text, day: Text): CalendarDate | null {
   const [y, m, d] = [year, month, day].map((part = '') => Number.parseInt(part, 10));
-  if (!y || !m || !d) return null;
-  const date = new Date(y, m - 1, d);
-  return isValid(date) ? date : null;
+  return y && m && d ? tryOr(() => makeDay(y, m, d), null) : null;
 }
 
 /** The date of a route that has a day in its path, or that says "today". */
-export function resolveRouteDate(isToday: boolean, year?: Text, month?: Text, day?: Text): Date | null {
-  return isToday ? startOfDay(toUserTimezone()) : dateFromYmd(year, month, day);
+export function resolveRouteDate(
+  isToday: boolean,
+  year?: Text,
+  month?: Text,
+  day?: Text,
+): CalendarDate | null {
+  return isToday ? getToday() : dateFromYmd(year, month, day);
 }
 
 /** The parameters of the current location; the given path only tells which templates fit. */
@@ -28,20 +32,27 @@ export function getWebRouteDateParams(path: string): RouteMatch['params'] | null
 }
 
 export interface DateAndView {
-  date?: Date | null;
+  date?: CalendarDate | null;
   view?: TouchViewMode;
 }
 
-let lastRouteDate: Date | undefined;
+let lastRouteDate: CalendarDate | undefined;
 
 /** The date of the last dated view, for as long as the page lives. */
-export function getLastRouteDate(): Date | undefined {
+export function getLastRouteDate(): CalendarDate | undefined {
   return lastRouteDate;
 }
 
-function getDayOfTimestamp(timestamp: Text): Date | null {
-  const date = new Date(Number(timestamp));
-  return isValid(date) ? startOfDay(date) : null;
+/** Read again after a flight, a moment might lie in the day before. */
+const daysOfMoments = new Map<string, CalendarDate>();
+
+/** Addresses from outside name a moment, in epoch milliseconds: the day that the device's calendar shows then. */
+export function readRouteDay(text: Text): CalendarDate | null {
+  const moment = new Date(text ? Number(text) : Number.NaN);
+  const day =
+    parseDay(text) ?? daysOfMoments.get(text ?? '') ?? tryOr(() => toCalendarDate(moment), undefined);
+  if (text && day) daysOfMoments.set(text, day);
+  return day ?? null;
 }
 
 function readDateAndView(path: string): DateAndView {
@@ -51,7 +62,7 @@ function readDateAndView(path: string): DateAndView {
   if (year) return { date: getYmd(year), view: TouchViewMode.YEAR };
   const mailEvents = path && locationService.isTouchMlEventsPage(path);
   if (mailEvents) {
-    const date = getDayOfTimestamp(mailEvents.params.timespent) ?? startOfDay(toUserTimezone());
+    const date = readRouteDay(mailEvents.params.timespent) ?? getToday();
     return { date, view: TouchViewMode.ML_EVENTS };
   }
   const week = locationService.isTouchWeekView(path);
@@ -59,7 +70,7 @@ function readDateAndView(path: string): DateAndView {
   const day = locationService.isTouchDayView(path);
   if (day) return { date: getYmd(day), view: TouchViewMode.DAY };
   const agenda = locationService.isTouchAgendaView(path);
-  if (agenda) return { date: getDayOfTimestamp(agenda.params.timespent), view: TouchViewMode.AGENDA };
+  if (agenda) return { date: readRouteDay(agenda.params.timespent), view: TouchViewMode.AGENDA };
   return {};
 }
 

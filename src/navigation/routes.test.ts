@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { makeDay } from '@/foundation/dates';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -9,7 +10,7 @@ const loadRoutes = async () => (await loadWithFlags({}, () => import('./routes')
 
 it('builds the address of every kind of page', async () => {
   const routes = await loadRoutes();
-  const date = new Date(2024, 2, 5);
+  const date = makeDay(2024, 3, 5);
   expect([
     routes.root.getLocation(),
     routes.root.getLocation('touch', 'dark'),
@@ -19,7 +20,7 @@ it('builds the address of every kind of page', async () => {
     routes.importCalendar.getLocation('https://x.example/a b.ics?d=1'),
     routes.settings.getLocation({ theme: 'dark' }),
     routes.edit.getLocation({ uid: 'A', calendar: 'B', recurrenceId: null, selectedDate: '2024-03-05' }),
-    routes.agenda.getLocation(5),
+    routes.agenda.getLocation(date),
   ]).toEqual([
     '/',
     '/?theme=dark&source=touch',
@@ -29,7 +30,7 @@ it('builds the address of every kind of page', async () => {
     '/calendar/import/https%3A%2F%2Fx.example%2Fa%20b.ics%3Fd%3D1',
     '/settings?settings=open&theme=dark',
     '/edit?uid=A&calendar=B&selectedDate=2024-03-05',
-    '/agenda/5',
+    '/agenda/2024-03-05',
   ]);
 });
 

@@ -1,6 +1,7 @@
 import { SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
 import { getDefaultSettingsTab } from '@/config/settings-tab';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { buildUrl } from '@/foundation/links';
 import { buildCreateLocation } from './create-location';
 import { templates } from './templates';
@@ -17,17 +18,16 @@ export interface SettingsLocation {
 export interface DraftLocation {
   theme?: Text;
   source?: Text;
-  date?: Date | string | number | null;
+  date?: CalendarDate | null;
   view?: Text;
 }
 
 export type CongratulationType = 'default' | 'birthday' | 'newYear';
 
-const getNow = () => toUserTimezone().getTime();
-
-/** "2024/3/5": the local date, as people write it. */
-function writeDay(date: Date): string {
-  return [date.getFullYear(), date.getMonth() + 1, date.getDate()].join('/');
+/** "2024/3/5", as people write it. */
+function writeDay(day: CalendarDate): string {
+  const { year, month, date } = readDay(day);
+  return [year, month, date].join('/');
 }
 
 /** The page's template for the router, and what builds its path and query. */
@@ -48,8 +48,8 @@ function createOpenRoute(templatePath: string) {
 }
 
 function createDayRoute(templatePath: string, view: string) {
-  return createRoute(templatePath, (date: Date, theme?: Text, source?: Text) =>
-    buildUrl(`/${view}/${writeDay(date)}`, { theme, source }),
+  return createRoute(templatePath, (day: CalendarDate, theme?: Text, source?: Text) =>
+    buildUrl(`/${view}/${writeDay(day)}`, { theme, source }),
   );
 }
 
@@ -61,7 +61,7 @@ export const routes = {
   inbox: createRoute(templates.inbox, (source?: Text) => buildUrl('/inbox', { source })),
   updates: createRoute(templates.updates, (source?: Text) => buildUrl('/updates', { source })),
   edit: createOpenRoute(templates.edit),
-  agenda: createRoute(templates.agenda, (from: number | string = getNow(), theme?: Text, source?: Text) =>
+  agenda: createRoute(templates.agenda, (from: CalendarDate = getToday(), theme?: Text, source?: Text) =>
     buildUrl(`/agenda/${from}`, { theme, source }),
   ),
   dayEvents: createDayRoute(templates.dayEvents, 'day'),
@@ -84,11 +84,11 @@ export const routes = {
     buildUrl(`/calendar/import/${encodeURIComponent(url)}`, { theme, source }),
   ),
   calendars: createPlainRoute(templates.calendars),
-  mlEvents: createRoute(templates.mlEvents, (from: number | string = getNow(), source?: Text) =>
+  mlEvents: createRoute(templates.mlEvents, (from: CalendarDate = getToday(), source?: Text) =>
     buildUrl(`/mlevents/${from}`, { source }),
   ),
-  createEventSuggestions: createRoute(templates.createEventSuggestions, (date: Date, source?: Text) =>
-    buildUrl(`/templateEvents/${date.getTime()}`, { source }),
+  createEventSuggestions: createRoute(templates.createEventSuggestions, (day: CalendarDate, source?: Text) =>
+    buildUrl(`/templateEvents/${day}`, { source }),
   ),
   settings: createRoute(templates.settings, ({ activeTab, theme, source }: SettingsLocation = {}) =>
     buildUrl('/settings', {

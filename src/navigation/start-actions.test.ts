@@ -26,7 +26,11 @@ it.each([
     { to: at(11), queryParseError: true },
   ],
   ['an unreadable start', { from: 'soon' }, { from: at(15), queryParseError: true }],
-  ['a full day', { fullDay: '1' }, { fullDay: true, to: at(16, 6) }],
+  [
+    'a full day',
+    { fullDay: '1' },
+    { fullDay: true, from: new Date('2024-03-05'), to: new Date('2024-03-06') },
+  ],
   [
     'addresses',
     { emails: 'a@b.example, a@b.example ,nobody' },

@@ -1,7 +1,15 @@
-import { addDays, addHours, differenceInDays, isValid, startOfHour } from 'date-fns';
+import { addHours, isValid, startOfHour } from 'date-fns';
 import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
+import {
+  type CalendarDate,
+  MS_IN_DAY,
+  parseFullDay,
+  stepDays,
+  toCalendarDate,
+  toFullDay,
+} from '@/foundation/dates';
 import { isArray, isString } from '@/foundation/guards';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { safeJsonParse, uniqueArray } from '@/foundation/plain-data';
@@ -38,6 +46,7 @@ export interface OpenEventParams {
 
 export interface CreateEventParams {
   [name: string]: unknown;
+  /** Of a full-day event the UTC midnight of its first day; `to` is that of the day after the last. */
   from: Date;
   to: Date;
   fullDay: boolean;
@@ -78,18 +87,28 @@ function parseDateParam(value: unknown): Date | undefined {
 function parseInterval(params: RawUrlParams, fullDay: boolean, now: Date) {
   const wantedFrom = parseDateParam(params.from);
   const isFromBroken = wantedFrom !== undefined && !isValid(wantedFrom);
-  const from = wantedFrom && !isFromBroken ? wantedFrom : addHours(startOfHour(now), 1);
+  const nextHour = addHours(startOfHour(now), 1);
+  const from = wantedFrom && !isFromBroken ? wantedFrom : nextHour;
 
   const wantedTo = parseDateParam(params.to);
   // An invalid date fails the comparison too.
   const isToBroken = wantedTo !== undefined && !(wantedTo >= from);
-  const to = wantedTo && !isToBroken ? wantedTo : addHours(from, 1);
+  const to = wantedTo && !isToBroken ? wantedTo : undefined;
 
+  const isBroken = isFromBroken || isToBroken;
+  if (!fullDay) return { from, to: to ?? addHours(from, 1), isBroken };
+  const firstDay = from === nextHour ? toCalendarDate(from) : readNamedDay(from);
+  const dayAfter = to ? readNamedDay(to) : firstDay;
   return {
-    from,
-    to: fullDay && differenceInDays(to, from) < 1 ? addDays(to, 1) : to,
-    isBroken: isFromBroken || isToBroken,
+    from: toFullDay(firstDay),
+    to: toFullDay(dayAfter > firstDay ? dayAfter : stepDays(firstDay, 1)),
+    isBroken,
   };
+}
+
+/** Links name a full day by its UTC midnight or, as some other apps do, by a moment of it. */
+export function readNamedDay(date: Date): CalendarDate {
+  return date.getTime() % MS_IN_DAY === 0 ? parseFullDay(date) : toCalendarDate(date);
 }
 
 function parseEmails({ emails, calendarType }: RawUrlParams): readonly string[] | undefined {

@@ -45,13 +45,13 @@ const at = (hour: number, day = 5) => new Date(2024, 2, day, hour);
 
 it.each([
   ['nothing', '/', '#/'],
-  ['a view at a time', '/?view=agenda&timestamp=1709600000000', '#/agenda/1709600000000'],
-  ['a time that is no number', '/?view=agenda&timestamp=soon', `#/agenda/${now.getTime()}`],
+  ['a view at a time', '/?view=agenda&timestamp=1709600000000', '#/agenda/2024-03-05'],
+  ['a time that is no number', '/?view=agenda&timestamp=soon', '#/agenda/2024-03-05'],
   ['a day at a time that is no number', '/?view=day&timestamp=soon', '#/day/2024/3/5'],
   ['a router path', '#/day/2024/3/5?theme=dark', '#/day/2024/3/5?theme=dark'],
   ['a router path with a parameter called url', '#/edit?uid=A&url=x', '#/edit?uid=A&url=x'],
   ['a router path without its slash', '#day/2024/3/5', '#/day/2024/3/5'],
-  ['a view of the web calendar', `#path=${encode('/week')}`, `#/agenda/${now.getTime()}`],
+  ['a view of the web calendar', `#path=${encode('/week')}`, '#/agenda/2024-03-05'],
   ['a path', `#path=${encode('/day/2024/3/5')}`, '#/day/2024/3/5'],
   ['a path encoded twice', `#path=${encode(encode('/inbox?source=touch'))}`, '#/inbox?source=touch'],
   ['a path without its slash', '#path=inbox', '#/inbox'],

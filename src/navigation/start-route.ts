@@ -1,4 +1,4 @@
-import { addHours, isValid, set, startOfHour } from 'date-fns';
+import { addHours, isValid } from 'date-fns';
 import {
   getPlatformName,
   IS_BUNDLE,
@@ -11,12 +11,13 @@ import {
   ViewName,
 } from '@/config';
 import { CALCULATE_VACATION_PAGE_ENABLED, ROOT_URL, VACATION_CALC } from '@/config/constants';
-import { isUserTimeKnown, toUserTimezone } from '@/config/user-time';
+import { getToday, isUserTimeKnown, toUserTimezone } from '@/config/user-time';
+import { type CalendarDate, hoursToMinutes, toClockDate } from '@/foundation/dates';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { locationService } from './location-service';
 import { pickEnumValue } from './pick-enum-value';
-import { getDateAndViewFromPath, getLastRouteDate } from './route-date';
+import { getDateAndViewFromPath, getLastRouteDate, readRouteDay } from './route-date';
 import { routes } from './routes';
 import { OpenActionName, parseCreateEventActionParams } from './start-actions';
 import { templates } from './templates';
@@ -27,10 +28,9 @@ export type StartResult = { path: string; url?: undefined } | { url: string; pat
 
 const getText = (value: unknown) => (isString(value) ? value : undefined);
 
-/** The current time for a timestamp that is missing or no number. */
-function parseTimestamp(value: unknown): number {
-  const timestamp = Number(value);
-  return timestamp && isValid(new Date(timestamp)) ? timestamp : toUserTimezone().getTime();
+/** Today for a timestamp that is missing or no number. */
+function parseTimestamp(value: unknown): CalendarDate {
+  return (Number(value) && readRouteDay(String(value))) || getToday();
 }
 
 function parseTime(value: unknown): Date | undefined {
@@ -38,22 +38,24 @@ function parseTime(value: unknown): Date | undefined {
   return isValid(date) ? date : undefined;
 }
 
-/** The next full hour, on the day that was looked at last. */
-function proposeStart(): Date | undefined {
+/** This hour on the day that was looked at last. */
+function getShownNow(): Date | undefined {
   const lastRouteDate = getLastRouteDate();
   // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
   if (!lastRouteDate && !isUserTimeKnown()) return undefined;
   const now = toUserTimezone();
-  return addHours(startOfHour(lastRouteDate ? set(lastRouteDate, { hours: now.getHours() }) : now), 1);
+  return lastRouteDate ? toClockDate(lastRouteDate, hoursToMinutes(now.getHours())) : now;
 }
 
 export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to: unknown): string {
-  const { action, ...prefill } = parseCreateEventActionParams(params);
-  const start = parseTime(from) ?? proposeStart();
+  const now = getShownNow();
+  const { action, ...prefill } = parseCreateEventActionParams({ ...params, from, to }, now);
+  const start = parseTime(from) ?? (now && prefill.from);
+  const end = parseTime(to) ?? (start && addHours(start, 1));
   return routes.create.getLocation({
     ...prefill,
-    from: start,
-    to: parseTime(to) ?? (start && addHours(start, 1)),
+    from: start && (prefill.fullDay ? prefill.from : start),
+    to: start && prefill.fullDay ? prefill.to : end,
     // An address that was converted before has the mark in place of the action.
     forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),
   });
@@ -126,7 +128,7 @@ export function resolveStartRoute(rawParams: RawUrlParams, path: string, query: 
     return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
   }
   if (timestamp && view === TouchViewMode.DAY) {
-    return { path: routes.dayEvents.getLocation(new Date(parseTimestamp(timestamp)), theme, source) };
+    return { path: routes.dayEvents.getLocation(parseTimestamp(timestamp), theme, source) };
   }
   if (isWebView) return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
   return null;

@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test';
+import { AgendaScreen } from '../screens/agenda-screen';
+import { EventFormScreen } from '../screens/event-form-screen';
+import { Phone } from '../screens/phone';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 
 test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false });
@@ -34,6 +37,14 @@ test("the app's own add button opens the form over the view", async ({ page }) =
   await add.click();
   await expect(page.frameLocator('iframe[name^="popup"]').getByRole('textbox').first()).toBeVisible();
   await expect(add).toBeHidden();
+});
+
+test('the add button stands for the day that the agenda shows', async ({ page }) => {
+  const phone = new Phone(page);
+  await phone.goTo('/agenda/2027-03-25');
+  await expect(new AgendaScreen(phone.calendar).chosenDay).toHaveText(/^25 марта/);
+  await phone.toolbar.getByRole('button', { name: 'Новое событие' }).click();
+  await expect(new EventFormScreen(phone.popup).startDate).toHaveValue('2027-03-25');
 });
 
 test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {

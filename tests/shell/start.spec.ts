@@ -15,7 +15,7 @@ function steer(page: Page, hash: string): Promise<void> {
 test('runs every task, opens the agenda of today, and uncovers the page once', async ({ page, host }) => {
   await page.goto('/');
   await expect(lunch(page)).toBeVisible();
-  expect(getRoute(page)).toMatch(/^\/agenda\/\d+\?theme=light&source=touch$/);
+  expect(getRoute(page)).toMatch(/^\/agenda\/2027-03-17\?theme=light&source=touch$/);
   expect((await getSentNames(host)).filter((name) => name === 'HideSpinner')).toHaveLength(1);
 
   const getTasks = async () =>
@@ -102,7 +102,7 @@ test('the native app steers the open page by fragments and by messages', async (
   await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
 
   await host.deliver('OpenAgendaView', TEST_NOW);
-  await expect.poll(() => getRoute(page)).toMatch(`/agenda/${TEST_NOW}?theme=light`);
+  await expect.poll(() => getRoute(page)).toMatch('/agenda/2027-03-17?theme=light');
   await host.deliver('OpenDayView', '2027-03-05T12:00:00');
   await expect.poll(() => getRoute(page)).toMatch('/day/2027/3/5?theme=light');
 });

@@ -1,12 +1,13 @@
 import { createOpenPromise } from '@/foundation/async';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { countRequests, createElsewhere } from '../event-pages/server-events';
+import { countRequests, createElsewhere, findEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getFinger, swipe } from '../support/gestures';
 import { getStatisticNames } from '../support/journal';
+import type { TestHost } from '../support/native-host';
 import { shiftClock } from '../support/shift-clock.mjs';
 
 const lunch = 'Обед с Олегом';
@@ -99,8 +100,27 @@ for (const answer of ['Иду', 'Не иду'] as const) {
   });
 }
 
+async function setReminders(host: TestHost, reminders: { type: string; interval: number }[]): Promise<void> {
+  const { uid, calendar } = await findEvent(host, invitation);
+  await host.runElsewhere(
+    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+    { input: { event: uid, calendar: calendar.uid, reminders } },
+  );
+}
+
+test('an answer leaves alone the reminders that the invitation has', async ({ page, host }) => {
+  const own = [{ type: 'push', interval: 3600 }];
+  await setReminders(host, own);
+  await page.goto('/');
+  await new AgendaScreen(page).answer(invitation, 'Иду');
+  await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(1);
+  expect(await findEvent(host, invitation)).toMatchObject({ status: 'ACCEPTED', reminders: own });
+  expect(await countRequests(host, 'UpdateReminders')).toBe(0);
+});
+
 test('an answer counts although its reminders could not be set', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
+  await setReminders(host, []);
   await host.change({ features: { 'is-mobile-native-toasts-disabled': true } });
   await host.fail({ request: 'UpdateReminders', kind: 'graphql-error', value: 'busy', times: 1 });
   await page.goto('/');
@@ -115,6 +135,7 @@ test('an answer that is given before its calendar has arrived gets the reminders
   page,
   host,
 }) => {
+  await setReminders(host, []);
   const release = await host.hold('Calendar');
   await page.goto('/');
   await new AgendaScreen(page).answer(invitation, 'Иду');
@@ -124,6 +145,7 @@ test('an answer that is given before its calendar has arrived gets the reminders
 });
 
 test('an answer gets the reminders of a calendar that could not be had at first', async ({ page, host }) => {
+  await setReminders(host, []);
   await host.fail({ request: 'Calendar', kind: 'empty' });
   await page.goto('/');
   await expect

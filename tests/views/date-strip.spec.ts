@@ -1,4 +1,4 @@
-import { countRequests } from '../event-pages/server-events';
+import { countRequests, createElsewhere, findEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expect, test } from '../support/calendar-test';
@@ -28,6 +28,22 @@ test('unfolds to the month with its dots, folds again, and is remembered', async
   await expect.poll(async () => (await host.getStore())[STATE_KEY]).toBe('false_false');
   await page.reload();
   await expect(strip.days).toHaveCount(35);
+});
+
+test('shows the days of a series as soon as somebody is back from its form', async ({ page, host }) => {
+  const strip = new DateStrip(page, host);
+  await host.store({ [STATE_KEY]: 'false_false' });
+  await page.goto('/');
+  await expect(strip.dots('2027-03-28')).toHaveCount(1);
+  await page.evaluate(() => location.assign('#/create'));
+  await expect(strip.root).toHaveCount(0);
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await createElsewhere(host, 'Шахматы', '2027-03-18T04:00:00Z', '2027-03-18T04:30:00Z', {
+    calendar: calendar.uid,
+    recurrence: { freq: 'DAILY', interval: 1 },
+  });
+  await page.goBack();
+  await expect(strip.dots('2027-03-28')).toHaveCount(2);
 });
 
 test('pages through weeks, months and years while the page stays', async ({ page, host }) => {

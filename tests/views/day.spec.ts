@@ -102,7 +102,7 @@ test('a tap on a card opens its event, and the way back leads to the same hour',
   await day.getCard('Планёрка').tap();
   await expect(day.column).toBeHidden();
   expect(readQuery(page)).toMatchObject({
-    from: '2027-03-17T07:00:00.000Z',
+    from: '2027-03-17',
     recurrenceId: expect.any(String),
   });
   expect(await readMessages(host, 'OpenPopup')).toEqual([]);

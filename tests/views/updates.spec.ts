@@ -4,6 +4,7 @@ import { goTo, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
+import { shiftClock } from '../support/shift-clock.mjs';
 
 const play = (page: Page, part: string) => page.request.post(`/host/control/calendar/play/${part}`);
 
@@ -35,6 +36,28 @@ test('a cancelled and a moved meeting are told once', async ({ page, host }) => 
   await page.reload();
   await expect(list.row('Встреча команды').first()).toBeVisible();
   await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
+});
+
+test('a meeting that is over is not called declined', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  const accepted = list
+    .row('Изменилось время «Показ новой версии»')
+    .getByRole('button', { name: 'Иду', exact: true, pressed: true });
+  await visitFirst(page, host);
+  await play(page, 'postpone');
+  await page.reload();
+  await list.answer('Изменилось время', 'Иду');
+  await expect(accepted).toBeVisible();
+
+  await page.evaluate(shiftClock, Date.parse('2027-03-18T19:00+03:00') - Date.now());
+  await list.open('Изменилось время');
+  await expect(page).toHaveURL(/#\/edit/);
+  const answered = page.waitForResponse(
+    (response) => response.request().postData()?.includes('"operationName":"FetchEvents"') ?? false,
+  );
+  await page.goBack();
+  await (await answered).finished();
+  await expect(accepted).toBeVisible();
 });
 
 test('a meeting that moves out of the days on the list is not called cancelled', async ({ page, host }) => {

@@ -1,5 +1,6 @@
 import type { DisplayEvent, EventCalendar } from '@/client/models';
 import type { AttendeeStatus } from '@/config';
+import type { CalendarDate } from '@/foundation/dates';
 
 /** As much of an event as a row is made of; the inbox asks the server for no more. */
 export interface RowEvent
@@ -74,9 +75,9 @@ export interface FullDayRow extends AgendaRow {
 
 /** A day of a list, or a run of days without events. */
 export interface AgendaDayEntry {
-  date: Date;
+  date: CalendarDate;
   /** The last day of a run. */
-  toDate?: Date;
+  toDate?: CalendarDate;
   isEmpty: boolean;
   /** There may be more events than these. */
   isUnknown?: boolean;

@@ -1,8 +1,7 @@
-import { compareAsc, isSameDay, max } from 'date-fns';
-import { uniqWith } from 'es-toolkit';
 import { type AgendaDayEntry, getFullDayRows, getUpcomingRows, type RowEvent } from '@/client/agenda-rows';
 import { getEventCacheId } from '@/client/graphql';
-import { getLocalInterval } from '@/foundation/dates';
+import { getDaySpan } from '@/client/models';
+import { type CalendarDate, getLocalInterval, stepDays, toCalendarDate } from '@/foundation/dates';
 
 export interface InboxDay extends AgendaDayEntry {
   isSelectedDay: boolean;
@@ -11,7 +10,7 @@ export interface InboxDay extends AgendaDayEntry {
 interface InboxMoment {
   /** In the user's zone, as the events' dates are. */
   now: Date;
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   user: { email: string };
 }
 
@@ -30,7 +29,7 @@ export function arrangeInboxDays(
     return {
       date,
       isEmpty: rows.length === 0,
-      isSelectedDay: isSameDay(date, selectedDate),
+      isSelectedDay: date === selectedDate,
       pastEvents: [],
       currentAndFutureEvents,
       fullDayEvents,
@@ -41,7 +40,11 @@ export function arrangeInboxDays(
   return withRows.length > 0 ? withRows : days.filter(({ isSelectedDay }) => isSelectedDay);
 }
 
-function chooseDates(events: readonly RowEvent[], now: Date): Date[] {
-  const starts = events.map(getLocalInterval).flatMap(({ from, to }) => (to < now ? [] : max([from, now])));
-  return starts.length > 0 ? uniqWith(starts, isSameDay).sort(compareAsc) : [now];
+function chooseDates(events: readonly RowEvent[], now: Date): CalendarDate[] {
+  const today = toCalendarDate(now);
+  const places = events
+    .filter((event) => getLocalInterval(event).to >= now)
+    .map((event) => Math.max(getDaySpan(event, today).from, 0));
+  const ordered = [...new Set(places)].sort((a, b) => a - b);
+  return ordered.length > 0 ? ordered.map((place) => stepDays(today, place)) : [today];
 }

@@ -5,6 +5,7 @@ import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
 import { createPlaceholderEvent } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
+import { makeDay, readDay } from '@/foundation/dates';
 import { arrangeInboxDays } from './inbox-days';
 import { useHasInboxEvents } from './use-has-inbox-events';
 import { useInbox } from './use-inbox';
@@ -45,9 +46,15 @@ it.each([
 ])('%s', (_name, makeEvents, expected) => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
   vi.setSystemTime(at(6, 12));
-  const days = arrangeInboxDays(makeEvents(), { now: at(6, 12), selectedDate: at(6), user: { email: '' } });
+  const days = arrangeInboxDays(makeEvents(), {
+    now: at(6, 12),
+    selectedDate: makeDay(2024, 3, 6),
+    user: { email: '' },
+  });
   const texts = days.map(({ date, fullDayEvents, currentAndFutureEvents }) =>
-    [`${date.getDate()}:`, ...[...fullDayEvents, ...currentAndFutureEvents].map(({ uid }) => uid)].join(' '),
+    [`${readDay(date).date}:`, ...[...fullDayEvents, ...currentAndFutureEvents].map(({ uid }) => uid)].join(
+      ' ',
+    ),
   );
   expect(texts).toEqual(expected);
 });
@@ -55,7 +62,7 @@ it.each([
 it("lists the server's invitations beside the poll that counts them, and comes to rest", async () => {
   const page = await startServedCalendar();
   const { result } = page.mount(() => ({
-    ...useInbox(at(6)),
+    ...useInbox(makeDay(2024, 3, 6)),
     poll: useHasInboxEvents({ withEventsCount: true }),
   }));
   await waitFor(() =>
@@ -72,7 +79,7 @@ it('leaves the badge alone when the invitations cannot be had', async () => {
   const page = await startServedCalendar();
   page.intercept('FetchInbox', loseConnection);
   inboxCountAtom(3);
-  const { result } = page.mount(() => useInbox(at(6)));
+  const { result } = page.mount(() => useInbox(makeDay(2024, 3, 6)));
   await waitFor(() => expect(result.current.error).toBeDefined());
   expect(inboxCountAtom.get()).toBe(3);
 });

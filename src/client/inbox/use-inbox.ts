@@ -4,6 +4,7 @@ import { useEffect, useMemo } from 'react';
 import { useCurrentUser, useDisplayEvents, useQueryOutcome } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
 import { toUserTimezone } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { getVexor } from '@/telemetry/radar';
 import { FetchInbox } from './inbox.generated';
@@ -24,7 +25,7 @@ interface Inbox {
 
 /** The invitations that wait for an answer, by days. */
 export function useInbox(
-  selectedDate: Date,
+  selectedDate: CalendarDate,
   fetchPolicy: WatchQueryFetchPolicy = 'cache-and-network',
 ): Inbox {
   const { user } = useCurrentUser();
@@ -56,10 +57,9 @@ export function useInbox(
     inboxCountAtom(count);
   }, [count, loading, loaded]);
 
-  const selectedTime = selectedDate.getTime();
   const days = useMemo(
-    () => arrangeInboxDays(events, { now: toUserTimezone(), selectedDate: new Date(selectedTime), user }),
-    [events, selectedTime, user],
+    () => arrangeInboxDays(events, { now: toUserTimezone(), selectedDate, user }),
+    [events, selectedDate, user],
   );
   const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
   const refetch = () => query.refetch().catch(noop);

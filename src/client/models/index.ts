@@ -73,6 +73,7 @@ export type {
 } from './events/calendar-event';
 export { getChangedInterval } from './events/changed-interval';
 export {
+  getDaySpan,
   isFullDayEventOnDate,
   isFullDayLike,
   isInDayEventOnDate,

@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useEffect } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { IS_TOUCH } from '@/config/constants';
-import { formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
+import { formatDayMonth, getDayOfWeekOrRelative, type ShownDate } from '@/config/date-texts';
 import { isNumber } from '@/foundation/guards';
 import { NBSP } from '@/foundation/messages';
 import { Button, ButtonGroup, classNames, x5 } from '@/kit';
@@ -11,7 +11,7 @@ import { AppText, AppTitle } from './typography';
 
 export interface EmptyStateStubProps extends EmptyStatePictureProps {
   /** The day that has nothing to show, as a heading. */
-  date?: Date;
+  date?: ShownDate;
   title?: ReactNode;
   text?: ReactNode;
   buttonText?: string;

@@ -1,10 +1,12 @@
 export { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
+export { useDeviceClock } from './use-device-clock';
 export { useToday } from './use-today';
 export { toUserZoneIfEnabled, toZonedDate } from './user-zone';
 export { useViewContext } from './view-context';
 export {
   getDayInterval,
   getDaysInterval,
+  getMoments,
   getVisibleInterval,
   INTERVAL_HALF_WIDTH_DAYS,
 } from './view-intervals';

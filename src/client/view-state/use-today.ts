@@ -1,22 +1,23 @@
-import { addDays, isSameDay, startOfDay } from 'date-fns';
 import { useEffect, useState } from 'react';
 import { timezoneSettingsState } from '@/client/state';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday, toUserTimezone } from '@/config/user-time';
+import { type CalendarDate, stepDays, toClockDate } from '@/foundation/dates';
 
 /**
- * Today in the user's zone; the same object for the whole day. A live one moves on at the user's midnight, which
- * need not be the device's, also for a page that was asleep over it.
+ * Today in the user's zone. A live one moves on at the user's midnight, which need not be the device's, also for a page
+ * that was asleep over it.
  */
-export function useToday(isLive = true): Date {
-  const [today, setToday] = useState(() => toUserTimezone());
+export function useToday(isLive = true): CalendarDate {
+  const [today, setToday] = useState(getToday);
 
   useEffect(() => {
     let timer: number | undefined;
     function update(): void {
-      const now = toUserTimezone();
-      setToday((current) => (isSameDay(current, now) ? current : now));
+      const day = getToday();
+      setToday(day);
       window.clearTimeout(timer);
-      if (isLive) timer = window.setTimeout(update, startOfDay(addDays(now, 1)).getTime() - now.getTime());
+      const tomorrow = toClockDate(stepDays(day, 1));
+      if (isLive) timer = window.setTimeout(update, tomorrow.getTime() - toUserTimezone().getTime());
     }
     update();
     const unsubscribe = timezoneSettingsState.subscribe(update);

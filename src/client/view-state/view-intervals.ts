@@ -1,68 +1,84 @@
-import { addDays, endOfDay, endOfMonth, endOfWeek, startOfDay, startOfMonth, startOfWeek } from 'date-fns';
+import { addDays } from 'date-fns';
 import { TouchViewMode, ViewName } from '@/config';
-import { ML_EVENTS_PAGE_DURATION } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
-import type { Interval } from '@/foundation/dates';
-import { FROM_MONDAY } from '@/foundation/dates';
-import { toUserZoneIfEnabled } from './user-zone';
+import { ML_EVENTS_PAGE_DURATION, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
+import { getUserTimezone } from '@/config/user-time';
+import {
+  type CalendarDate,
+  type DayInterval,
+  getDayStart,
+  getMonthOf,
+  getWeekOf,
+  getWeeksAround,
+  type Interval,
+  makeDay,
+  readDay,
+  stepDays,
+} from '@/foundation/dates';
 
 export const INTERVAL_HALF_WIDTH_DAYS = 14;
 
-function getWholeWeeks(first: Date, last: Date): Interval {
-  return { from: startOfWeek(first, FROM_MONDAY), to: endOfWeek(last, FROM_MONDAY) };
+/** From the moment at which the first day begins in the zone to the last millisecond of the last one. */
+export function getMoments({ from, to }: DayInterval, timezone = getUserTimezone()): Interval {
+  const zone = USE_USER_TIMEZONE_FOR_EVENT_DATES ? timezone : undefined;
+  return {
+    from: getDayStart(from, zone),
+    to: new Date(getDayStart(stepDays(to, 1), zone).getTime() - 1),
+  };
 }
 
-/** The instants at which the user's day begins and ends. */
-export function getDayInterval(date: Date): Interval {
-  return { from: toUserZoneIfEnabled(startOfDay(date)), to: toUserZoneIfEnabled(endOfDay(date)) };
+/** The moments at which the user's day begins and ends. */
+export function getDayInterval(day: CalendarDate, timezone?: string): Interval {
+  return getMoments({ from: day, to: day }, timezone);
 }
 
-export function getDaysInterval(from = toUserTimezone(), days = 1): Interval {
+/** So many days on from a moment. */
+export function getDaysInterval(from = new Date(), days = 1): Interval {
   return { from, to: addDays(from, days) };
 }
 
-function getHalfWidthInterval(date: Date, half = INTERVAL_HALF_WIDTH_DAYS): Interval {
-  return { from: startOfDay(addDays(date, -half)), to: endOfDay(addDays(date, half)) };
+function getHalfWidthInterval(day: CalendarDate, half = INTERVAL_HALF_WIDTH_DAYS): DayInterval {
+  return { from: stepDays(day, -half), to: stepDays(day, half) };
 }
 
-function getYearWeeksInterval(year: number): Interval {
-  return getWholeWeeks(new Date(year, 0, 1), new Date(year, 11, 31));
+function getYearWeeksInterval(day: CalendarDate): DayInterval {
+  const { year } = readDay(day);
+  return getWeeksAround({ from: makeDay(year, 1, 1), to: makeDay(year, 12, 31) });
 }
 
 /** What is asked of the server for a view. */
-export function getFetchInterval(view: ViewName, date: Date): Interval;
-export function getFetchInterval(view: string, date: Date): Interval | undefined;
-export function getFetchInterval(view: string, date: Date): Interval | undefined {
+export function getFetchInterval(view: ViewName, day: CalendarDate): DayInterval;
+export function getFetchInterval(view: string, day: CalendarDate): DayInterval | undefined;
+export function getFetchInterval(view: string, day: CalendarDate): DayInterval | undefined {
   switch (view) {
     case ViewName.DAY:
-      return getDayInterval(date);
+      return { from: day, to: day };
     case ViewName.WEEK:
     case ViewName.AGENDA:
-      return getHalfWidthInterval(date);
+      return getHalfWidthInterval(day);
     case ViewName.MONTH:
-      return getWholeWeeks(startOfMonth(date), endOfMonth(date));
+      return getWeeksAround(getMonthOf(day));
     case ViewName.YEAR:
-      return getYearWeeksInterval(date.getFullYear());
+      return getYearWeeksInterval(day);
     default:
       return undefined;
   }
 }
 
 /** What a view shows. */
-export function getVisibleInterval(view: TouchViewMode, date: Date): Interval;
-export function getVisibleInterval(view: string, date: Date): Interval | undefined;
-export function getVisibleInterval(view: string, date: Date): Interval | undefined {
+export function getVisibleInterval(view: TouchViewMode, day: CalendarDate): DayInterval;
+export function getVisibleInterval(view: string, day: CalendarDate): DayInterval | undefined;
+export function getVisibleInterval(view: string, day: CalendarDate): DayInterval | undefined {
   switch (view) {
     case TouchViewMode.AGENDA:
-      return getWholeWeeks(date, date);
+      return getWeekOf(day);
     case TouchViewMode.DAY:
-      return getDayInterval(date);
+      return { from: day, to: day };
     case TouchViewMode.ML_EVENTS:
-      return { from: startOfDay(date), to: endOfDay(addDays(date, ML_EVENTS_PAGE_DURATION)) };
+      return { from: day, to: stepDays(day, ML_EVENTS_PAGE_DURATION) };
     case TouchViewMode.WEEK:
-      return getHalfWidthInterval(date);
+      return getHalfWidthInterval(day);
     case TouchViewMode.YEAR:
-      return getYearWeeksInterval(date.getFullYear());
+      return getYearWeeksInterval(day);
     default:
       return undefined;
   }

@@ -1,19 +1,20 @@
 import { toKebabStatus } from '@/client/text';
 import type { AttendeeStatus } from '@/config';
-import { formatIsoDayRange, getDayOfWeekOrRelative } from '@/config/date-texts';
+import { formatIsoDayRange, getDayOfWeekOrRelative, type ShownDate } from '@/config/date-texts';
 
 export const EVENT_LIST_TEST_IDS = {
   ZEBRA: (title: string, status: AttendeeStatus) => `zebra-${title}-${toKebabStatus(status)}`,
   INBOX: (title: string, status: AttendeeStatus) => `inbox-${title}-${toKebabStatus(status)}`,
   INBOX_FULL_DAY: (title: string) => `inbox-fullday-event-${title}`,
-  agendaGrid: (start: Date, end?: Date | null) => `agenda-grid-${formatIsoDayRange(start, end)}`,
+  agendaGrid: (start: ShownDate, end?: ShownDate | null) => `agenda-grid-${formatIsoDayRange(start, end)}`,
   INBOX_GRID: 'inbox-grid',
   EMPTY_STATE: 'empty_state',
   FULL_DAY: (title: string) => `agenda-fullday-event-${title}`,
   INBOX_LINK: 'inbox-link',
   PAST_EVENT_BAR: 'agenda-past-event-bar-button',
-  agendaHeaderDate: (start: Date, end?: Date | null) => `agenda-header-date-${formatIsoDayRange(start, end)}`,
-  agendaHeaderWeekDay: (date: Date) => `agenda-header-weekday-${getDayOfWeekOrRelative(date)}`,
+  agendaHeaderDate: (start: ShownDate, end?: ShownDate | null) =>
+    `agenda-header-date-${formatIsoDayRange(start, end)}`,
+  agendaHeaderWeekDay: (date: ShownDate) => `agenda-header-weekday-${getDayOfWeekOrRelative(date)}`,
   UPDATES_EVENT: (title: string, status: AttendeeStatus) => `updates-${title}-${toKebabStatus(status)}`,
   UPDATES_FULL_DAY_EVENT: (title: string) => `updates-fullday-event-${title}`,
   UPDATES_LINK: 'updates-link',

@@ -46,8 +46,3 @@ export function timeOfDayDiffers(a: DateValue, b: DateValue): boolean {
   const timeOfB = getTimeOfDay(ensureDate(b));
   return getTimeOfDay(ensureDate(a)).some((part, index) => part !== timeOfB[index]);
 }
-
-/** Sunday 0 to Saturday 6. */
-export function toWeekdayCode(date: Date): number {
-  return date.getDay();
-}

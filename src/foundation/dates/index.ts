@@ -1,3 +1,23 @@
+export {
+  type CalendarDate,
+  countDays,
+  type DayInterval,
+  getDayReading,
+  getDayStart,
+  getMonthOf,
+  getWeekOf,
+  getWeeksAround,
+  isDayInside,
+  listDays,
+  makeDay,
+  parseDay,
+  readDay,
+  stepDays,
+  stepMonths,
+  stepToYear,
+  toCalendarDate,
+  toClockDate,
+} from './calendar-date';
 export type { DateValue } from './date-value';
 export {
   ensureDate,
@@ -15,23 +35,24 @@ export {
   nextDateWithDayOfMonth,
   subMonthsApprox,
   timeOfDayDiffers,
-  toWeekdayCode,
   withTimeOfDay,
 } from './day-time';
 export {
   endOfDayLocal,
   fullDayToLocalDate,
   getLocalInterval,
+  parseFullDay,
   startOfDayLocal,
   startOfUtcDay,
+  toFullDay,
   toFullDayIsoDateTime,
   toLocalDate,
+  toWholeDays,
 } from './full-day';
 export type { Interval } from './interval';
-export { isIntervalInside, toInterval } from './interval';
+export { isIntervalInside } from './interval';
 export {
   DAYS_IN_WEEK,
-  FROM_MONDAY,
   HOURS_IN_DAY,
   hoursToMinutes,
   MINUTES_IN_DAY,
@@ -49,10 +70,10 @@ export {
 } from './time-units';
 export {
   ETC_GMT,
+  getClockReading,
   getTimezoneOffset,
   isValidTimezone,
   normalizeTimezoneName,
   shiftFromTimezone,
   shiftToTimezone,
 } from './timezone';
-export { withYear } from './with-year';

@@ -12,9 +12,6 @@ export const MS_IN_MINUTE = 60_000;
 export const MS_IN_HOUR = 3_600_000;
 export const MS_IN_DAY = 86_400_000;
 
-/** For the functions of date-fns that count in weeks. */
-export const FROM_MONDAY = { weekStartsOn: 1 } as const;
-
 /** Units in which reminders and recurrence are edited. */
 export const TimeUnit = {
   MINUTES: 'MINS',

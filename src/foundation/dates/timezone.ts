@@ -86,22 +86,40 @@ export function isValidTimezone(timezone: string): boolean {
   return isListed(timezone) || getOffsetReader(timezone) !== null;
 }
 
-/** Adds minutes; an unknown zone's NaN makes the date invalid. */
-function moveByMinutes(date: Date, minutes: number): Date {
-  return new Date(date.getTime() + minutes * MS_IN_MINUTE);
+/*
+ * A reading of a clock is a number of milliseconds, counted as if that clock were never put forward or back. All days
+ * have the same length in it.
+ */
+
+/** What the device's clock reads at that moment. */
+export function getClockReading(date: Date): number {
+  return date.getTime() - date.getTimezoneOffset() * MS_IN_MINUTE;
+}
+
+/**
+ * The moment at which a clock with these offsets shows the reading; an unknown zone's NaN makes it no time. Of a reading
+ * that comes twice it is the one by the clock of the moment `near`. One that the clock skips comes as much later as the
+ * clock was put forward, and so on the same day.
+ */
+function findMoment(reading: number, near: number, getOffset: (date: Date) => number): Date {
+  const getMoment = (date: Date) => new Date(reading - getOffset(date) * MS_IN_MINUTE);
+  const estimate = getMoment(new Date(near));
+  const moment = getMoment(estimate);
+  return moment >= estimate || getOffset(moment) === getOffset(estimate) ? moment : estimate;
+}
+
+/** The moment at which the clock of the zone shows the reading, the first of two. */
+export function getMomentInTimezone(reading: number, timezone: string): Date {
+  return findMoment(reading, reading - MS_IN_DAY, (date) => getTimezoneOffset(timezone, date));
 }
 
 /** A date whose local fields show the wall clock of the zone at that instant. */
 export function shiftToTimezone(date: Date, timezone: string): Date {
-  const offset = getTimezoneOffset(timezone, date);
-  const estimate = moveByMinutes(date, offset + date.getTimezoneOffset());
-  // The device's clocks may change between the two dates, and the fields are read at the second.
-  return moveByMinutes(date, offset + estimate.getTimezoneOffset());
+  const reading = date.getTime() + getTimezoneOffset(timezone, date) * MS_IN_MINUTE;
+  return findMoment(reading, date.getTime(), (moment) => -moment.getTimezoneOffset());
 }
 
 /** The instant at which the wall clock of the zone shows the date's local fields. */
 export function shiftFromTimezone(date: Date, timezone: string): Date {
-  const deviceOffset = date.getTimezoneOffset();
-  const estimate = moveByMinutes(date, -deviceOffset - getTimezoneOffset(timezone, date));
-  return moveByMinutes(date, -deviceOffset - getTimezoneOffset(timezone, estimate));
+  return findMoment(getClockReading(date), date.getTime(), (moment) => getTimezoneOffset(timezone, moment));
 }

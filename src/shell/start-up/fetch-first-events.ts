@@ -3,10 +3,10 @@ import { FetchEvents } from '@/client/graphql/documents';
 import { getEventsVariables } from '@/client/models';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { viewModeState } from '@/client/state';
-import { getVisibleInterval, toUserZoneIfEnabled } from '@/client/view-state';
+import { getMoments, getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { FETCH_ONLY_SHOWN_CALENDARS, FOUNDATION_ENABLED, IS_TOUCH } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
 import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
@@ -24,8 +24,7 @@ export async function fetchFirstEvents(client: GraphqlClient): Promise<void> {
   const { date, view = pathname === routes.templates.root && viewModeState.get().touchViewMode } =
     getDateAndViewFromPath(pathname);
   if (view !== TouchViewMode.AGENDA || client.extract().ROOT_QUERY?.events) return;
-  const { from, to } = getVisibleInterval(view, date ?? toUserTimezone());
-  const variables = getEventsVariables({ from: toUserZoneIfEnabled(from), to: toUserZoneIfEnabled(to) });
+  const variables = getEventsVariables(getMoments(getVisibleInterval(view, date ?? getToday())));
   const context = { [ASKED_AHEAD]: true };
   const answer = client.query({ query: FetchEvents, variables, context, fetchPolicy: 'network-only' });
   await Promise.race([answer.catch(noop), sleep(LONGEST_WAIT_MS)]);

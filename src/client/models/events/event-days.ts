@@ -1,10 +1,24 @@
-import { endOfDay, startOfDay } from 'date-fns';
-import { endOfDayLocal, MS_IN_DAY, startOfDayLocal, toTimestamp } from '@/foundation/dates';
+import {
+  type CalendarDate,
+  ensureDate,
+  getClockReading,
+  getDayReading,
+  type Interval,
+  MS_IN_DAY,
+} from '@/foundation/dates';
 import type { EventTimes } from './calendar-event';
 
+/** What the clock on the wall reads at the event's ends. A full-day event's ends are readings already. */
+function getReadings({ from, to, fullDay }: EventTimes): Interval<number> {
+  const read = (date: Date) => (fullDay ? date.getTime() : getClockReading(date));
+  return { from: read(ensureDate(from)), to: read(ensureDate(to)) };
+}
+
 /** Such an event stands above the grid, not in it. */
-export function isFullDayLike({ from, to, fullDay }: EventTimes): boolean {
-  return Boolean(fullDay) || toTimestamp(to) - toTimestamp(from) >= MS_IN_DAY;
+export function isFullDayLike(event: EventTimes): boolean {
+  if (event.fullDay) return true;
+  const { from, to } = getReadings(event);
+  return to - from >= MS_IN_DAY;
 }
 
 export function splitFullDayEvents<E extends EventTimes>(
@@ -16,19 +30,25 @@ export function splitFullDayEvents<E extends EventTimes>(
   return { inDayEvents, fullDayEvents };
 }
 
-export function isInDayEventOnDate(event: EventTimes, day: Date): boolean {
-  if (isFullDayLike(event)) return false;
-  const from = toTimestamp(event.from);
-  // An event without a length has nothing but its ends to touch the day with.
-  if (from === toTimestamp(event.to)) return startOfDay(from).getTime() === startOfDay(day).getTime();
-  return overlaps(event, startOfDay(day), endOfDay(day));
+/**
+ * The places of an event's first and last day, counted from the given day on: 0 is that day itself. An event that ends
+ * at midnight is over with its day.
+ */
+export function getDaySpan(event: EventTimes, firstDay: CalendarDate): Interval<number> {
+  const { from, to } = getReadings(event);
+  const getPlace = (reading: number) => Math.floor((reading - getDayReading(firstDay)) / MS_IN_DAY);
+  return { from: getPlace(from), to: getPlace(Math.max(from, to - 1)) };
 }
 
-export function isFullDayEventOnDate(event: EventTimes, day: Date): boolean {
-  if (event.fullDay) return overlaps(event, startOfDayLocal(day), endOfDayLocal(day));
-  return isFullDayLike(event) && overlaps(event, startOfDay(day), endOfDay(day));
+function isOnDay(event: EventTimes, day: CalendarDate): boolean {
+  const { from, to } = getDaySpan(event, day);
+  return from <= 0 && to >= 0;
 }
 
-function overlaps({ from, to }: EventTimes, start: Date, end: Date): boolean {
-  return toTimestamp(from) < end.getTime() && start.getTime() < toTimestamp(to);
+export function isInDayEventOnDate(event: EventTimes, day: CalendarDate): boolean {
+  return !isFullDayLike(event) && isOnDay(event, day);
+}
+
+export function isFullDayEventOnDate(event: EventTimes, day: CalendarDate): boolean {
+  return isFullDayLike(event) && isOnDay(event, day);
 }

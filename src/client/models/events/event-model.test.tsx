@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { makeDay } from '@/foundation/dates';
 import { getChangedInterval } from './changed-interval';
 import { isFullDayEventOnDate, isInDayEventOnDate } from './event-days';
 import { formatEventTimeRange } from './format-event-time-range';
@@ -27,7 +28,7 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Pacific/Auckland'])('in 
     vi.stubEnv('TZ', zone);
     const event = toDisplayDates(makeEvent());
     const findDays = (test: typeof isInDayEventOnDate) =>
-      [5, 6, 7, 8].filter((day) => test(event, at(day, 15)));
+      [5, 6, 7, 8].filter((day) => test(event, makeDay(2024, 3, day)));
     expect([findDays(isInDayEventOnDate), findDays(isFullDayEventOnDate)]).toEqual([inGrid, aboveGrid]);
   });
 });

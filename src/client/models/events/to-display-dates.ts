@@ -1,33 +1,32 @@
 import { toZonedDate } from '@/client/view-state';
 import { getUserTimezone } from '@/config/user-time';
-import { type DateValue, MS_IN_DAY, toTimestamp } from '@/foundation/dates';
+import { toWholeDays } from '@/foundation/dates';
 import type { EventTimes, WithDates } from './calendar-event';
 
+interface Displayed {
+  /** What the dates were made for: the user's zone, and the device's by what its clock says at them. */
+  zones: string;
+  event: WithDates<EventTimes>;
+}
+
 /** An event that has not changed gives the same object again, so that its card is not drawn anew. */
-const displayed = new WeakMap<EventTimes, { timezone: string; event: WithDates<EventTimes> }>();
+const displayed = new WeakMap<EventTimes, Displayed>();
+
+function nameZones({ from, to }: WithDates<EventTimes>): string {
+  return [getUserTimezone(), from.getTimezoneOffset(), to.getTimezoneOffset()].join();
+}
 
 /** A timed event gets the wall clock of the user's zone; a full-day one keeps naming its dates by UTC midnights. */
 export function toDisplayDates<E extends EventTimes>(event: E): WithDates<E>;
 export function toDisplayDates(event: EventTimes): WithDates<EventTimes> {
-  const timezone = getUserTimezone();
   const known = displayed.get(event);
-  if (known?.timezone === timezone) return known.event;
+  if (known && known.zones === nameZones(known.event)) return known.event;
 
-  const copy = { ...event, ...(event.fullDay ? getWholeDays(event) : getZonedTimes(event)) };
-  displayed.set(event, { timezone, event: copy });
+  const copy = { ...event, ...(event.fullDay ? toWholeDays(event) : getZonedTimes(event)) };
+  displayed.set(event, { zones: nameZones(copy), event: copy });
   return copy;
 }
 
 function getZonedTimes({ from, to }: EventTimes): { from: Date; to: Date } {
   return { from: toZonedDate(from), to: toZonedDate(to) };
-}
-
-function getWholeDays(event: EventTimes): { from: Date; to: Date } {
-  const from = getUtcMidnight(event.from);
-  // Some clients end a one-day event on its own date.
-  return { from: new Date(from), to: new Date(Math.max(getUtcMidnight(event.to), from + MS_IN_DAY)) };
-}
-
-function getUtcMidnight(value: DateValue): number {
-  return Math.floor(toTimestamp(value) / MS_IN_DAY) * MS_IN_DAY;
 }

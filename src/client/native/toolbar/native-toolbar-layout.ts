@@ -1,6 +1,7 @@
 import { NativeHandlerName, SuperappOpenMode, superappConfig } from '@/config';
 import { NATIVE_HANDLER_STUB_COUNT } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { getExternalRouter, installHandler } from '../external-router';
 import { ToolbarButtonType } from '../toolbar-enums';
@@ -18,7 +19,7 @@ import { ToolbarTemplateCreator } from './toolbar-template-creator';
 
 export interface LayoutOptions extends MenuState {
   handlers?: ToolbarHandlers;
-  date?: Date;
+  date?: CalendarDate;
 }
 
 /** The native side calls these by their own names, without being told. */
@@ -60,7 +61,7 @@ function createDocument(route: NativeRoute, names: RegisteredNames, options: Lay
     return null;
 
   const menu = {
-    selectedDate: options.date ?? toUserTimezone(),
+    selectedDate: options.date ?? getToday(),
     selectedTitle: route.options.selectedOption,
     handlers: {
       day: names.onSelectDayView,

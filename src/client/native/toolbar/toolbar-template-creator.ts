@@ -1,3 +1,4 @@
+import type { CalendarDate } from '@/foundation/dates';
 import type { ToolbarButtonType } from '../toolbar-enums';
 import type { RegisteredNames } from './native-routes';
 import { createNavigationMenu, type MenuState } from './navigation-menu';
@@ -15,7 +16,7 @@ interface TopBar {
 }
 
 export interface ViewMenuOptions {
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   selectedTitle: string;
   handlers: ByMenuView;
   icons: ByMenuView;

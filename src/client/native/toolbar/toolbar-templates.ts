@@ -1,5 +1,6 @@
 import { getUnixTime } from 'date-fns';
 import { getToolbarElementIds, ToolbarPlace } from '@/config';
+import { type CalendarDate, toClockDate } from '@/foundation/dates';
 import { type ToolbarAction, ToolbarActionType, ToolbarButtonType, ToolbarItemType } from '../toolbar-enums';
 import { VIEW_TITLES } from './toolbar-assets';
 
@@ -41,11 +42,12 @@ function createToolbarButtonByType(type: ToolbarButtonType, place?: ToolbarPlace
   return type === CLOSE ? createCloseButton(place) : createBackButton(place);
 }
 
-function createDatePickerButton(date: Date, place?: ToolbarPlace): ToolbarItem {
+function createDatePickerButton(day: CalendarDate, place?: ToolbarPlace): ToolbarItem {
   return {
     type: BUTTON,
     button_type: DATE_PICKER,
-    date: getUnixTime(date),
+    // The native picker reads it by the device's clock.
+    date: getUnixTime(toClockDate(day)),
     ui_test_id: getIds(place).DATE_PICKER_BTN,
   };
 }

@@ -5,6 +5,7 @@ import { setSidebarOpen, toggleTooltip } from '@/client/state';
 import { setTouchViewModeToStorage, useNavigateToView, useViewStateFromPath } from '@/client/view-state';
 import { getAppSource, NativeHandlerName, TouchViewMode } from '@/config';
 import { IS_TABLET_YEAR_VIEW, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import type { VexorParams } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';
@@ -16,15 +17,15 @@ import type { ToolbarHandlers } from './native-routes';
 import { CONGRATULATIONS_TOOLBAR_ASSETS, NATIVE_TOOLBAR_ASSETS } from './toolbar-assets';
 
 interface Screen {
-  viewDate: Date;
+  viewDate: CalendarDate;
   viewMode: TouchViewMode;
   navigate: (location: string) => unknown;
-  navigateToView: (view: TouchViewMode, date: Date) => void;
+  navigateToView: (view: TouchViewMode, day: CalendarDate) => void;
 }
 
 function createHandlers(getScreen: () => Screen): ToolbarHandlers {
-  function showView(view: TouchViewMode, date: Date): void {
-    getScreen().navigateToView(view, date);
+  function showView(view: TouchViewMode, day: CalendarDate): void {
+    getScreen().navigateToView(view, day);
     setSidebarOpen(false);
   }
 
@@ -54,7 +55,7 @@ function createHandlers(getScreen: () => Screen): ToolbarHandlers {
   return {
     [NativeHandlerName.SetSelectedDate]: (seconds) => {
       const date = fromUnixTime(Number(seconds));
-      if (isValid(date)) showView(getScreen().viewMode, date);
+      if (isValid(date)) showView(getScreen().viewMode, toCalendarDate(date));
     },
     [NativeHandlerName.onSelectAgendaView]: goToAgenda,
     [NativeHandlerName.onSelectDayView]: goToDay,

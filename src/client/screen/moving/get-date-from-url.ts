@@ -1,9 +1,12 @@
 import { isValid } from 'date-fns';
-import { toUserTimezone } from '@/config/user-time';
-import { getSearchParams } from '@/navigation';
+import { getToday } from '@/config/user-time';
+import { type CalendarDate, parseDay, toCalendarDate } from '@/foundation/dates';
+import { getSearchParams, readNamedDay } from '@/navigation';
 
-/** The start of the event that the address names, or now. */
-export function getDateFromUrl(): Date {
-  const date = new Date(getSearchParams().from ?? '');
-  return isValid(date) ? date : toUserTimezone();
+/** The day of the event that the address names, or today. */
+export function getDateFromUrl(): CalendarDate {
+  const { from, fullDay } = getSearchParams();
+  const date = new Date(from ?? '');
+  if (!isValid(date)) return getToday();
+  return parseDay(from) ?? (fullDay ? readNamedDay(date) : toCalendarDate(date));
 }

@@ -36,8 +36,14 @@ it.each([
   ['a click goes back to the view', ['/day/2027/3/1', '/create'], new Event('click'), '/day/2027/3/1', 'POP'],
   ['a replaced entry changes nothing', ['/inbox', '/create', '=/edit'], undefined, '/inbox', 'POP'],
   ['a long history changes nothing', ['/settings', ...manyDays, '/create'], undefined, '/agenda/59', 'POP'],
-  ['a date leads to the view at that date', ['/inbox', '/create'], date, `/agenda/${date.getTime()}`, 'PUSH'],
-  ['no view before leads to today', ['/settings', '/create'], undefined, /^\/agenda\/\d{13}$/, 'PUSH'],
+  ['a date leads to the view at that date', ['/inbox', '/create'], date, '/agenda/2027-03-17', 'PUSH'],
+  [
+    'no view before leads to today',
+    ['/settings', '/create'],
+    undefined,
+    /^\/agenda\/\d{4}-\d\d-\d\d$/,
+    'PUSH',
+  ],
 ])('%s', (_case, paths, argument, path, how) => {
   const screen = walk(paths);
   act(() => screen.current.close(argument));

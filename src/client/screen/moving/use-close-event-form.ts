@@ -2,6 +2,7 @@ import { isValid } from 'date-fns';
 import { useNavigate } from 'react-router';
 import { setSidebarOpen } from '@/client/state';
 import { useNavigateToView, useTouchViewMode } from '@/client/view-state';
+import { parseDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { locationService } from '@/navigation';
 import { getDateFromUrl } from './get-date-from-url';
@@ -20,14 +21,14 @@ function cameFromView(): boolean {
   ].some((matches) => matches(path));
 }
 
-/** Leaves a page the way the user came, or for the view at a given date. Anything but a date counts as none. */
+/** Leaves a page the way the user came, or for the view at a given day or date of the user's clock. Anything else counts as none. */
 export function useCloseEventForm({ needToggleSidebar = false } = {}): (date?: unknown) => void {
   const navigate = useNavigate();
   const navigateToView = useNavigateToView();
   const viewMode = useTouchViewMode();
 
   return useLatestCallback((date?: unknown) => {
-    const target = date instanceof Date && isValid(date) ? date : undefined;
+    const target = date instanceof Date && isValid(date) ? toCalendarDate(date) : parseDay(date);
     if (needToggleSidebar) setSidebarOpen(true);
     if (!target && cameFromView()) void navigate(-1);
     else navigateToView(viewMode, target ?? getDateFromUrl());

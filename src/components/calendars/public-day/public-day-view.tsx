@@ -1,11 +1,11 @@
 import { useRef } from 'react';
 import { useCurrentTime } from '@/client/screen';
 import { AppText, AppTitle, EmptyStatePicture } from '@/client/ui';
-import { DateWithArrowsHeader, DayInCalendarIcon, parseIsoDay } from '@/components/controls';
+import { DateWithArrowsHeader, DayInCalendarIcon } from '@/components/controls';
 import { useDayScrollPosition } from '@/components/views/day';
 import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { type CalendarDate, parseDay, toCalendarDate, toClockDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Title } from '@/kit';
 import { HeaderStyles } from '@/shell/touch';
@@ -26,7 +26,7 @@ export function PublicDayView() {
     <main className={styles.view}>
       <PublicDayHeader day={selectedDate} onDayChange={navigateToDate} />
       <DateWithArrowsHeader
-        day={selectedDate}
+        day={toClockDate(selectedDate)}
         onPrevDayClick={navigateToPrevDay}
         onNextDayClick={navigateToNextDay}
         testId={DAY_VIEW_TEST_IDS.dateContainer}
@@ -40,7 +40,13 @@ export function PublicDayView() {
   );
 }
 
-function PublicDayHeader({ day, onDayChange }: { day: Date; onDayChange: (day: Date) => void }) {
+function PublicDayHeader({
+  day,
+  onDayChange,
+}: {
+  day: CalendarDate;
+  onDayChange: (day: CalendarDate) => void;
+}) {
   return (
     <header className={classNames(HeaderStyles.header, styles.header)}>
       <div className={styles.spacer} />
@@ -48,11 +54,11 @@ function PublicDayHeader({ day, onDayChange }: { day: Date; onDayChange: (day: D
         {formatMessage(messages.day)}
       </Title>
       <DayInCalendarIcon
-        viewDate={day}
+        viewDate={toClockDate(day)}
         hasDateStrip={false}
         isNativeInput={!IS_IFRAME_IN_SILVANO}
-        handleDayChangeNative={({ target }) => onDayChange(parseIsoDay(toUserTimezone(), target.value))}
-        handleDayChangeWeb={onDayChange}
+        handleDayChangeNative={({ target }) => onDayChange(parseDay(target.value) ?? day)}
+        handleDayChangeWeb={(date) => onDayChange(toCalendarDate(date))}
       />
     </header>
   );
@@ -65,7 +71,7 @@ function HourlySheet({
   isLoading,
   isFailed,
   refetch,
-}: ReturnType<typeof usePublicDayEvents> & { day: Date }) {
+}: ReturnType<typeof usePublicDayEvents> & { day: CalendarDate }) {
   const currentTime = useCurrentTime();
   const containerRef = useRef<HTMLDivElement>(null);
   const gridRef = useRef<HTMLDivElement>(null);

@@ -1,5 +1,4 @@
 import { useQuery } from '@apollo/client/react';
-import { addDays } from 'date-fns';
 import { useMemo, useState } from 'react';
 import {
   createPlaceholderEvent,
@@ -9,9 +8,10 @@ import {
   toDisplayDates,
   useQueryOutcome,
 } from '@/client/models';
-import { getDayInterval } from '@/client/view-state';
+import { getMoments } from '@/client/view-state';
 import { getSsrProps } from '@/config';
 import { EVENTS_POLL_INTERVAL } from '@/config/constants';
+import { type CalendarDate, stepDays } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { AppLogger } from '@/telemetry/logger';
@@ -20,14 +20,14 @@ import { isLinkRefused } from './is-link-refused';
 import { PublicEvents } from './public-events.generated';
 
 /** When the calendar's owner is busy on a day; with what, the server does not tell. */
-export function usePublicDayEvents(day: Date) {
-  const { from, to } = getDayInterval(day);
+export function usePublicDayEvents(day: CalendarDate) {
+  const { from, to } = getMoments({ from: stepDays(day, -1), to: stepDays(day, 1) });
   const [isRefused, setIsRefused] = useState(false);
 
   const query = useQuery(PublicEvents, {
     variables: {
-      from: addDays(from, -1).toISOString(),
-      to: addDays(to, 1).toISOString(),
+      from: from.toISOString(),
+      to: to.toISOString(),
       token: getSsrProps()?.token ?? '',
     },
     fetchPolicy: 'cache-and-network',

@@ -50,7 +50,7 @@ export default function DraftPage() {
 
   const goToCalendar = () => {
     getVexor().sendToTrakimo('goto_events');
-    closePage(new Date(getSearchParams().date ?? Number.NaN));
+    closePage(getSearchParams().date);
   };
 
   if (loading) return <Spinner size="medium" className={styles.spinner} />;

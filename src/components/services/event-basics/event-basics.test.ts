@@ -7,7 +7,7 @@ const march = (day: number, hour = 0, minute = 0) => new Date(2026, 2, day, hour
 it.each([
   [{ date: march(5, 10) }, march(5, 11), march(5, 11, 30)],
   [{ date: march(5, 23, 59) }, march(6), march(6, 0, 30)],
-  [{ date: march(5, 10), fullDay: true }, march(5), march(6)],
+  [{ date: march(5, 10), fullDay: true }, new Date('2026-03-05'), new Date('2026-03-06')],
 ])('a new event from %o', (options, startDate, endDate) => {
   expect(getDefaultEventInterval(options)).toEqual({ startDate, endDate });
 });

@@ -1,15 +1,25 @@
-import { addDays, addHours, addMinutes, startOfDay, startOfHour } from 'date-fns';
+import { addHours, addMinutes, startOfHour } from 'date-fns';
 import { toUserTimezone } from '@/config/user-time';
-import { ETC_GMT, type Interval, normalizeTimezoneName } from '@/foundation/dates';
+import {
+  ETC_GMT,
+  type Interval,
+  normalizeTimezoneName,
+  stepDays,
+  toCalendarDate,
+  toFullDay,
+} from '@/foundation/dates';
 
 const NEW_EVENT_MINUTES = 30;
 
-/** Half an hour from the next full hour, or the whole day. */
+/** Half an hour from the next full hour, or the whole day as full-day events name theirs. */
 export function getDefaultEventInterval({ date = toUserTimezone(), fullDay = false } = {}): {
   startDate: Date;
   endDate: Date;
 } {
-  if (fullDay) return { startDate: startOfDay(date), endDate: startOfDay(addDays(date, 1)) };
+  if (fullDay) {
+    const day = toCalendarDate(date);
+    return { startDate: toFullDay(day), endDate: toFullDay(stepDays(day, 1)) };
+  }
   const startDate = addHours(startOfHour(date), 1);
   return { startDate, endDate: addMinutes(startDate, NEW_EVENT_MINUTES) };
 }

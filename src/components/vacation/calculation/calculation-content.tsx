@@ -1,9 +1,9 @@
-import { addMonths } from 'date-fns';
 import { useId, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { getTestIdProps } from '@/client/test-attributes';
 import { openShareChecklist } from '@/components/services';
 import { getPlatformName } from '@/config';
+import { type CalendarDate, stepMonths } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { routes } from '@/navigation';
@@ -19,7 +19,8 @@ import { useVacationSpecProject } from './use-vacation-spec-project';
 
 const MAX_SALARY_DIGITS = 6;
 
-const getSalaryLabel = (month: Date) => formatMessage(messages.salaryFor, { for: getMonthName(month) });
+const getSalaryLabel = (month: CalendarDate) =>
+  formatMessage(messages.salaryFor, { for: getMonthName(month) });
 
 /** `yearInfo` is of the year that holds the vacation. */
 export function CalculationContent({ yearInfo }: { yearInfo: readonly YearMonth[] }) {
@@ -78,7 +79,7 @@ export function CalculationContent({ yearInfo }: { yearInfo: readonly YearMonth[
           />
           {result.countOfMonth > 1 && (
             <Figure
-              label={getSalaryLabel(addMonths(vacationStart, 1))}
+              label={getSalaryLabel(stepMonths(vacationStart, 1))}
               amount={result.nextMonthSalary}
               testIdPrefix="salary-second-month-"
             />

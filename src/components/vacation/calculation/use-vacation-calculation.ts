@@ -1,17 +1,20 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { createVacationEventPayload } from '@/components/services';
+import { countDays } from '@/foundation/dates';
 import { formatMessage, pluralize } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { messages } from '../messages';
 import { computeVacationPay } from '../pay/vacation-pay';
-import { parseVacationDates, vacationSalarySelector } from '../state/vacation-store';
+import { vacationSalarySelector } from '../state/vacation-store';
 import type { YearMonth } from '../year-model/year-months';
 
 export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
-  const { salary, ...dates } = useGlobalStateSelector(vacationSalarySelector);
-  const { start, end } = parseVacationDates(dates);
+  const {
+    salary,
+    vacationStart: start,
+    vacationEnd: end = start,
+  } = useGlobalStateSelector(vacationSalarySelector);
   const { userSalary, ...pay } = computeVacationPay(salary, yearInfo, start, end);
-  const daysCount = differenceInCalendarDays(end ?? start, start) + 1;
+  const daysCount = countDays(start, end) + 1;
   const dayText = pluralize(
     daysCount,
     formatMessage(messages.dayOne),
@@ -28,6 +31,6 @@ export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
     /** Against the full salary of every month that the vacation touches. */
     diff: userSalary + pay.vacationPay - salary * pay.countOfMonth,
     planVacationBtnText: ` ${formatMessage(messages.for, { daysCount, dayText })}`,
-    vacationEventParams: createVacationEventPayload(start, end ?? start),
+    vacationEventParams: createVacationEventPayload(start, end),
   };
 }

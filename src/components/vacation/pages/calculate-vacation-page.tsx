@@ -4,21 +4,24 @@ import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/clien
 import { isFirstHistoryEntryStandAlone } from '@/client/screen';
 import { formatDateRange } from '@/components/services';
 import { NativeRouteName } from '@/config';
+import { readDay } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { CalculationContent } from '../calculation/calculation-content';
 import { messages } from '../messages';
-import { parseVacationDates, vacationDatesSelector } from '../state/vacation-store';
+import { vacationDatesSelector } from '../state/vacation-store';
 import { useYearMonths } from '../year-model/use-year-months';
 
 export default function CalculateVacationPage() {
-  const { start, end } = parseVacationDates(useGlobalStateSelector(vacationDatesSelector));
-  const yearInfo = useYearMonths(start.getFullYear());
+  const { vacationStart, vacationEnd } = useGlobalStateSelector(vacationDatesSelector);
+  const yearInfo = useYearMonths(readDay(vacationStart).year);
   const navigate = useNavigate();
 
-  const title = formatMessage(messages.calculationTitle, { dates: formatDateRange(start, end) });
+  const title = formatMessage(messages.calculationTitle, {
+    dates: formatDateRange(vacationStart, vacationEnd),
+  });
   const route = useMemo(
     () =>
       new TitledNativeRoute('calculate_vacation', { routeName: NativeRouteName.CALCULATE_VACATION, title }),

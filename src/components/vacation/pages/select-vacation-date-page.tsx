@@ -6,6 +6,7 @@ import { useToday } from '@/client/view-state';
 import { getAppSource, NativeRouteName } from '@/config';
 import { IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
+import { readDay } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button, Headline } from '@/kit';
@@ -62,7 +63,7 @@ export default function SelectVacationDatePage() {
         </Button>
       </div>
       {/* The year of the range: a link may bring one that this year's grid would not show. */}
-      <GridYear year={new Date(vacationStart).getFullYear()} selectedDate={today} bottomOffset />
+      <GridYear year={readDay(vacationStart).year} selectedDate={today} bottomOffset />
     </>
   );
 }

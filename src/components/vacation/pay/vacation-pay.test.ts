@@ -1,10 +1,13 @@
-import { endOfDay } from 'date-fns';
 import { expect, it } from 'vitest';
+import { makeDay, readDay } from '@/foundation/dates';
 import { buildYearMonths } from '../year-model/year-months';
 import { computeVacationPay, getDayCosts } from './vacation-pay';
 
 const build = (year: number) => buildYearMonths(year, ['MO', 'TU', 'WE', 'TH', 'FR']);
-const day = (text: string) => new Date(`${text}T00:00`);
+const day = (text: string) => {
+  const [year = 0, month = 0, date = 0] = text.split('-').map(Number);
+  return makeDay(year, month, date);
+};
 
 it.each([
   ['2025-11-01', 'reduced'],
@@ -13,7 +16,8 @@ it.each([
   ['2026-01-09', 'weekend'],
 ])('%s is %s', (text, type) => {
   const date = day(text);
-  const cell = build(date.getFullYear())[date.getMonth()]?.days.find((one) => +one.date === +date);
+  const { year, month } = readDay(date);
+  const cell = build(year)[month - 1]?.days.find((one) => one.date === date);
   expect(cell?.type).toBe(type);
 });
 
@@ -27,9 +31,9 @@ it.each([
   ['03-25', '05-10', { firstMonthSalary: 0, nextMonthSalary: 0, countOfMonth: 3 }],
   ['03-25', '05-31', { firstMonthSalary: 30476, nextMonthSalary: 0, userSalary: 30476 }],
 ])('pay for %s to %s', (from, to, expected) => {
-  expect(
-    computeVacationPay(40000, build(2026), day(`2026-${from}`), endOfDay(day(`2026-${to}`))),
-  ).toMatchObject(expected);
+  expect(computeVacationPay(40000, build(2026), day(`2026-${from}`), day(`2026-${to}`))).toMatchObject(
+    expected,
+  );
 });
 
 it('tells what a day gains or loses', () => {

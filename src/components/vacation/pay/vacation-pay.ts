@@ -1,4 +1,4 @@
-import { eachDayOfInterval, endOfDay, isSameDay, startOfDay } from 'date-fns';
+import { type CalendarDate, isDayInside, listDays, readDay } from '@/foundation/dates';
 import { isWorkingDay, type YearDay, YearDayType, type YearMonth } from '../year-model/year-months';
 
 /** The average number of calendar days in a month, by which the law reckons vacation pay. */
@@ -22,12 +22,12 @@ const getPayPerDay = (salary: number) => Math.round(salary / AVERAGE_MONTH_DAYS)
 export function computeVacationPay(
   salary: number,
   months: readonly YearMonth[],
-  start: Date,
-  end?: Date | null,
+  first: CalendarDate,
+  last = first,
 ): VacationPay {
-  const [first, last] = [startOfDay(start), endOfDay(end ?? start)];
-  const findMonth = (date: Date) => months.find(({ monthNumber }) => monthNumber === date.getMonth());
-  const findType = (date: Date) => findMonth(date)?.days.find((day) => isSameDay(day.date, date))?.type;
+  const getMonth = (day: CalendarDate) => readDay(day).month - 1;
+  const findMonth = (day: CalendarDate) => months.find(({ monthNumber }) => monthNumber === getMonth(day));
+  const findType = (day: CalendarDate) => findMonth(day)?.days.find(({ date }) => date === day)?.type;
 
   function getWages(month: YearMonth | undefined, isWorked: (day: YearDay) => boolean): number {
     const count = month?.days.filter((day) => isWorkingDay(day.type) && isWorked(day)).length;
@@ -36,8 +36,8 @@ export function computeVacationPay(
 
   const before = getWages(findMonth(first), ({ date }) => date < first);
   const after = getWages(findMonth(last), ({ date }) => date > last);
-  const days = eachDayOfInterval({ start: first, end: last });
-  const monthsApart = last.getMonth() - first.getMonth();
+  const days = listDays({ from: first, to: last });
+  const monthsApart = getMonth(last) - getMonth(first);
   // Wages of a third month have no row of their own, and then the two rows are left empty.
   const isTracked = after === 0 || monthsApart === 0 || monthsApart === 1;
 
@@ -46,7 +46,7 @@ export function computeVacationPay(
     vacationPay: days.filter((day) => findType(day) !== YearDayType.holiday).length * getPayPerDay(salary),
     firstMonthSalary: isTracked ? Math.round(before + (monthsApart === 0 ? after : 0)) : 0,
     nextMonthSalary: monthsApart === 1 ? Math.round(after) : 0,
-    countOfMonth: new Set(days.map((day) => day.getMonth())).size,
+    countOfMonth: new Set(days.map(getMonth)).size,
   };
 }
 
@@ -60,7 +60,6 @@ export function getDayCosts(
   return { ordinary: instead, reduced: instead, weekend: `+${pay}` };
 }
 
-export function isDayInVacation(date: Date, start?: Date | null, end?: Date | null): boolean {
-  if (!start) return false;
-  return end ? start <= date && date <= end : isSameDay(date, start);
+export function isDayInVacation(day: CalendarDate, start?: CalendarDate, end = start): boolean {
+  return start !== undefined && end !== undefined && isDayInside({ from: start, to: end }, day);
 }

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import { toIsoDate } from '@/foundation/dates';
 import { getIntervalFromParams } from './vacation-interval';
 
 it.each([
@@ -9,6 +8,5 @@ it.each([
   ['an end that is no date', '2026-07-06', '2026-02-31', '2026-07-12'],
   ['an end in the next year', '2026-12-28', '2027-01-10', '2026-12-31'],
 ])('reads a link with %s', (_name, from, to, lastDay) => {
-  const { start, end } = getIntervalFromParams({ from, to });
-  expect([start, end].map((text) => toIsoDate(new Date(text)))).toEqual([from, lastDay]);
+  expect(getIntervalFromParams({ from, to })).toEqual({ from, to: lastDay });
 });

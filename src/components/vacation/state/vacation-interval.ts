@@ -1,53 +1,44 @@
-import {
-  addDays,
-  endOfDay,
-  endOfYear,
-  isSameYear,
-  isValid,
-  min,
-  parseISO,
-  startOfDay,
-  startOfYear,
-} from 'date-fns';
+import { isValid, parseISO } from 'date-fns';
 import { DEFAULT_VACATION_DAYS } from '@/components/services';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import {
+  type CalendarDate,
+  type DayInterval,
+  makeDay,
+  parseDay,
+  readDay,
+  stepDays,
+  toCalendarDate,
+} from '@/foundation/dates';
 import { getWebRouteDateParams, locationService, resolveRouteDate } from '@/navigation';
 
-const ISO_DATE = /^\d{4}-\d\d-\d\d(T|$)/;
+const ISO_TIME = /^\d{4}-\d\d-\d\dT/;
 
-/** ISO texts. */
-export interface VacationInterval {
-  start: string;
-  end: string;
-}
+const isSameYear = (a: CalendarDate, b: CalendarDate) => readDay(a).year === readDay(b).year;
 
 /** A week, but never into the next year: pay is worked out on one year's calendar. */
-export function getDefaultVacationInterval(date: Date): VacationInterval {
-  const end = min([endOfDay(addDays(date, DEFAULT_VACATION_DAYS - 1)), endOfYear(date)]);
-  return { start: startOfDay(date).toISOString(), end: end.toISOString() };
+export function getDefaultVacationInterval(from: CalendarDate): DayInterval {
+  const to = stepDays(from, DEFAULT_VACATION_DAYS - 1);
+  return { from, to: isSameYear(from, to) ? to : makeDay(readDay(from).year, 12, 31) };
 }
 
-/** A date alone is a day of the local calendar. */
-function readDate(text = ''): Date | undefined {
-  const date = parseISO(text);
-  return ISO_DATE.test(text) && isValid(date) ? date : undefined;
+/** Links name a day, or a moment of it. */
+function readLinkDay(text = ''): CalendarDate | undefined {
+  const moment = parseISO(text);
+  return parseDay(text) ?? (ISO_TIME.test(text) && isValid(moment) ? toCalendarDate(moment) : undefined);
 }
 
-function getRouteStart(now: Date): Date | undefined {
+function getRouteStart(today: CalendarDate): CalendarDate | undefined {
   const { pathname } = locationService;
   const params = getWebRouteDateParams(pathname);
-  const date = params && resolveRouteDate(pathname.includes('today'), params.year, params.month, params.day);
-  if (!date) return undefined;
-  return isSameYear(date, now) ? date : startOfYear(date);
+  const day = params && resolveRouteDate(pathname.includes('today'), params.year, params.month, params.day);
+  if (!day) return undefined;
+  return isSameYear(day, today) ? day : makeDay(readDay(day).year, 1, 1);
 }
 
-export function getIntervalFromParams(
-  params: Readonly<Record<string, string | undefined>>,
-): VacationInterval {
-  const now = toUserTimezone();
-  const from = readDate(params.from) ?? getRouteStart(now) ?? now;
-  const to = readDate(params.to);
-  const interval = getDefaultVacationInterval(from);
-  const isUsable = to && to >= startOfDay(from) && isSameYear(to, from);
-  return isUsable ? { ...interval, end: endOfDay(to).toISOString() } : interval;
+export function getIntervalFromParams(params: Readonly<Record<string, string | undefined>>): DayInterval {
+  const today = getToday();
+  const from = readLinkDay(params.from) ?? getRouteStart(today) ?? today;
+  const to = readLinkDay(params.to);
+  return to && to >= from && isSameYear(to, from) ? { from, to } : getDefaultVacationInterval(from);
 }

@@ -1,16 +1,15 @@
-import { isSameYear } from 'date-fns';
 import { DEFAULT_SALARY, VACATION_CALC } from '@/config/constants';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import { getSearchParams, OpenActionName } from '@/navigation';
 import { getDefaultVacationInterval, getIntervalFromParams } from './vacation-interval';
 
 const VACATION_NS = 'calendar/vacation';
 
-/** ISO texts: the start of the first day and the end of the last. */
 export interface VacationDates {
-  vacationStart: string;
-  /** None while only the first day is chosen. */
-  vacationEnd: string | undefined;
+  vacationStart: CalendarDate;
+  /** The last day; none while only the first is chosen. */
+  vacationEnd: CalendarDate | undefined;
 }
 
 interface VacationState extends VacationDates {
@@ -20,13 +19,13 @@ interface VacationState extends VacationDates {
 }
 
 export function readVacationState(params = getSearchParams()): VacationState {
-  const { start, end } = getIntervalFromParams(params);
+  const { from, to } = getIntervalFromParams(params);
   const salary = Number(params.salary);
   return {
     isVacationCalculationOpen: VACATION_CALC && params.action === OpenActionName.openVacationCalculation,
     salary: Number.isFinite(salary) && salary > 0 ? salary : DEFAULT_SALARY,
-    vacationStart: start,
-    vacationEnd: end,
+    vacationStart: from,
+    vacationEnd: to,
   };
 }
 
@@ -81,16 +80,9 @@ export const vacationStateSelector = createGlobalStateSelector(
   (state): VacationState => ({ ...state }),
 );
 
-export function parseVacationDates({ vacationStart, vacationEnd }: VacationDates): {
-  start: Date;
-  end?: Date;
-} {
-  return { start: new Date(vacationStart), end: vacationEnd ? new Date(vacationEnd) : undefined };
-}
-
 /** The store takes its dates from the first address, which may have been that of another year. */
-export function resetVacationToYear(date: Date): void {
-  if (isSameYear(vacationStore.get().vacationStart, date)) return;
-  const { start, end } = getDefaultVacationInterval(date);
-  vacationStore.set(() => ({ vacationStart: start, vacationEnd: end }));
+export function resetVacationToYear(day: CalendarDate): void {
+  if (readDay(vacationStore.get().vacationStart).year === readDay(day).year) return;
+  const { from, to } = getDefaultVacationInterval(day);
+  vacationStore.set(() => ({ vacationStart: from, vacationEnd: to }));
 }

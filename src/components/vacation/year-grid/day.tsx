@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { toIsoDate } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { type YearDay, YearDayType } from '../year-model/year-months';
 import styles from './grid-year.module.css';
@@ -54,7 +53,7 @@ export const Day = memo(function Day(props: DayProps) {
         onClick={() => onDayClick(day)}
         {...getTestIdProps('year-day')}
         {...getTestDataProps({
-          'data-date': toIsoDate(day.date),
+          'data-date': day.date,
           'data-selected': isSelected,
           'data-today': isToday,
         })}
@@ -80,7 +79,7 @@ export const Day = memo(function Day(props: DayProps) {
       onClick={() => onDayClick(day)}
       {...getTestIdProps('year-range-day')}
       {...getTestDataProps({
-        'data-date': toIsoDate(day.date),
+        'data-date': day.date,
         'data-selected-from': props.isRangeDaySelectionStart,
         'data-selected-end': props.isRangeDaySelectionEnd,
       })}

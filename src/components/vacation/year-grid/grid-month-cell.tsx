@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
-import { DAYS_IN_WEEK } from '@/foundation/dates';
+import { type CalendarDate, DAYS_IN_WEEK } from '@/foundation/dates';
 import { classNames, type StyleWithVariables } from '@/kit';
 import { getDayCosts } from '../pay/vacation-pay';
 import type { YearDay, YearMonth } from '../year-model/year-months';
@@ -18,9 +18,8 @@ interface GridMonthCellProps {
   salary: number;
   /** It holds the first day of a range whose last is still to be picked. */
   hasOpenRange: boolean;
-  /** The starts of these days. */
-  selectedTime: number;
-  todayTime: number;
+  selectedDate: CalendarDate;
+  today: CalendarDate;
   onDayClick: (day: YearDay) => void;
 }
 
@@ -44,22 +43,19 @@ export const GridMonthCell = memo(function GridMonthCell(props: GridMonthCellPro
         <div className={styles.monthWeekdays} />
       )}
       <div className={styles.days} style={size}>
-        {days.map((day) => {
-          const time = day.date.getTime();
-          return (
-            <Day
-              key={time}
-              mode={isRangeMode ? 'range' : 'view'}
-              day={day}
-              monthName={monthName}
-              cost={costs?.[day.type]}
-              isSelected={time === props.selectedTime}
-              isToday={time === props.todayTime}
-              onDayClick={isRangeMode ? onDayChange : props.onDayClick}
-              {...rangeFlags?.get(time)}
-            />
-          );
-        })}
+        {days.map((day) => (
+          <Day
+            key={String(day.date)}
+            mode={isRangeMode ? 'range' : 'view'}
+            day={day}
+            monthName={monthName}
+            cost={costs?.[day.type]}
+            isSelected={day.date === props.selectedDate}
+            isToday={day.date === props.today}
+            onDayClick={isRangeMode ? onDayChange : props.onDayClick}
+            {...rangeFlags?.get(day.date)}
+          />
+        ))}
       </div>
     </section>
   );

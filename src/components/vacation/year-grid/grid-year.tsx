@@ -1,4 +1,3 @@
-import { startOfDay } from 'date-fns';
 import { useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { useAnimationFrameBatch } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
@@ -8,6 +7,7 @@ import {
   type CustomScrollbarHandle,
   SCROLLBAR_AUTO_HIDE_DELAY,
 } from '@/components/controls';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { classNames, followVerticalSwipe } from '@/kit';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
@@ -26,8 +26,8 @@ export type SwipeDirection = (typeof SwipeDirection)[keyof typeof SwipeDirection
 
 interface GridYearProps {
   year: number;
-  selectedDate: Date;
-  setSelectedDate?: (date: Date) => void;
+  selectedDate: CalendarDate;
+  setSelectedDate?: (day: CalendarDate) => void;
   /** Leaves room for a button that floats over the end of the year. */
   bottomOffset?: boolean;
   handleSwipe?: (direction: SwipeDirection) => void;
@@ -43,11 +43,11 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
     vacationStart,
     vacationEnd,
   } = useGlobalStateSelector(vacationStateSelector);
-  const startMonth = new Date(vacationStart).getMonth();
+  const startMonth = readDay(vacationStart).month - 1;
   const hasOpenRange = isRangeMode && !vacationEnd;
 
   const scrollbarRef = useRef<CustomScrollbarHandle>(null);
-  const selectedMonth = selectedDate.getMonth();
+  const selectedMonth = readDay(selectedDate).month - 1;
   const firstMonth = isRangeMode ? startMonth : selectedMonth;
   // The first frame has the days of the months in sight only; the others keep their room and follow.
   const isComplete = useDeferredValue(true, false);
@@ -96,8 +96,8 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
             isRangeMode={isRangeMode}
             salary={salary}
             hasOpenRange={hasOpenRange && month.monthNumber === startMonth}
-            selectedTime={startOfDay(selectedDate).getTime()}
-            todayTime={startOfDay(today).getTime()}
+            selectedDate={selectedDate}
+            today={today}
             onDayClick={openDay}
           />
         ))}

@@ -4,7 +4,7 @@ import { useParams } from 'react-router';
 import { useNavigateToView, useToday } from '@/client/view-state';
 import { buildYearList, getYearsPerScreen } from '@/components/services';
 import { TouchViewMode } from '@/config';
-import { withYear } from '@/foundation/dates';
+import { readDay, stepToYear } from '@/foundation/dates';
 import { dateFromYmd } from '@/navigation';
 
 export function useYearSelector() {
@@ -16,8 +16,8 @@ export function useYearSelector() {
   const listOfYears = useMemo(() => chunk(buildYearList(getYearsPerScreen()), getYearsPerScreen()), []);
 
   return {
-    activeYear: date.getFullYear(),
+    activeYear: readDay(date).year,
     listOfYears,
-    handleYearSelect: (chosen: number) => navigateToView(TouchViewMode.YEAR, withYear(date, chosen)),
+    handleYearSelect: (chosen: number) => navigateToView(TouchViewMode.YEAR, stepToYear(date, chosen)),
   };
 }

@@ -1,10 +1,6 @@
-import { endOfDay, isSameDay, max, min, startOfDay } from 'date-fns';
+import type { CalendarDate } from '@/foundation/dates';
 import { isDayInVacation } from '../pay/vacation-pay';
-
-export interface VacationRange {
-  start: Date;
-  end?: Date;
-}
+import type { VacationDates } from '../state/vacation-store';
 
 export interface RangeFlags {
   isRangeDaySelected: boolean;
@@ -16,19 +12,21 @@ export interface RangeFlags {
 }
 
 /** A tap after a finished range begins another; the second tap closes it, in either direction. */
-export function applyTap({ start, end }: VacationRange, tapped: Date): VacationRange {
-  if (end) return { start: startOfDay(tapped) };
-  return { start: startOfDay(min([start, tapped])), end: endOfDay(max([start, tapped])) };
+export function applyTap({ vacationStart, vacationEnd }: VacationDates, tapped: CalendarDate): VacationDates {
+  if (vacationEnd) return { vacationStart: tapped, vacationEnd: undefined };
+  return tapped < vacationStart
+    ? { vacationStart: tapped, vacationEnd: vacationStart }
+    : { vacationStart, vacationEnd: tapped };
 }
 
-export function getRangeFlags(date: Date, { start, end }: VacationRange): RangeFlags {
-  const isFirst = isSameDay(date, start);
-  const isLast = end !== undefined && isSameDay(date, end);
+export function getRangeFlags(day: CalendarDate, { vacationStart, vacationEnd }: VacationDates): RangeFlags {
+  const isFirst = day === vacationStart;
+  const isLast = day === vacationEnd;
   return {
-    isRangeDaySelected: isDayInVacation(date, start, end),
+    isRangeDaySelected: isDayInVacation(day, vacationStart, vacationEnd),
     isRangeDayActive: isFirst || isLast,
-    isRangeDaySelectionStart: isFirst && end !== undefined,
+    isRangeDaySelectionStart: isFirst && vacationEnd !== undefined,
     isRangeDaySelectionEnd: isLast,
-    isRangeDaySingleSelected: isFirst && (!end || isLast),
+    isRangeDaySingleSelected: isFirst && (!vacationEnd || isLast),
   };
 }

@@ -1,10 +1,19 @@
-import { eachDayOfInterval, endOfMonth, endOfWeek, format, startOfWeek } from 'date-fns';
+import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { range } from 'es-toolkit';
 import { getNonWorkingDays, toWeekdayIndexes } from '@/client/user';
 import { MONTH_NAME_PATTERN } from '@/components/services';
 import type { WeekDayName } from '@/config';
-import { FROM_MONDAY, MONTHS_IN_YEAR, toIsoDate } from '@/foundation/dates';
+import {
+  type CalendarDate,
+  getMonthOf,
+  getWeeksAround,
+  listDays,
+  MONTHS_IN_YEAR,
+  makeDay,
+  readDay,
+  toClockDate,
+} from '@/foundation/dates';
 import {
   getYearHolidays,
   type Holiday,
@@ -24,7 +33,7 @@ export type YearDayType = (typeof YearDayType)[keyof typeof YearDayType];
 
 export interface YearDay {
   number: number;
-  date: Date;
+  date: CalendarDate;
   type: YearDayType;
   emoji?: string;
 }
@@ -45,23 +54,24 @@ export function isWorkingDay(type: YearDayType | undefined): boolean {
   return type === YearDayType.ordinary || type === YearDayType.reduced;
 }
 
-export function getMonthName(date: Date): string {
-  return format(date, MONTH_NAME_PATTERN, { locale: ru });
+export function getMonthName(day: CalendarDate): string {
+  return format(toClockDate(day), MONTH_NAME_PATTERN, { locale: ru });
 }
 
 function getYearDayType(
-  date: Date,
+  date: CalendarDate,
   monthNumber: number,
   nonWorkingWeekdays: readonly number[],
   calendar: YearCalendar,
 ): Pick<YearDay, 'type' | 'emoji'> {
-  if (date.getMonth() !== monthNumber) return { type: YearDayType.otherMonth };
-  const isoDate = toIsoDate(date);
+  const { month, weekday } = readDay(date);
+  if (month - 1 !== monthNumber) return { type: YearDayType.otherMonth };
+  const isoDate = String(date);
   const holiday = calendar.holidays.find((entry) => entry.date === isoDate);
   if (holiday) return { type: YearDayType.holiday, emoji: holiday.emoji };
   if (calendar.reducedDays?.includes(isoDate)) return { type: YearDayType.reduced };
   if (calendar.workingWeekends?.includes(isoDate)) return { type: YearDayType.ordinary };
-  const isDayOff = nonWorkingWeekdays.includes(date.getDay()) || calendar.extraWeekends?.includes(isoDate);
+  const isDayOff = nonWorkingWeekdays.includes(weekday) || calendar.extraWeekends?.includes(isoDate);
   return { type: isDayOff ? YearDayType.weekend : YearDayType.ordinary };
 }
 
@@ -70,10 +80,9 @@ export function buildYearMonths(year: number, workingDays: readonly WeekDayName[
   const calendar = { ...PRODUCTION_CALENDAR[year], holidays: getYearHolidays(year) };
 
   return range(MONTHS_IN_YEAR).map((monthNumber) => {
-    const first = new Date(year, monthNumber, 1);
-    const weeks = { start: startOfWeek(first, FROM_MONDAY), end: endOfWeek(endOfMonth(first), FROM_MONDAY) };
-    const days = eachDayOfInterval(weeks).map((date) => ({
-      number: date.getDate(),
+    const first = makeDay(year, monthNumber + 1, 1);
+    const days = listDays(getWeeksAround(getMonthOf(first))).map((date) => ({
+      number: readDay(date).date,
       date,
       ...getYearDayType(date, monthNumber, nonWorkingWeekdays, calendar),
     }));

@@ -1,4 +1,3 @@
-import { startOfDay } from 'date-fns';
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
 import {
@@ -23,6 +22,7 @@ import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { formatDayMonth, getWeekdayName } from '@/config/date-texts';
+import { toClockDate } from '@/foundation/dates';
 import { VisuallyHidden } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
@@ -36,8 +36,7 @@ import { useOnboardingEvent } from './use-onboarding-event';
 
 /** Stays mounted from day to day, and so does its scroll position. */
 export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }: { hideHeader?: boolean }) {
-  const { viewDate } = useViewStateFromPath();
-  const day = useMemo(() => startOfDay(viewDate), [viewDate]);
+  const { viewDate: day } = useViewStateFromPath();
   const currentTime = useCurrentTime();
   const { user, loading: isUserLoading } = useCurrentUser();
   const {
@@ -54,7 +53,7 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
   const loading = areEventsLoading || isUserLoading;
   const isEmpty = !gridEvents.length && !fullDayEvents.length;
   useDayStatistics(!loading || !isEmpty);
-  useDayEventsAnalytics([...gridEvents, ...fullDayEvents], loading, [day.getTime()]);
+  useDayEventsAnalytics([...gridEvents, ...fullDayEvents], loading, [day]);
   useLoadingTimeoutToast(loading, getLoadingTimeoutText(!isEmpty));
   useBridgeSubscription('Poll', refetch);
   useNativeControls();
@@ -66,7 +65,7 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
 
   const { columnRef, pull } = useDaySlide(day);
   const { handlers, prevSwipe, nextSwipe } = useViewSwipe({
-    viewDate,
+    viewDate: day,
     viewMode: TouchViewMode.DAY,
     onPull: pull,
   });
@@ -85,7 +84,7 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
         </VisuallyHidden>
       ) : (
         <DateWithArrowsHeader
-          day={viewDate}
+          day={toClockDate(day)}
           onPrevDayClick={() => switchDay('left')}
           onNextDayClick={() => switchDay('right')}
           testId={DAY_VIEW_TEST_IDS.dateContainer}

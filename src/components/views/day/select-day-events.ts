@@ -7,6 +7,7 @@ import {
 } from '@/client/models';
 import type { GridEventData } from '@/components/views/grid';
 import { CalendarType } from '@/config';
+import type { CalendarDate } from '@/foundation/dates';
 
 export interface DayEventLists {
   gridEvents: GridEventData[];
@@ -21,7 +22,7 @@ function getCalendarRank({ calendar }: GridEventData): number {
 /** What a day shows of the events around it. */
 export function selectDayEvents(
   events: readonly DisplayEvent[],
-  day: Date,
+  day: CalendarDate,
   hiddenCalendarUids: readonly string[],
 ): DayEventLists {
   const shown = events.filter(({ calendar }) => !hiddenCalendarUids.includes(calendar.uid));

@@ -1,9 +1,9 @@
-import { addDays } from 'date-fns';
 import { useMemo } from 'react';
 import { useDisplayEvents } from '@/client/models';
 import { useHiddenCalendarUids } from '@/client/state';
-import { getDayInterval } from '@/client/view-state';
+import { getDayInterval, getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
+import { type CalendarDate, stepDays } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { type DayEventLists, selectDayEvents } from './select-day-events';
@@ -16,13 +16,11 @@ interface DayEvents extends DayEventLists {
 }
 
 /** Fetches the days on both sides too, so that a swipe finds its events in the cache. */
-export function useDayEvents(day: Date): DayEvents {
+export function useDayEvents(day: CalendarDate): DayEvents {
   const hiddenCalendarUids = useHiddenCalendarUids();
-  const { from, to } = getDayInterval(day);
   const { events, loading, loaded, error, refetch } = useEvents({
-    from: addDays(from, -1),
-    to: addDays(to, 1),
-    shown: { from, to },
+    ...getMoments({ from: stepDays(day, -1), to: stepDays(day, 1) }),
+    shown: getDayInterval(day),
   });
 
   const shown = useDisplayEvents(events);

@@ -1,10 +1,9 @@
-import { isSameDay } from 'date-fns';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { setProgrammaticScroll } from '@/client/screen';
 import { selectUserTimezone } from '@/client/state';
 import { GRID_GEOMETRY } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
-import { hoursToMinutes, MINUTES_IN_DAY } from '@/foundation/dates';
+import { type CalendarDate, hoursToMinutes, MINUTES_IN_DAY, toCalendarDate } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
 import { dayPageState, setVerticalScrollPosition } from './day-page-state';
@@ -16,8 +15,8 @@ type ScrollPlace = Pick<HTMLElement, 'scrollTop' | 'scrollHeight'>;
 interface DayScrollOptions {
   containerRef: RefObject<HTMLElement | null>;
   gridRef: RefObject<HTMLElement | null>;
-  /** The start of the shown day. */
-  from: Date;
+  /** The shown day. */
+  from: CalendarDate;
   /** When the working day begins, "09:00"; empty while the user is not known. */
   userWorkingTime: string;
 }
@@ -61,10 +60,9 @@ function hasScrolledSince(before: ScrollPlace, now: ScrollPlace): boolean {
   return moved !== 0 && Math.abs(moved - (now.scrollHeight - before.scrollHeight)) > 1;
 }
 
-function getFirstMinute(day: Date, workStart: string): number {
+function getFirstMinute(day: CalendarDate, workStart: string): number {
   const now = toUserTimezone();
-  const [hours = Number.NaN, minutes = Number.NaN] = isSameDay(day, now)
-    ? [now.getHours(), now.getMinutes()]
-    : workStart.split(':').map(Number);
+  const [hours = Number.NaN, minutes = Number.NaN] =
+    day === toCalendarDate(now) ? [now.getHours(), now.getMinutes()] : workStart.split(':').map(Number);
   return hoursToMinutes(hours, minutes);
 }

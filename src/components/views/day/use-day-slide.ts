@@ -1,4 +1,5 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
+import { type CalendarDate, countDays } from '@/foundation/dates';
 import { REDUCED_MOTION_QUERY } from '@/kit';
 
 /** The cards lag behind the finger: there is no other day beside them to pull in. */
@@ -7,7 +8,7 @@ const ENTRY_DISTANCE_PX = 64;
 const TIMING = { duration: 220, easing: 'cubic-bezier(0.2, 0.9, 0.25, 1)' };
 
 /** Lets the column of cards follow a swipe, and slides the next day in from its side. Nothing is drawn again. */
-export function useDaySlide(day: Date) {
+export function useDaySlide(day: CalendarDate) {
   const columnRef = useRef<HTMLDivElement>(null);
   const shownDayRef = useRef(day);
 
@@ -20,7 +21,7 @@ export function useDaySlide(day: Date) {
   }, []);
 
   useLayoutEffect(() => {
-    const side = Math.sign(day.getTime() - shownDayRef.current.getTime());
+    const side = Math.sign(countDays(shownDayRef.current, day));
     shownDayRef.current = day;
     if (side && columnRef.current)
       settle(columnRef.current, { transform: `translateX(${side * ENTRY_DISTANCE_PX}px)`, opacity: 0 });

@@ -14,12 +14,12 @@ export function getLoadingTimeoutText(hasData: boolean): string {
 /** Tells the user that loading takes long. A web view without height is not on the screen and keeps quiet. */
 export function useLoadingTimeoutToast(loading: boolean, text: string): void {
   const windowHeight = useGlobalStateSelector(selectWindowHeight);
-  const shownTime = useViewStateFromPath().viewDate.getTime();
+  const { viewDate } = useViewStateFromPath();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another date is another wait.
   useEffect(() => {
     if (!IS_SHOW_DIALOG_TIMEOUT_ENABLE || windowHeight === 0 || !loading) return;
     const timer = setTimeout(() => showNativeToast(ToolbarLevel.parent, text), SHOW_DIALOG_TIMEOUT);
     return () => clearTimeout(timer);
-  }, [loading, windowHeight, text, shownTime]);
+  }, [loading, windowHeight, text, viewDate]);
 }

@@ -1,4 +1,3 @@
-import { addDays } from 'date-fns';
 import { startTransition, type TouchEventHandler } from 'react';
 import { useNavigate } from 'react-router';
 import { useAppearance } from '@/client/theme';
@@ -7,6 +6,7 @@ import {
   ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE,
   VIEW_MODE_PAGE_PERCENTAGE_OF_SWIPE_LENGTH,
 } from '@/config/constants';
+import { type CalendarDate, stepDays, toClockDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { followSideways } from '@/kit';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
@@ -18,7 +18,7 @@ const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 
 type Direction = 'forward' | 'backward';
 
 interface ViewSwipeOptions {
-  viewDate: Date;
+  viewDate: CalendarDate;
   viewMode: TouchViewMode;
   /** How far a finger that set out sideways has come, for the view to follow it; 0 when it lets go. */
   onPull?: (deltaX: number) => void;
@@ -39,15 +39,15 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
     if (viewMode === TouchViewMode.YEAR) return;
     // The address is ahead of the screen while the last step is being drawn; a quick swipe must count from it.
     const shownDate = getDateAndViewFromPath(locationService.pathname).date ?? viewDate;
-    const date = addDays(shownDate, DAYS_PER_STEP[viewMode] * (direction === 'forward' ? 1 : -1));
+    const date = stepDays(shownDate, DAYS_PER_STEP[viewMode] * (direction === 'forward' ? 1 : -1));
     const source = getAppSource();
     const location =
       viewMode === TouchViewMode.DAY
         ? routes.dayEvents.getLocation(date, appearance, source)
-        : routes.agenda.getLocation(date.getTime(), appearance, source);
+        : routes.agenda.getLocation(date, appearance, source);
     // The page stays the same, so the next date can be drawn bit by bit, leaving the finger free meanwhile.
     startTransition(() => void navigate(location));
-    if (!isRegularWeb(source)) MailCoreBridge.get().sendDateChanged(date.getTime());
+    if (!isRegularWeb(source)) MailCoreBridge.get().sendDateChanged(toClockDate(date).getTime());
   }
 
   function finishSwipe(deltaX: number) {

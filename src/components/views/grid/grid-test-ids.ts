@@ -1,5 +1,5 @@
 import { createTestIdPrefixer } from '@/client/test-attributes';
-import { toIsoDate } from '@/foundation/dates';
+import type { CalendarDate } from '@/foundation/dates';
 
 export function getTitleTestId(title: string): string {
   // Half of an emoji, as a title cut short may end with, cannot be encoded.
@@ -8,7 +8,7 @@ export function getTitleTestId(title: string): string {
 
 export const DAY_VIEW_TEST_IDS = {
   view: () => 'day-view',
-  container: (day: Date) => `grid-day-${toIsoDate(day)}`,
+  container: (day: CalendarDate) => `grid-day-${day}`,
   currentTimeContainer: 'grid-day-current-time-container',
   currentTime: 'grid-day-current-time',
   timeLine: 'grid-day-time-line',

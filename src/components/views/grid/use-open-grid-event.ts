@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { useAppearance } from '@/client/theme';
 import { getAppSource } from '@/config';
-import { toLocalDate } from '@/foundation/dates';
+import { parseFullDay, toCalendarDate } from '@/foundation/dates';
 import { routes } from '@/navigation';
 import type { GridEventData } from './grid-event-data';
 
@@ -16,8 +16,8 @@ export function useOpenGridEvent(): (event: GridEventData) => void {
         calendar: event.calendar.uid,
         recurrenceId: event.recurrenceID,
         theme,
-        // Closing the event leads to this date; a full-day event's UTC midnight may lie in the day before.
-        from: toLocalDate(event.from, event.fullDay),
+        // Closing the event leads to this day.
+        from: event.fullDay ? parseFullDay(event.from) : toCalendarDate(event.from),
         source: getAppSource(),
       }),
     );

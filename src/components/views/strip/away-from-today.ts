@@ -1,11 +1,18 @@
-import { isSameDay, isWithinInterval } from 'date-fns';
 import { getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
-import { toInterval } from '@/foundation/dates';
+import { type CalendarDate, isDayInside } from '@/foundation/dates';
+
+const VIEWS_WITH_TODAY: readonly TouchViewMode[] = [
+  TouchViewMode.DAY,
+  TouchViewMode.AGENDA,
+  TouchViewMode.ML_EVENTS,
+];
 
 /** Whether the view needs a way back to today. */
-export function isAwayFromToday(viewMode: TouchViewMode, viewDate: Date, today: Date): boolean {
-  if (viewMode === TouchViewMode.DAY) return !isSameDay(viewDate, today);
-  if (viewMode !== TouchViewMode.AGENDA && viewMode !== TouchViewMode.ML_EVENTS) return false;
-  return !isWithinInterval(today, toInterval(getVisibleInterval(viewMode, viewDate)));
+export function isAwayFromToday(
+  viewMode: TouchViewMode,
+  viewDate: CalendarDate,
+  today: CalendarDate,
+): boolean {
+  return VIEWS_WITH_TODAY.includes(viewMode) && !isDayInside(getVisibleInterval(viewMode, viewDate), today);
 }

@@ -2,6 +2,7 @@ import { format } from 'date-fns';
 import { getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { formatDateRangeText, getWeekdayName } from '@/config/date-texts';
+import { type CalendarDate, readDay, toClockDate } from '@/foundation/dates';
 import { capitalize } from '@/foundation/text';
 
 interface ToolbarLabel {
@@ -9,14 +10,14 @@ interface ToolbarLabel {
   subtitle: string;
 }
 
-export function getMonthLabel(monthDate: Date): ToolbarLabel {
-  return { title: capitalize(format(monthDate, 'LLLL')), subtitle: format(monthDate, 'yyyy') };
+export function getMonthLabel(month: CalendarDate): ToolbarLabel {
+  return { title: capitalize(format(toClockDate(month), 'LLLL')), subtitle: String(readDay(month).year) };
 }
 
 /** Without the strip nothing else says which days are shown. */
-export function getPageLabel(viewMode: TouchViewMode, viewDate: Date): ToolbarLabel {
+export function getPageLabel(viewMode: TouchViewMode, viewDate: CalendarDate): ToolbarLabel {
   if (viewMode === TouchViewMode.DAY)
-    return { title: format(viewDate, 'd MMMM,'), subtitle: getWeekdayName(viewDate) };
+    return { title: format(toClockDate(viewDate), 'd MMMM,'), subtitle: getWeekdayName(viewDate) };
   const { from, to } = getVisibleInterval(viewMode, viewDate);
   return { title: formatDateRangeText(from, to, { shortMonthOnShowYear: true }), subtitle: '' };
 }

@@ -1,9 +1,9 @@
-import { isSameDay } from 'date-fns';
 import { useEffect } from 'react';
 import { getScrollElement, useRunOnceWhenReady } from '@/client/screen';
 import { useNavigateToView, type ViewState } from '@/client/view-state';
 import { TOGGLE_TOUCH_CALENDAR_EVENT } from '@/components/controls';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { sendStripStat } from './send-strip-stat';
 import { useMiniCalendarState } from './use-mini-calendar-state';
@@ -31,16 +31,16 @@ export function useStripActions({ viewDate, viewMode }: ViewState) {
     setIsCollapsed(!isCollapsed);
     sendStripStat('switch_view_picker', { view: getViewName(!isCollapsed) });
   };
-  const goToDay = (date: Date | undefined) => {
+  const goToDay = (date: CalendarDate | undefined) => {
     if (!date) return sendStripStat('change_date_picker', { action: 'DayError' });
-    if (isSameDay(date, viewDate)) return;
+    if (date === viewDate) return;
     sendStripStat('change_date_picker', { action: 'Day' });
     stopPageScrolling();
     navigateToView(viewMode, date);
   };
   const goToToday = () => {
     sendStripStat('open_today', { source: isCollapsed ? viewMode.toLowerCase() : 'picker' });
-    goToDay(toUserTimezone());
+    goToDay(getToday());
   };
   const reportPaging = (action: 'forward' | 'backward') =>
     sendStripStat('switch_date_picker', { view, action });

@@ -6,13 +6,14 @@ import {
   useNativeToolbarLayout,
 } from '@/client/native';
 import type { TouchViewMode } from '@/config';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getMonthLabel, getPageLabel } from './toolbar-label';
 
 interface StripToolbarOptions {
   viewMode: TouchViewMode;
-  viewDate: Date;
-  monthDate: Date;
+  viewDate: CalendarDate;
+  monthDate: CalendarDate;
   isHidden: boolean;
   loading: boolean;
   onToggle: () => void;

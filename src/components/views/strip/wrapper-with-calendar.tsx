@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { memo, type ReactNode, useInsertionEffect, useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday, useViewStateFromPathWithSync } from '@/client/view-state';
@@ -60,7 +59,7 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
           isHidden={isHidden}
           loading={loading}
           onChange={strip.goToDay}
-          onChangeViewDate={(date) => setMonthDate((current) => (isSameDay(current, date) ? current : date))}
+          onChangeViewDate={setMonthDate}
           onTodayClick={strip.goToToday}
           onNext={() => strip.reportPaging('forward')}
           onPrev={() => strip.reportPaging('backward')}

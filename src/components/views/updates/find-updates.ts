@@ -24,7 +24,7 @@ export function getUpdateKey({ uid, recurrenceID }: Pick<ComparedEvent, 'uid' | 
 }
 
 /** What others have invited the user to, and is not over. */
-export function indexWatchedEvents<E extends ComparedEvent>(
+function indexWatchedEvents<E extends ComparedEvent>(
   events: readonly E[],
   email: string,
   now: number,

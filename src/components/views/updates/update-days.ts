@@ -1,5 +1,4 @@
-import { addDays, compareAsc, isSameDay, startOfDay } from 'date-fns';
-import { range, uniqBy, uniqWith } from 'es-toolkit';
+import { uniqBy } from 'es-toolkit';
 import {
   type AgendaDayEntry,
   type AgendaRow,
@@ -14,11 +13,19 @@ import {
   isInDayEventOnDate,
   toDisplayDates,
 } from '@/client/models';
-import { AttendeeStatus } from '@/config';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
+import { type CalendarDate, countDays, listDays, stepDays } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { type ChangeKind, type EventUpdate, getUpdateKey } from './find-updates';
 import { messages } from './messages';
+
+/** A change that is on the list. */
+export interface ListedUpdate extends EventUpdate {
+  /** The event as it is by now, where that is known. The row keeps saying what had changed. */
+  latest?: CalendarEvent;
+}
+
+type BuildRow<R> = (event: RowEvent, user: { email: string }) => R;
 
 function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly ChangeKind[]): R {
   const titlePrefix = formatMessage(change && more.length === 0 ? messages[change] : messages.severalChanges);
@@ -38,28 +45,43 @@ function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly Change
   };
 }
 
+function buildUpdateRow<R extends AgendaRow>(update: ListedUpdate, build: BuildRow<R>, email: string): R {
+  const row = markRow(build(toDisplayDates(update.event), { email }), update.changes);
+  if (!update.latest) return row;
+  const { titlePrefix, titleTextStyle, highlighted, showReactButtons, showCallButton } = row;
+  return {
+    ...build(toDisplayDates(update.latest), { email }),
+    titlePrefix,
+    titleTextStyle,
+    highlighted,
+    showReactButtons,
+    showCallButton,
+  };
+}
+
 /** On the first day on which the event falls; one that falls on none is left out. */
-function addUpdateToDays(days: AgendaDayEntry[], update: EventUpdate, email: string): void {
+function addUpdateToDays(days: AgendaDayEntry[], update: ListedUpdate, email: string): void {
   const event = toDisplayDates(update.event);
   const day = days.find(({ date }) => isFullDayEventOnDate(event, date) || isInDayEventOnDate(event, date));
   if (!day) return;
   day.isEmpty = false;
   if (isFullDayLike(event))
-    day.fullDayEvents = [...day.fullDayEvents, markRow(buildFullDayRow(event, { email }), update.changes)];
+    day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email)];
   else
     day.currentAndFutureEvents = [
       ...day.currentAndFutureEvents,
-      markRow(buildTimedRow(event, { email }), update.changes),
+      buildUpdateRow(update, buildTimedRow, email),
     ];
 }
 
 export function buildUpdateDays(
-  updates: readonly EventUpdate[],
-  today: Date,
+  updates: readonly ListedUpdate[],
+  today: CalendarDate,
   email: string,
 ): AgendaDayEntry[] {
-  const days = range(DAYS_INTERVAL_FOR_UPDATES_PAGE + 1).map((offset) => ({
-    date: startOfDay(addDays(today, offset)),
+  const window = { from: today, to: stepDays(today, DAYS_INTERVAL_FOR_UPDATES_PAGE) };
+  const days = listDays(window).map((date) => ({
+    date,
     isEmpty: true,
     fullDayEvents: [],
     pastEvents: [],
@@ -70,35 +92,15 @@ export function buildUpdateDays(
   return days.filter(({ isEmpty }) => !isEmpty);
 }
 
-export function getListedKeys(days: readonly AgendaDayEntry[]): Set<string> {
-  const rows = days.flatMap((day) => [...day.fullDayEvents, ...day.currentAndFutureEvents]);
-  return new Set(rows.map((row) => getUpdateKey(row.initialEvent)));
-}
-
-/** The rows keep saying what had changed, and show their events as they are now. */
-export function refreshUpdateDays(
-  days: readonly AgendaDayEntry[],
-  index: ReadonlyMap<string, CalendarEvent>,
-  email: string,
-): AgendaDayEntry[] {
-  function refresh<R extends AgendaRow>(row: R, build: (event: RowEvent, user: { email: string }) => R): R {
-    const event = index.get(getUpdateKey(row.initialEvent));
-    if (!event) return { ...row, eventStatus: AttendeeStatus.DECLINED };
-    const { titlePrefix, titleTextStyle, highlighted, showReactButtons, showCallButton } = row;
-    return {
-      ...build(toDisplayDates(event), { email }),
-      titlePrefix,
-      titleTextStyle,
-      highlighted,
-      showReactButtons,
-      showCallButton,
-    };
-  }
-
-  return days.map((day) => ({
-    ...day,
-    fullDayEvents: day.fullDayEvents.map((row) => refresh(row, buildFullDayRow)),
-    currentAndFutureEvents: day.currentAndFutureEvents.map((row) => refresh(row, buildTimedRow)),
+/** The answer has no more than the days to come: of an event that is not in it, nothing new is known. */
+export function refreshUpdates(
+  updates: readonly ListedUpdate[],
+  answer: readonly CalendarEvent[],
+): ListedUpdate[] {
+  const index = new Map(answer.map((event) => [getUpdateKey(event), event]));
+  return updates.map((update) => ({
+    ...update,
+    latest: index.get(getUpdateKey(update.event)) ?? update.latest,
   }));
 }
 
@@ -108,9 +110,9 @@ export function mergeInboxAndUpdatesDays(
   updatesDays: readonly AgendaDayEntry[],
 ): AgendaDayEntry[] {
   const allDays = [...updatesDays, ...inboxDays];
-  return uniqWith(allDays, (a, b) => isSameDay(a.date, b.date))
+  return uniqBy(allDays, ({ date }) => date)
     .map((day) => {
-      const sources = allDays.filter(({ date }) => isSameDay(date, day.date));
+      const sources = allDays.filter(({ date }) => date === day.date);
       const join = <R extends AgendaRow>(getRows: (source: AgendaDayEntry) => readonly R[]) =>
         uniqBy(sources.flatMap(getRows), (row) => getUpdateKey(row.initialEvent));
       return {
@@ -121,5 +123,5 @@ export function mergeInboxAndUpdatesDays(
         currentAndFutureEvents: join((source) => source.currentAndFutureEvents),
       };
     })
-    .sort((a, b) => compareAsc(a.date, b.date));
+    .sort((a, b) => countDays(b.date, a.date));
 }

@@ -1,19 +1,17 @@
-import type { AgendaDayEntry } from '@/client/agenda-rows';
 import type { CalendarEvent } from '@/client/models';
 import { getCurrentUserEmail } from '@/client/user';
-import { toUserTimezone } from '@/config/user-time';
 import type { Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
-import { findUpdates, getUpdateKey, indexWatchedEvents } from './find-updates';
-import { buildUpdateDays, getListedKeys, mergeInboxAndUpdatesDays, refreshUpdateDays } from './update-days';
+import { findUpdates, getUpdateKey } from './find-updates';
+import { type ListedUpdate, refreshUpdates } from './update-days';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
 
 const NAME = 'calendar/updatesDays';
 
 /** Null is "not yet". */
 interface UpdatesDaysState {
-  days: readonly AgendaDayEntry[] | null;
+  updates: readonly ListedUpdate[] | null;
   dataFromCache: Snapshot['data'] | null;
   intervalFromCache: Interval | null;
 }
@@ -25,7 +23,11 @@ interface DaysSource {
   findElsewhere: (event: CalendarEvent) => Promise<CalendarEvent | undefined>;
 }
 
-const getBlankState = (): UpdatesDaysState => ({ days: null, dataFromCache: null, intervalFromCache: null });
+const getBlankState = (): UpdatesDaysState => ({
+  updates: null,
+  dataFromCache: null,
+  intervalFromCache: null,
+});
 
 export const updatesDaysState = createGlobalState<UpdatesDaysState>(NAME, getBlankState());
 
@@ -38,16 +40,15 @@ export const createDaysWithUpdates = createGlobalAction(
   `${NAME}/createDaysWithUpdates`,
   async (source: DaysSource) => {
     const email = getCurrentUserEmail();
-    const listed = getListedKeys(updatesDaysState.get().days ?? []);
+    const listed = new Set(updatesDaysState.get().updates?.map(({ event }) => getUpdateKey(event)));
     const isUnlisted = (event: CalendarEvent) => !listed.has(getUpdateKey(event));
-    const updates = await findUpdates({
+    return findUpdates({
       ...source,
       oldEvents: source.oldEvents.filter(isUnlisted),
       newEvents: source.newEvents.filter(isUnlisted),
       email,
       now: Date.now(),
     });
-    return buildUpdateDays(updates, toUserTimezone(), email);
   },
 );
 
@@ -61,15 +62,13 @@ updatesDaysState.on(initCacheData.fulfilled, ({ payload }) =>
   updatesDaysState.set(() => ({ dataFromCache: payload.data, intervalFromCache: payload.interval })),
 );
 updatesDaysState.on(createDaysWithUpdates.fulfilled, ({ payload }) =>
-  updatesDaysState.set(({ days }) => ({ days: mergeInboxAndUpdatesDays(payload, days ?? []) })),
+  updatesDaysState.set(({ updates }) => ({ updates: [...(updates ?? []), ...payload] })),
 );
-updatesDaysState.on(modifyDaysWithUpdates.fulfilled, ({ payload }) => {
-  const email = getCurrentUserEmail();
-  const index = indexWatchedEvents(payload, email, Date.now());
-  updatesDaysState.set(({ days }) => days && { days: refreshUpdateDays(days, index, email) });
-});
+updatesDaysState.on(modifyDaysWithUpdates.fulfilled, ({ payload }) =>
+  updatesDaysState.set(({ updates }) => updates && { updates: refreshUpdates(updates, payload) }),
+);
 
-export const selectUpdatesDays = createGlobalStateSelector(updatesDaysState, (state) => state.days);
+export const selectUpdates = createGlobalStateSelector(updatesDaysState, (state) => state.updates);
 export const selectHasSnapshot = createGlobalStateSelector(
   updatesDaysState,
   (state) => state.dataFromCache !== null,

@@ -5,10 +5,19 @@ import { type CalendarEvent, useCalendars } from '@/client/models';
 import { CalendarType } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 
-/** Asks the server for an event on any date, in any of the user's own calendars. Rejects when it cannot tell. */
-export function useFindElsewhere(): (event: CalendarEvent) => Promise<CalendarEvent | undefined> {
+const isNotFound = ({ graphQLErrors }: ApolloError) =>
+  graphQLErrors.some(({ extensions }) => extensions?.type === 'not_found');
+
+interface ElsewhereSearch {
+  /** Until then the calendars to look in are not known. */
+  isReady: boolean;
+  /** Asks the server for an event on any date, in any of the user's own calendars. Rejects when it cannot tell. */
+  findElsewhere: (event: CalendarEvent) => Promise<CalendarEvent | undefined>;
+}
+
+export function useFindElsewhere(): ElsewhereSearch {
   const client = useApolloClient();
-  const { calendars } = useCalendars();
+  const { calendars, loading, error: calendarsError } = useCalendars();
 
   async function findIn(calendarUID: string, { uid, recurrenceID }: CalendarEvent) {
     try {
@@ -22,17 +31,19 @@ export function useFindElsewhere(): (event: CalendarEvent) => Promise<CalendarEv
       const { data } = await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
       return data.event ?? undefined;
     } catch (error) {
-      // The server has answered: there is no such event or calendar.
-      if (error instanceof ApolloError && !error.networkError) return undefined;
+      // Only this tells that there is no such event or calendar. A server in trouble knows nothing of either.
+      if (error instanceof ApolloError && isNotFound(error)) return undefined;
       throw error;
     }
   }
 
-  return useLatestCallback(async (event: CalendarEvent) => {
+  const findElsewhere = useLatestCallback(async (event: CalendarEvent) => {
+    if (calendars.length === 0 && calendarsError) throw calendarsError;
     const ownUids = calendars.filter(({ type }) => type === CalendarType.PERSONAL).map(({ uid }) => uid);
     const found = await Promise.all(
       [...new Set([event.calendar.uid, ...ownUids])].map((uid) => findIn(uid, event)),
     );
     return found.find(Boolean);
   });
+  return { isReady: calendars.length > 0 || !loading, findElsewhere };
 }

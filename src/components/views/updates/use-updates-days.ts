@@ -1,31 +1,34 @@
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
-import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { descriptionFormat, FetchEvents } from '@/client/graphql/documents';
-import { getDaysInterval } from '@/client/view-state';
+import { selectUserTimezone } from '@/client/state';
+import { getCurrentUserEmail } from '@/client/user';
+import { getDaysInterval, useDeviceClock, useToday } from '@/client/view-state';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { buildUpdateDays } from './update-days';
 import {
   createDaysWithUpdates,
   initCacheData,
   modifyDaysWithUpdates,
   reset,
   selectHasSnapshot,
-  selectUpdatesDays,
+  selectUpdates,
   setCacheData,
   updatesDaysState,
 } from './updates-days-state';
 import { useFindElsewhere } from './use-find-elsewhere';
 
-const NO_DAYS: readonly AgendaDayEntry[] = [];
-
 /** What has changed in the user's invitations since the last visit. `resetCache` counts at the first render only. */
 export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from: Date }) {
-  const days = useGlobalStateSelector(selectUpdatesDays);
+  const updates = useGlobalStateSelector(selectUpdates);
   const hasSnapshot = useGlobalStateSelector(selectHasSnapshot);
-  const [isNewVisit] = useState(resetCache || !days);
+  const [isNewVisit] = useState(resetCache || !updates);
   const [hasFailedToCompare, setHasFailedToCompare] = useState(false);
-  const findElsewhere = useFindElsewhere();
+  const { isReady, findElsewhere } = useFindElsewhere();
+  const today = useToday();
+  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const deviceClock = useDeviceClock();
   const interval = useMemo(() => getDaysInterval(from, DAYS_INTERVAL_FOR_UPDATES_PAGE), [from]);
 
   useLayoutEffect(() => {
@@ -42,17 +45,18 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       showDeclined: true,
       ...descriptionFormat,
     },
-    fetchPolicy: isNewVisit ? 'network-only' : 'cache-first',
+    // Back from an event, which may have been declined there: the cache drops such events from its lists.
+    fetchPolicy: isNewVisit ? 'network-only' : 'cache-and-network',
     nextFetchPolicy: 'cache-first',
     refetchWritePolicy: 'merge',
   });
-  const isBusy = loading || !hasSnapshot;
+  const isBusy = (loading && !data) || !hasSnapshot || !isReady;
   const events = isBusy || error ? undefined : data?.events;
 
   useEffect(() => {
-    const { days: builtDays, dataFromCache, intervalFromCache } = updatesDaysState.get();
+    const { updates: listedUpdates, dataFromCache, intervalFromCache } = updatesDaysState.get();
     if (!events || !dataFromCache || !intervalFromCache) return;
-    if (builtDays) void modifyDaysWithUpdates(events);
+    if (listedUpdates) void modifyDaysWithUpdates(events);
     // Back from an event, what is new in the list is the user's own doing.
     if (!isNewVisit) return void setCacheData({ data: { events }, interval });
 
@@ -67,7 +71,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
     run.then(
       // Only now: a snapshot that replaced the old one before the comparison was through would lose the changes.
       () => setCacheData({ data: { events }, interval }),
-      () => isCurrent && !builtDays && setHasFailedToCompare(true),
+      () => isCurrent && !listedUpdates && setHasFailedToCompare(true),
     );
     return () => {
       isCurrent = false;
@@ -75,5 +79,10 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
     };
   }, [events, interval, isNewVisit, findElsewhere]);
 
-  return { days: days ?? NO_DAYS, loading: isBusy || !days, error: Boolean(error) || hasFailedToCompare };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in another zone the same events are at other times.
+  const days = useMemo(
+    () => buildUpdateDays(updates ?? [], today, getCurrentUserEmail()),
+    [updates, today, timezone, deviceClock],
+  );
+  return { days, loading: isBusy || !updates, error: Boolean(error) || hasFailedToCompare };
 }

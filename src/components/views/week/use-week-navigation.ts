@@ -2,7 +2,7 @@ import { useOpenCreateEventForm } from '@/client/screen';
 import { useNavigateToView } from '@/client/view-state';
 import { type GridCell, type GridEventData, useOpenGridEvent } from '@/components/views/grid';
 import { TouchViewMode } from '@/config';
-import { type Interval, startOfDayLocal } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { weekPageState } from './week-page-state';
 
@@ -26,9 +26,9 @@ export function useWeekNavigation() {
       recordPosition();
       openCreateForm({ from, to });
     }),
-    handleFreeTimeFullDayClick: useLatestCallback((day: Date) => {
+    handleFreeTimeFullDayClick: useLatestCallback((day: CalendarDate) => {
       recordPosition();
-      openCreateForm({ from: startOfDayLocal(day), to: startOfDayLocal(day), fullDay: true });
+      openCreateForm({ from: day, to: day, fullDay: true });
     }),
   };
 }

@@ -1,14 +1,13 @@
-import { differenceInCalendarDays, isSameDay } from 'date-fns';
 import type { RefObject } from 'react';
 import { INTERVAL_HALF_WIDTH_DAYS, useNavigateToView, useToday } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
-import { toUserTimezone } from '@/config/user-time';
+import { type CalendarDate, countDays } from '@/foundation/dates';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from './week-constants';
 import { selectFirstDayOnGrid, selectIsCurrentDayInViewport, setFirstDayOnGrid } from './week-page-state';
 
 export interface WeekTodayToastOptions {
-  viewDate: Date;
+  viewDate: CalendarDate;
   isDataLoaded: boolean;
   /** Today's column. */
   currentDayRef: RefObject<HTMLElement | null>;
@@ -20,15 +19,14 @@ export function useWeekTodayToast({ viewDate, isDataLoaded, currentDayRef }: Wee
   const firstDayOnGrid = useGlobalStateSelector(selectFirstDayOnGrid);
   const isCurrentDayInViewport = useGlobalStateSelector(selectIsCurrentDayInViewport);
 
-  const isTodayOffStrip = Math.abs(differenceInCalendarDays(viewDate, today)) > INTERVAL_HALF_WIDTH_DAYS;
-  const isTodayOutOfSight = isDataLoaded && !isSameDay(firstDayOnGrid, today) && !isCurrentDayInViewport;
+  const isTodayOffStrip = Math.abs(countDays(viewDate, today)) > INTERVAL_HALF_WIDTH_DAYS;
+  const isTodayOutOfSight = isDataLoaded && firstDayOnGrid !== today && !isCurrentDayInViewport;
 
   function handleTodayClick(): void {
-    const now = toUserTimezone();
-    void setFirstDayOnGrid(now);
-    if (isSameDay(viewDate, now))
+    void setFirstDayOnGrid(today);
+    if (viewDate === today)
       currentDayRef.current?.dispatchEvent(new Event(SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT));
-    else navigateToView(TouchViewMode.WEEK, now);
+    else navigateToView(TouchViewMode.WEEK, today);
   }
 
   return {

@@ -1,9 +1,9 @@
-import { addDays, eachDayOfInterval, isSameDay, startOfDay } from 'date-fns';
-import { type Interval, MS_IN_SECOND, toInterval } from '@/foundation/dates';
+import { type EventTimes, getDaySpan } from '@/client/models';
+import { type CalendarDate, type DayInterval, listDays, readDay } from '@/foundation/dates';
 
 /** A column of the strip. */
 export interface WeekDay {
-  day: Date;
+  day: CalendarDate;
   isCurrent: boolean;
   isPast: boolean;
   /** Sunday is 0. */
@@ -11,35 +11,33 @@ export interface WeekDay {
   isSelected: boolean;
 }
 
-export function buildWeekDays(interval: Interval, selectedDate: Date, today: Date): WeekDay[] {
-  return eachDayOfInterval(toInterval(interval)).map((day) => ({
+export function buildWeekDays(
+  interval: DayInterval,
+  selectedDate: CalendarDate,
+  today: CalendarDate,
+): WeekDay[] {
+  return listDays(interval).map((day) => ({
     day,
-    isCurrent: isSameDay(day, today),
-    isPast: day < startOfDay(today),
-    dayNumber: day.getDay(),
-    isSelected: isSameDay(day, selectedDate),
+    isCurrent: day === today,
+    isPast: day < today,
+    dayNumber: readDay(day).weekday,
+    isSelected: day === selectedDate,
   }));
 }
 
 /** The timed events of each day. One over midnight is in both its days; one that ends at midnight is not. */
-export function groupEventsByDay<E extends Interval>(events: readonly E[], days: readonly WeekDay[]): E[][] {
+export function groupEventsByDay<E extends EventTimes>(
+  events: readonly E[],
+  days: readonly WeekDay[],
+): E[][] {
   const groups = days.map((): E[] => []);
   const firstDay = days[0]?.day;
   if (!firstDay) return groups;
 
-  const findColumn = createColumnFinder(firstDay, days.length);
   for (const event of events) {
-    const from = event.from.getTime();
-    const first = findColumn(from);
-    const last = findColumn(Math.max(from, event.to.getTime() - MS_IN_SECOND));
-    groups[first]?.push(event);
-    if (last !== first) groups[last]?.push(event);
+    const { from, to } = getDaySpan(event, firstDay);
+    groups[from]?.push(event);
+    if (to !== from) groups[to]?.push(event);
   }
   return groups;
-}
-
-/** By the days' own starts, since two days of a year are not 24 hours long. Outside the strip it finds no column. */
-function createColumnFinder(firstDay: Date, count: number): (time: number) => number {
-  const starts = Array.from({ length: count + 1 }, (_, index) => addDays(firstDay, index).getTime());
-  return (time) => starts.findIndex((start) => time < start) - 1;
 }

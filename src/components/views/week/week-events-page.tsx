@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { memo, useEffect, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
 import {
@@ -18,6 +17,7 @@ import {
 import { useViewStateFromPathWithSync } from '@/client/view-state';
 import { GridLoadNotice } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName } from '@/config';
+import { toCalendarDate } from '@/foundation/dates';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
@@ -66,7 +66,7 @@ export default memo(function WeekEventsPage() {
         eventsReady={eventsReady}
         interval={interval}
         selectedDate={viewDate}
-        isCurrentDay={isSameDay(viewDate, currentTime)}
+        isCurrentDay={viewDate === toCalendarDate(currentTime)}
         currentDayRef={currentDayRef}
         onEventClick={navigation.handleOpenEvent}
         onFreeTimeClick={navigation.handleFreeTimeClick}

@@ -1,23 +1,28 @@
+import { getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 
 const NAME = 'calendar/weekPageState';
 
 interface WeekPageState {
-  firstDayOnGrid: Date;
+  firstDayOnGrid: CalendarDate;
   isCurrentDayInViewport: boolean;
   /** Where the grid was when the user last left it. */
   verticalScrollPosition: number | undefined;
 }
 
 export const weekPageState = createGlobalState<WeekPageState>(NAME, {
-  firstDayOnGrid: new Date(),
+  firstDayOnGrid: getToday(),
   isCurrentDayInViewport: false,
   verticalScrollPosition: undefined,
 });
 
-export const setFirstDayOnGrid = createGlobalAction(`${NAME}/setFirstDayOnGrid`, (firstDayOnGrid: Date) => ({
-  firstDayOnGrid,
-}));
+export const setFirstDayOnGrid = createGlobalAction(
+  `${NAME}/setFirstDayOnGrid`,
+  (firstDayOnGrid: CalendarDate) => ({
+    firstDayOnGrid,
+  }),
+);
 
 export const setIsCurrentDayInViewport = createGlobalAction(
   `${NAME}/setIsCurrentDayInViewport`,

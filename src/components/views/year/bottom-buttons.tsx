@@ -9,6 +9,7 @@ import {
   OPEN_IN_NEW_WEBVIEW_ENABLED,
   SELECT_VACATION_DATE_PAGE_ENABLED,
 } from '@/config/constants';
+import { readDay, toClockDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
 import { locationService, routes } from '@/navigation';
@@ -54,10 +55,10 @@ export function CurrentYearButton({ ref }: BottomButtonProps) {
   return (
     <ScrollButton
       ref={ref}
-      title={capitalize(format(today, 'LLLL yyyy'))}
+      title={capitalize(format(toClockDate(today), 'LLLL yyyy'))}
       onHandleClick={() => {
         getVexor().send('click_current_year_btn');
-        handleYearSelect(today.getFullYear());
+        handleYearSelect(readDay(today).year);
       }}
     />
   );

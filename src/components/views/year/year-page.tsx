@@ -19,6 +19,7 @@ import {
 import { isIOS, MAIN_TOUCH_CONTAINER_ID, TouchViewMode } from '@/config';
 import { CALCULATE_VACATION_BUTTON, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
+import { readDay } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
@@ -49,7 +50,7 @@ export default function YearPage() {
   }
 
   if (loading) return null;
-  const isThisYear = activeYear === today.getFullYear();
+  const isThisYear = activeYear === readDay(today).year;
   return (
     <>
       <YearPageHeader isCollapsed={isCollapsed} />

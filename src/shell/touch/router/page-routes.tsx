@@ -1,4 +1,5 @@
-import type { ReactElement } from 'react';
+import { Fragment, type ReactElement } from 'react';
+import { useDeviceClock } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import {
   CALCULATE_VACATION_PAGE_ENABLED,
@@ -27,6 +28,16 @@ function route<Props extends object>(path: string, Page: LazyComponent<Props>, p
   return { path, element: <Page {...props} />, code: Page };
 }
 
+/** For pages that show events and hold nothing of the user's: in another zone they begin anew. */
+function viewRoute<Props extends object>(path: string, Page: LazyComponent<Props>, props: Props): PageRoute {
+  const { element, code } = route(path, Page, props);
+  return { path, element: <AnewInOtherZone>{element}</AnewInOtherZone>, code };
+}
+
+function AnewInOtherZone({ children }: { children: ReactElement }) {
+  return <Fragment key={useDeviceClock()}>{children}</Fragment>;
+}
+
 const hasView = (view: TouchViewMode) => TOUCH_VIEW_MODES.includes(view);
 
 /** The pages that this configuration has; any other path leads to the root. */
@@ -35,11 +46,11 @@ export function getPageRoutes(): PageRoute[] {
   return [
     route(paths.create, pages.CreateEventPage, {}),
     route(paths.edit, pages.EditEventPage, {}),
-    route(paths.agenda, pages.WrapAgendaPage, {}),
-    route(paths.dayEvents, pages.WrapDayEventsPage, {}),
-    hasView(TouchViewMode.WEEK) && route(paths.weekEvents, pages.WeekEventsPage, {}),
-    hasView(TouchViewMode.ML_EVENTS) && route(paths.mlEvents, pages.WrapMLEventsPage, {}),
-    route(paths.inbox, pages.InboxPage, {}),
+    viewRoute(paths.agenda, pages.WrapAgendaPage, {}),
+    viewRoute(paths.dayEvents, pages.WrapDayEventsPage, {}),
+    hasView(TouchViewMode.WEEK) && viewRoute(paths.weekEvents, pages.WeekEventsPage, {}),
+    hasView(TouchViewMode.ML_EVENTS) && viewRoute(paths.mlEvents, pages.WrapMLEventsPage, {}),
+    viewRoute(paths.inbox, pages.InboxPage, {}),
     CONGRATULATIONS_PAGE_ENABLED && route(paths.congratulations, pages.CongratulationsPage, {}),
     route(paths.tutorial, pages.TutorialPage, {}),
     NEW_PUBLIC_CALENDARS_VIEW_TOUCH && route(paths.publicCalendars, pages.PublicCalendarsPage, {}),
@@ -48,12 +59,12 @@ export function getPageRoutes(): PageRoute[] {
     route(paths.editCalendar, pages.EditCalendarPage, {}),
     route(paths.importCalendarLink, pages.ImportCalendarLinkPage, {}),
     route(paths.importCalendar, pages.ImportCalendarPage, {}),
-    route(paths.calendars, pages.WrapAgendaPage, { autoOpenSidebar: true }),
-    route(paths.createEventSuggestions, pages.CreateEventSuggestionsPage, {}),
+    viewRoute(paths.calendars, pages.WrapAgendaPage, { autoOpenSidebar: true }),
+    viewRoute(paths.createEventSuggestions, pages.CreateEventSuggestionsPage, {}),
     UPDATES_PAGE_ENABLED && route(paths.updates, pages.UpdatesPage, {}),
     (SETTINGS_ENABLED || NATIVE_SETTINGS_ENABLED) && route(paths.settings, pages.Settings, {}),
     DRAFT_EVENT_ENABLED && route(paths.draft, pages.DraftPage, {}),
-    hasView(TouchViewMode.YEAR) && route(paths.year, pages.YearPage, {}),
+    hasView(TouchViewMode.YEAR) && viewRoute(paths.year, pages.YearPage, {}),
     CALCULATE_VACATION_PAGE_ENABLED && route(paths.calcVacation, pages.CalculateVacationPage, {}),
     SELECT_VACATION_DATE_PAGE_ENABLED && route(paths.selectVacationDate, pages.SelectVacationDatePage, {}),
     CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED &&

@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { useEffect } from 'react';
 import { Navigate, useLocation, useNavigate, useSearchParams } from 'react-router';
 import { selectUserTimezone, viewModeState } from '@/client/state';
@@ -6,7 +5,8 @@ import { useAppearance } from '@/client/theme';
 import { getViewLocation, useTouchViewMode } from '@/client/view-state';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { convertHashToRouterPath, getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { findPageRoute } from './page-routes';
@@ -41,7 +41,7 @@ export function leaveRootAtStart(): void {
 
 function findView(wanted: TouchViewMode, timestamp: string | null): string | undefined {
   const named = readTimestamp(timestamp);
-  const date = named ?? toUserTimezone();
+  const date = named ?? getToday();
   // A view that is switched off has no route, and would send the user back to the root without end.
   const location = [wanted, TouchViewMode.AGENDA]
     .map((mode) => getViewLocation(mode, date))
@@ -57,16 +57,16 @@ export function useTodayFollowsTimezone(): void {
   const follow = useLatestCallback(() => {
     if (pathname !== pathOfNow) return;
     const { date } = getDateAndViewFromPath(pathname);
-    if (date && !isSameDay(date, toUserTimezone())) void navigate(routes.templates.root, { replace: true });
+    if (date && date !== getToday()) void navigate(routes.templates.root, { replace: true });
   });
   useChangeGlobalStateSelector(selectUserTimezone, follow);
   // The start left the root before the code of the screens was there, and the zone may have come in between.
   useEffect(follow, [follow]);
 }
 
-function readTimestamp(text: string | null): Date | undefined {
+function readTimestamp(text: string | null): CalendarDate | undefined {
   const date = new Date(Number.parseInt(text ?? '', 10));
-  return date.getTime() ? date : undefined;
+  return date.getTime() ? toCalendarDate(date) : undefined;
 }
 
 /** In place of the unknown path: a step back to it would only be sent forward again. */

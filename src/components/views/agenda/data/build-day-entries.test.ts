@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { RowEvent } from '@/client/agenda-rows';
 import { NEW_EVENT_TEMPLATE } from '@/components/services';
+import { makeDay, readDay } from '@/foundation/dates';
 import { buildDayEntries } from './build-day-entries';
 
 const me = 'me@korvalo.example';
@@ -18,7 +19,7 @@ function build(...events: Partial<RowEvent>[]) {
     to: march(17, 14),
     ...fields,
   }));
-  return buildDayEntries(complete, { from: march(15), to: march(21, 23) }, me);
+  return buildDayEntries(complete, { from: makeDay(2027, 3, 15), to: makeDay(2027, 3, 21) }, me);
 }
 
 beforeEach(() => void vi.useFakeTimers({ now: march(17, 12) }));
@@ -32,7 +33,7 @@ it.each<[string, Partial<RowEvent>[], string]>([
 ])('folds days: %s', (_name, events, expected) => {
   const days = build(...events).map(
     ({ date, toDate, isEmpty }) =>
-      `${date.getDate()}${toDate ? `-${toDate.getDate()}` : ''}${isEmpty ? ' free' : ''}`,
+      `${readDay(date).date}${toDate ? `-${readDay(toDate).date}` : ''}${isEmpty ? ' free' : ''}`,
   );
   expect(days.join(', ')).toBe(expected);
 });

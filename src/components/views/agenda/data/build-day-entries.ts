@@ -1,4 +1,3 @@
-import { eachDayOfInterval, isSameDay } from 'date-fns';
 import {
   type AgendaDayEntry,
   getFullDayRows,
@@ -6,20 +5,20 @@ import {
   getUpcomingRows,
   type RowEvent,
 } from '@/client/agenda-rows';
-import { toUserTimezone } from '@/config/user-time';
-import { type Interval, toInterval } from '@/foundation/dates';
+import { getToday } from '@/config/user-time';
+import { type DayInterval, listDays } from '@/foundation/dates';
 
 /** One entry for each day of the interval; days without events that follow one another share one. */
 export function buildDayEntries(
   events: readonly RowEvent[],
-  interval: Interval,
+  interval: DayInterval,
   email: string,
 ): AgendaDayEntry[] {
   const user = { email };
-  const isPastEventsVisible = !isSameDay(interval.from, toUserTimezone());
+  const isPastEventsVisible = interval.from !== getToday();
   const entries: AgendaDayEntry[] = [];
 
-  for (const date of eachDayOfInterval(toInterval(interval))) {
+  for (const date of listDays(interval)) {
     const rows = {
       pastEvents: getPastRows(events, date, user),
       currentAndFutureEvents: getUpcomingRows(events, date, user),

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
-import { Calendar, UpdateReminders } from '@/client/graphql/documents';
+import { Calendar, descriptionFormat, FetchEvent, UpdateReminders } from '@/client/graphql/documents';
 import { refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
 import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
@@ -10,7 +10,7 @@ import { toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { omitTypename } from '@/foundation/plain-data';
 
-/** The answers to an invitation in a row. An answered event also gets the reminders of its calendar. */
+/** The answers to an invitation in a row. An answered event without reminders gets those of its calendar. */
 export function ReactButtons({ event }: { event: AgendaRow }) {
   const { uid, calendar: calendarUid, eventStatus, isVirtual } = event;
   const recurrenceId = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
@@ -29,11 +29,27 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
     return data.calendar?.reminders;
   }
 
+  /** Asked of the server: not every row carries them, and those of an event that cannot be had are not known to be none. */
+  async function isWithoutReminders(): Promise<boolean> {
+    const { data } = await client.query({
+      query: FetchEvent,
+      variables: {
+        eventUID: uid,
+        calendarUID: calendarUid,
+        recurrentID: recurrenceId,
+        firstAttendees: 1,
+        ...descriptionFormat,
+      },
+      fetchPolicy: 'no-cache',
+    });
+    return data.event !== null && !data.event.reminders?.length;
+  }
+
   // The answer is stored by now: a failure here is not the answer's, and trying again must not send that twice.
   async function copyReminders(): Promise<void> {
     try {
       const reminders = await getReminders();
-      if (!reminders?.length) return;
+      if (!reminders?.length || !(await isWithoutReminders())) return;
       const input = { event: uid, calendar: calendarUid, reminders: omitTypename(reminders) };
       await client.mutate({ mutation: UpdateReminders, variables: { input } });
     } catch (error) {

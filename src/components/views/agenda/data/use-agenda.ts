@@ -3,9 +3,9 @@ import { type DisplayEvent, useCurrentUser, useDisplayEvents } from '@/client/mo
 import { useCurrentTime } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
-import { toUserZoneIfEnabled } from '@/client/view-state';
+import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
-import type { Interval } from '@/foundation/dates';
+import type { DayInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useMemoArg } from '@/foundation/state/react';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
@@ -13,7 +13,7 @@ import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { buildDayEntries } from './build-day-entries';
 
-export interface AgendaOptions extends Interval {
+export interface AgendaOptions extends DayInterval {
   /** Only their events, whether hidden or not. */
   calendars?: readonly { uid: string }[];
   skip?: boolean;
@@ -28,7 +28,7 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
   const now = useCurrentTime();
   const hiddenUids = useHiddenCalendarUids();
   const uids = useMemoArg(calendars?.map(({ uid }) => uid));
-  const interval = { from: toUserZoneIfEnabled(from, timezone), to: toUserZoneIfEnabled(to, timezone) };
+  const interval = getMoments({ from, to }, timezone);
 
   const {
     events: fetched,
@@ -62,12 +62,10 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
 
   const today = now.getDate();
   const endedCount = events.filter(({ to: end }) => end < now).length;
-  // By value: choosing another day of the same week must not build the rows anew.
-  const [fromTime, toTime] = [from.getTime(), to.getTime()];
   // biome-ignore lint/correctness/useExhaustiveDependencies: with time, more of the events are past ones.
   const days = useMemo(
-    () => buildDayEntries(events, { from: new Date(fromTime), to: new Date(toTime) }, email),
-    [events, fromTime, toTime, email, today, endedCount],
+    () => buildDayEntries(events, { from, to }, email),
+    [events, from, to, email, today, endedCount],
   );
 
   const isEmpty = events.length === 0;

@@ -1,14 +1,14 @@
-import { isSameDay } from 'date-fns';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { formatDateRangeText, formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
+import type { CalendarDate } from '@/foundation/dates';
 import { NBSP } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import styles from './agenda.module.css';
 
 interface AgendaDayHeadingProps extends Pick<AgendaDayEntry, 'date' | 'toDate'> {
-  today: Date;
+  today: CalendarDate;
   isSelected: boolean;
 }
 
@@ -16,7 +16,7 @@ export function AgendaDayHeading({ date, toDate, today, isSelected }: AgendaDayH
   return (
     <>
       <span
-        id={isSameDay(date, today) ? 'agenda-today' : undefined}
+        id={date === today ? 'agenda-today' : undefined}
         className={classNames(isSelected && styles.selectedDate)}
         aria-current={isSelected || undefined}
         {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderDate(date, toDate))}

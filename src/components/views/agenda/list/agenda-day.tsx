@@ -1,18 +1,18 @@
-import { eachDayOfInterval } from 'date-fns';
 import { type ReactNode, type RefObject, useCallback } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
+import { type CalendarDate, listDays, readDay } from '@/foundation/dates';
 import { AgendaBlock } from './agenda-block';
 import { AgendaDayHeading } from './agenda-day-heading';
 import { AgendaDayRows } from './agenda-day-rows';
 import type { RowOptions } from './row-options';
 
-/** The block that shows a day, by the day's `toDateString()`. */
-export type DaysRefs = RefObject<Map<string, HTMLElement>>;
+/** The block that shows a day. */
+export type DaysRefs = RefObject<Map<CalendarDate, HTMLElement>>;
 
 interface AgendaDayProps {
   day: AgendaDayEntry;
-  today: Date;
+  today: CalendarDate;
   isFirst: boolean;
   isSelected: boolean;
   link: ReactNode;
@@ -34,10 +34,10 @@ export function AgendaDay({
   const { date, toDate } = day;
   const register = useCallback(
     (block: HTMLElement) => {
-      const keys = eachDayOfInterval({ start: date, end: toDate ?? date }).map((one) => one.toDateString());
-      for (const key of keys) daysRefs?.current.set(key, block);
+      const days = listDays({ from: date, to: toDate ?? date });
+      for (const one of days) daysRefs?.current.set(one, block);
       return () => {
-        for (const key of keys) daysRefs?.current.delete(key);
+        for (const one of days) daysRefs?.current.delete(one);
       };
     },
     [date, toDate, daysRefs],
@@ -46,7 +46,7 @@ export function AgendaDay({
   return (
     <AgendaBlock
       ref={register}
-      testId={`date-${date.getDate()}`}
+      testId={`date-${readDay(date).date}`}
       hasReducedOffset={isFirst && !HIDE_DATE_PICKER_IN_TOUCH_VIEWS}
       heading={<AgendaDayHeading date={date} toDate={toDate} today={today} isSelected={isSelected} />}
       link={link}

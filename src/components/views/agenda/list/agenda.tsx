@@ -1,9 +1,9 @@
-import { endOfDay, startOfDay } from 'date-fns';
 import { Fragment, useMemo } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { useAnimationFrameBatch } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday } from '@/client/view-state';
+import { type CalendarDate, isDayInside } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
@@ -19,7 +19,7 @@ const CreateEventSuggestions = lazyComponent(
 
 export interface AgendaProps extends RowOptions {
   days: readonly AgendaDayEntry[];
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   className?: string;
   testId?: string;
   pastEventBarTestId?: string;
@@ -30,7 +30,7 @@ export interface AgendaProps extends RowOptions {
   /** A row of templates after the first day. */
   isCreateEventSuggestionsShown?: boolean;
   onCreateEvent?: CreateEventAction;
-  onShowCreateEventSuggestions?: (date: Date) => void;
+  onShowCreateEventSuggestions?: (day: CalendarDate) => void;
   daysRefs?: DaysRefs;
 }
 
@@ -69,10 +69,9 @@ export function Agenda({
   return (
     <div className={classNames(styles.agenda, className)} {...getTestIdProps(testId)}>
       {days.map((day, index) => {
-        const isSelected =
-          startOfDay(day.date) <= selectedDate && selectedDate <= endOfDay(day.toDate ?? day.date);
+        const isSelected = isDayInside({ from: day.date, to: day.toDate ?? day.date }, selectedDate);
         return (
-          <Fragment key={day.date.toDateString()}>
+          <Fragment key={String(day.date)}>
             <AgendaDay
               day={day}
               today={today}

@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { useNavigate } from 'react-router';
 import type { AgendaRow } from '@/client/agenda-rows';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getSearchParams, routes } from '@/navigation';
 import { isButtonOrLinkElement } from './is-button-or-link-element';
@@ -8,7 +9,7 @@ import { isButtonOrLinkElement } from './is-button-or-link-element';
 /** Opens the event of a tapped row, unless `beforeOpen` says no. Taps on the row's own buttons are theirs. */
 export function useOpenRow(beforeOpen: (row: AgendaRow) => boolean) {
   const navigate = useNavigate();
-  return useLatestCallback((row: AgendaRow, { target }: MouseEvent, from?: Date) => {
+  return useLatestCallback((row: AgendaRow, { target }: MouseEvent, from?: CalendarDate) => {
     if (isButtonOrLinkElement(target) || !beforeOpen(row)) return;
     // What names the event, and no more: addresses are written to the log.
     const { uid, calendar, recurrenceId } = row;

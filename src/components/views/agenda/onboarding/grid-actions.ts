@@ -41,7 +41,7 @@ export const TINTED_GRID_ACTIONS: readonly GridAction[] = [
     id: 'createAppointment',
     buttonText: formatMessage(messages.createAppointment),
     ...getLook(Icon24Attendees, colors.eventMainSky, colors.eventTextMainSky, colors.backgroundMainSkyTint),
-    getSuggestedDate: (day) => day,
+    getSuggestedDate: atHour(0),
     getCreateEventPayload: () => prefill({}, QUARTER_HOUR_SECONDS),
   },
   {

@@ -1,14 +1,16 @@
-import { lightFormat } from 'date-fns';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useIsDarkTheme } from '@/client/theme';
 import { BASE_STATIC_IMG_URL } from '@/config/constants';
 import { formatDateRangeText } from '@/config/date-texts';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, DayInterval } from '@/foundation/dates';
 import { NBSP } from '@/foundation/messages';
 import { classNames, Subhead, Text, Title } from '@/kit';
 import styles from './onboarding.module.css';
 
-interface OnboardingHeaderProps extends Interval {
+/** "03-17" */
+const getMonthAndDay = (day: CalendarDate) => String(day).slice(5);
+
+interface OnboardingHeaderProps extends DayInterval {
   heading: string;
   comment?: string;
 }
@@ -34,7 +36,7 @@ export function OnboardingHeaderTypography({
           level="2"
           inline
           className={styles.interval}
-          {...getTestIdProps(`interval-from-${lightFormat(from, 'MM-dd')}-to-${lightFormat(to, 'MM-dd')}`)}
+          {...getTestIdProps(`interval-from-${getMonthAndDay(from)}-to-${getMonthAndDay(to)}`)}
         >
           {interval}
         </Title>

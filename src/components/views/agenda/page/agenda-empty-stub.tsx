@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatDateRangeText } from '@/config/date-texts';
-import type { Interval } from '@/foundation/dates';
+import type { DayInterval } from '@/foundation/dates';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { toggleAddButtonVisibility, useCreateEventButton } from '../../frame';
 import { AGENDA_TEST_IDS } from '../agenda-test-ids';
 import { messages } from '../messages';
 
-export function AgendaEmptyStub({ from, to }: Interval) {
+export function AgendaEmptyStub({ from, to }: DayInterval) {
   const createEvent = useCreateEventButton();
 
   // The stub has such a button of its own.

@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { memo, useEffect, useRef } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useBackPress, useInitializationAnalytics } from '@/client/native';
@@ -18,6 +17,7 @@ import {
   IS_TABLET_YEAR_VIEW,
   ONBOARDING_VARIANT,
 } from '@/config/constants';
+import type { CalendarDate } from '@/foundation/dates';
 import { lazyComponent } from '@/shell/lazy';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
@@ -57,7 +57,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   // Not the path's interval: under the address of the calendars that is the one of the view shown last.
   const { from, to } = getVisibleInterval(TouchViewMode.AGENDA, viewDate);
   const { days, events, isEmpty, loading, loaded, showLoading, hasFailed, refetch } = useAgenda({ from, to });
-  const daysRefs = useRef(new Map<string, HTMLElement>());
+  const daysRefs = useRef(new Map<CalendarDate, HTMLElement>());
   const headerLink = useHeaderLink();
   const navigation = useAgendaNavigation(viewDate);
   const openCreateForm = useOpenCreateEventForm();
@@ -79,7 +79,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   if (showLoading) {
     return (
       <div {...swipeHandlers} className={styles.page}>
-        <AgendaSkeleton date={viewDate} isFirst={isSameDay(from, viewDate)} />
+        <AgendaSkeleton date={viewDate} isFirst={from === viewDate} />
       </div>
     );
   }

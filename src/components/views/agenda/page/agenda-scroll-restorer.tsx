@@ -1,12 +1,13 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { getScrollElement } from '@/client/screen';
+import type { CalendarDate } from '@/foundation/dates';
 import { SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';
 import { getAgendaScrollMemory } from './scroll-memory';
 import { scrollToPosition } from './scroll-to-position';
 
 interface AgendaScrollRestorerProps {
-  viewDate: Date;
+  viewDate: CalendarDate;
   daysHeadersRefs: DaysRefs;
 }
 

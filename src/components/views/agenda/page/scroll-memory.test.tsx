@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest';
 import { SCROLL_ELEMENT_ID } from '@/client/screen';
+import { makeDay } from '@/foundation/dates';
 import { getAgendaScrollMemory } from './scroll-memory';
 import { scrollToPosition } from './scroll-to-position';
 
 it("takes the list's own way to the chosen day for nobody's choice, though more events come before it is told", () => {
-  const viewDate = new Date(2027, 2, 25);
+  const viewDate = makeDay(2027, 3, 25);
   const day = { offsetTop: 400 };
   const list = { scrollTop: 0, scrollHeight: 700, clientHeight: 600 };
   const scrollTo = ({ top }: { top: number }) => {
@@ -17,7 +18,7 @@ it("takes the list's own way to the chosen day for nobody's choice, though more 
   const block = Object.defineProperty(document.createElement('div'), 'offsetTop', {
     get: () => day.offsetTop,
   });
-  const memory = getAgendaScrollMemory(viewDate, { current: new Map([[viewDate.toDateString(), block]]) });
+  const memory = getAgendaScrollMemory(viewDate, { current: new Map([[viewDate, block]]) });
 
   scrollToPosition(memory.position)();
   list.scrollHeight = 2000;

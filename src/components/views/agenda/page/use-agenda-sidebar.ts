@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useSidebarToggle } from '@/client/native';
 import { setSidebarOpen } from '@/client/state';
 import { getAppSource, superappConfig } from '@/config';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
 import { locationService, routes } from '@/navigation';
 
@@ -16,9 +16,7 @@ export function useAgendaSidebar(autoOpenSidebar: boolean): void {
 
   const onClose = useLatestCallback(() => {
     if (!autoOpenSidebar || locationService.pathname !== routes.calendars.templatePath) return;
-    void navigate(
-      routes.agenda.getLocation(toUserTimezone().getTime(), superappConfig.SUPERAPP_THEME, getAppSource()),
-    );
+    void navigate(routes.agenda.getLocation(getToday(), superappConfig.SUPERAPP_THEME, getAppSource()));
   });
   useSidebarToggle({ onClose });
 }

@@ -4,6 +4,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import { useAppearance } from '@/client/theme';
 import { CustomScrollbar } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import type { CalendarDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Add, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
@@ -23,7 +24,7 @@ const CREATE_BACKGROUND = { light: '#9EDBFF33', dark: SUGGESTION_DARK_BACKGROUND
 const MORE_BACKGROUND = { light: '#F3F3F5', dark: SUGGESTION_DARK_BACKGROUND };
 
 interface CreateEventSuggestionsProps extends SuggestionPlace {
-  onShowAll?: (date: Date) => void;
+  onShowAll?: (day: CalendarDate) => void;
 }
 
 /** A row of cards between the days of a week with few events. */

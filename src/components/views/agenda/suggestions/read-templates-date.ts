@@ -1,8 +1,8 @@
-import { isValid, startOfDay } from 'date-fns';
-import { toUserTimezone } from '@/config/user-time';
+import { getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
+import { readRouteDay } from '@/navigation';
 
-/** The day that an address names in epoch milliseconds; today when it names none. */
-export function readTemplatesDate(text: string | undefined): Date {
-  const date = new Date(text ? Number(text) : Number.NaN);
-  return startOfDay(isValid(date) ? date : toUserTimezone());
+/** The day that an address names; today when it names none. */
+export function readTemplatesDate(text: string | undefined): CalendarDate {
+  return readRouteDay(text) ?? getToday();
 }

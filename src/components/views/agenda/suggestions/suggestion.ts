@@ -1,4 +1,5 @@
 import type { ThemeAppearance } from '@/config';
+import type { CalendarDate } from '@/foundation/dates';
 import type { CreatePrefill } from '@/navigation';
 
 export type ByAppearance<T> = Readonly<Record<ThemeAppearance, T>>;
@@ -27,7 +28,7 @@ export interface EventTemplate {
   buttonText: string;
   backgroundColor: ByAppearance<string>;
   /** The start that it proposes, from the day selected on the screen. */
-  getSuggestedDate: (selectedDate: Date) => Date;
+  getSuggestedDate: (selectedDate: CalendarDate) => Date;
   getCreateEventPayload: (start: Date) => CreateEventPayload;
 }
 
@@ -39,7 +40,7 @@ export interface CreateEventSuggestion extends EventTemplate {
 
 /** What a screen tells the templates that it offers. */
 export interface SuggestionPlace {
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   onCreateEvent: CreateEventAction;
   /** The screen's name in statistics. */
   source: string;

@@ -1,7 +1,7 @@
-import { addDays, setHours, startOfDay } from 'date-fns';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
 import { EventFormFocusField, RecurrenceFreq, ReminderType } from '@/config';
 import { BASE_STATIC_IMG_URL, IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { type CalendarDate, hoursToMinutes, stepDays, toClockDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from './messages';
 import type { CreateEventPayload } from './suggestion';
@@ -23,8 +23,8 @@ export const SUGGESTION_DARK_BACKGROUND = IS_IFRAME_IN_SILVANO
   ? 'var(--kesto--color_background_secondary)'
   : 'var(--kesto--color_background_tertiary)';
 
-export const atHour = (hour: number) => (day: Date) => setHours(startOfDay(day), hour);
-export const nextDayAtHour = (hour: number) => (day: Date) => atHour(hour)(addDays(day, 1));
+export const atHour = (hour: number) => (day: CalendarDate) => toClockDate(day, hoursToMinutes(hour));
+export const nextDayAtHour = (hour: number) => (day: CalendarDate) => atHour(hour)(stepDays(day, 1));
 
 /** Every template reminds at the start, and some so many seconds earlier too. */
 export function prefill(fields: CreateEventPayload, earlyReminderSeconds?: number): CreateEventPayload {

@@ -1,8 +1,7 @@
-import { nextMonday } from 'date-fns';
 import { calendarColorTokens } from '@/components/event-colors';
 import { EventFormFocusField } from '@/config';
 import { formatDayMonth, formatShortTime, getDayOfWeekOrRelative } from '@/config/date-texts';
-import { nextDateWithDayOfMonth, SECONDS_IN_WEEK } from '@/foundation/dates';
+import { getWeekOf, nextDateWithDayOfMonth, SECONDS_IN_WEEK } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from './messages';
 import type { CreateEventSuggestion } from './suggestion';
@@ -69,7 +68,7 @@ export const CREATE_EVENT_SUGGESTIONS: readonly CreateEventSuggestion[] = [
     ...getCardLook(calendarColorTokens.backgroundSkyTint, 'pay-bills-bg'),
     getDescription: (start) =>
       formatMessage(messages.everyMonth, { time: formatShortTime(start), date: formatDayMonth(start) }),
-    getSuggestedDate: (day) => atHour(18)(nextDateWithDayOfMonth(day, BILLS_DAY_OF_MONTH)),
+    getSuggestedDate: (day) => nextDateWithDayOfMonth(atHour(18)(day), BILLS_DAY_OF_MONTH),
     getCreateEventPayload: (from) =>
       prefill({
         from,
@@ -83,7 +82,7 @@ export const CREATE_EVENT_SUGGESTIONS: readonly CreateEventSuggestion[] = [
     title: formatMessage(messages.everyWeek),
     ...getCardLook(calendarColorTokens.backgroundSeaTint, 'every-week-bg'),
     getDescription: (start) => formatMessage(messages.onMondays, { time: formatShortTime(start) }),
-    getSuggestedDate: (day) => atHour(12)(nextMonday(day)),
+    getSuggestedDate: (day) => nextDayAtHour(12)(getWeekOf(day).to),
     getCreateEventPayload: (from) => prefill({ from, title: '', recurrence: WEEKLY_RECURRENCE }),
   },
 ];

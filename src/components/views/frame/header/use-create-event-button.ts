@@ -1,8 +1,8 @@
-import { setHours } from 'date-fns';
 import { useOpenCreateEventForm } from '@/client/screen';
 import { useViewStateFromPath } from '@/client/view-state';
 import { getDefaultEventInterval } from '@/components/services';
 import { toUserTimezone } from '@/config/user-time';
+import { hoursToMinutes, toClockDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Opens the create form at the next full hour, on the day that is shown. */
@@ -11,7 +11,7 @@ export function useCreateEventButton(options?: Parameters<typeof useOpenCreateEv
   const openCreateForm = useOpenCreateEventForm(options);
 
   return useLatestCallback(() => {
-    const date = setHours(viewDate, toUserTimezone().getHours());
+    const date = toClockDate(viewDate, hoursToMinutes(toUserTimezone().getHours()));
     const { startDate, endDate } = getDefaultEventInterval({ date });
     openCreateForm({ from: startDate, to: endDate });
   });

@@ -2,8 +2,9 @@ import type { ChangeEvent } from 'react';
 import { setSidebarOpen } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useNavigateToView, useViewStateFromPathWithSync } from '@/client/view-state';
-import { DayInCalendarIcon, FixedSelect, parseIsoDay } from '@/components/controls';
+import { DayInCalendarIcon, FixedSelect } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { parseDay, toCalendarDate, toClockDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, IconButton } from '@/kit';
 import { Icon24Menu } from '@/kit/icons';
@@ -32,7 +33,7 @@ export function ViewHeader() {
 
   function pickDay(date: Date) {
     getVexor().send('watch_mini_calendar');
-    navigateToView(viewMode, date);
+    navigateToView(viewMode, toCalendarDate(date));
   }
 
   return (
@@ -61,9 +62,9 @@ export function ViewHeader() {
         />
       </div>
       <DayInCalendarIcon
-        viewDate={viewDate}
+        viewDate={toClockDate(viewDate)}
         isNativeInput={!IS_IFRAME_IN_SILVANO}
-        handleDayChangeNative={({ target }) => navigateToView(viewMode, parseIsoDay(viewDate, target.value))}
+        handleDayChangeNative={({ target }) => navigateToView(viewMode, parseDay(target.value) ?? viewDate)}
         handleDayChangeWeb={pickDay}
       />
     </header>

@@ -1,10 +1,10 @@
-import { format } from 'date-fns';
-import { ru } from 'date-fns/locale/ru';
 import { useEffect, useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useAppearance } from '@/client/theme';
 import { superappConfig, ThemeAppearance } from '@/config';
-import { toUserTimezone } from '@/config/user-time';
+import { formatDayMonth } from '@/config/date-texts';
+import { getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Headline } from '@/kit';
 import { Icon24ArrowLeft, Icon24ArrowRight } from '@/kit/icons';
@@ -16,7 +16,7 @@ import { watchScrollDirection } from './watch-scroll-direction';
 interface CurrentTimeToastProps {
   onClick: () => void;
   viewMode: string;
-  viewDate: Date;
+  viewDate: CalendarDate;
   /** Today lies before the shown date. */
   showArrowToLeft?: boolean;
   scrollElementSelector?: string;
@@ -32,7 +32,6 @@ export function CurrentTimeToast({
 }: CurrentTimeToastProps) {
   const [isHidden, setIsHidden] = useState(false);
   const isDark = useAppearance() === ThemeAppearance.dark;
-  const shownTime = viewDate.getTime();
 
   useEffect(() => getVexor().send(`crnt-tm-p_shown__${viewMode}`), [viewMode]);
 
@@ -47,9 +46,8 @@ export function CurrentTimeToast({
       cancelAnimationFrame(frame);
       stop?.();
     };
-  }, [scrollElementSelector, viewMode, shownTime]);
+  }, [scrollElementSelector, viewMode, viewDate]);
 
-  const date = format(toUserTimezone(), 'd MMMM', { locale: ru });
   return (
     <div
       className={classNames(
@@ -70,7 +68,7 @@ export function CurrentTimeToast({
         {...getTestIdProps('crnt-tm-p')}
       >
         <Headline level="1" weight="1">
-          {formatMessage(messages.today, { date })}
+          {formatMessage(messages.today, { date: formatDayMonth(getToday()) })}
         </Headline>
       </Button>
     </div>

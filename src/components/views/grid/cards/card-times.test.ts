@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { toCalendarDate } from '@/foundation/dates';
 import { at, makeEvent } from '../testing/sample-day';
 import { getCardDisplayInterval, getVisibleDurationMinutes } from './card-times';
 
@@ -9,7 +10,7 @@ it.each([
   ['A 23:00 25:00', '24:00', 60],
 ])('of %s the column that begins at %s shows %i minutes', (text, columnDay, minutes) => {
   const { from, to } = makeEvent(text);
-  expect(getVisibleDurationMinutes(from, to, at(columnDay))).toBe(minutes);
+  expect(getVisibleDurationMinutes(from, to, toCalendarDate(at(columnDay)))).toBe(minutes);
 });
 
 it.each([

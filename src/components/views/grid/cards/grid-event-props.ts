@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import type { GridEventData } from '../grid-event-data';
 import type { GridCell } from '../packing/grid-cell';
 import type { PlainRect } from '../plain-rect';
@@ -12,7 +12,7 @@ export type GridEventClickHandler = (cell: GridCell<GridEventData>, rect: PlainR
 
 export interface GridEventProps {
   cell: GridCell<GridEventData>;
-  columnDay?: Date;
+  columnDay?: CalendarDate;
   /** Where days stand side by side, nobody could hear from a card which is its own. */
   dayText?: string;
   isTouch?: boolean;

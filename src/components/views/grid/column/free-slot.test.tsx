@@ -1,5 +1,6 @@
 import Fraction from 'fraction.js';
 import { expect, it } from 'vitest';
+import { toCalendarDate } from '@/foundation/dates';
 import { formatClock } from '../geometry/wall-clock';
 import { packEventsIntoColumns } from '../packing/pack-events-into-columns';
 import { DAY, makeEvents } from '../testing/sample-day';
@@ -21,5 +22,5 @@ it.each([
   const point = { top: new Fraction(hours * 60 + minutes, 1440), left: new Fraction(left) };
   const { from, to } = getFreeSlot(packEventsIntoColumns(makeEvents(events), DAY, 15), point, DAY, 30, 15);
   expect(`${formatClock(from)} ${formatClock(to)}`).toBe(expected);
-  expect(from.getDate()).toBe(DAY.getDate());
+  expect(toCalendarDate(from)).toBe(DAY);
 });

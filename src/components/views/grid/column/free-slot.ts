@@ -1,21 +1,20 @@
-import { addMinutes, differenceInMinutes, startOfDay } from 'date-fns';
+import { addMinutes, differenceInMinutes } from 'date-fns';
 import { maxBy, minBy } from 'es-toolkit';
 import type Fraction from 'fraction.js';
 import { GRID_OPTIONS } from '@/config/constants';
-import { type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
+import { type CalendarDate, type Interval, MINUTES_IN_DAY, toClockDate } from '@/foundation/dates';
 import { gridGeometryService } from '../geometry/grid-geometry-service';
 import { type GridPoint, getColumnBoundingInset, isInsetCornerInside } from '../geometry/grid-inset';
 import type { GridCell, GridColumns } from '../packing/grid-cell';
 
 /** `minutes` are read off the clock: 570 is 09:30 also on a day of a clock change. */
-function makeSlotAt(day: Date, minutes: number, length: number | undefined): Interval {
-  const from = startOfDay(day);
-  from.setHours(0, minutes);
+function makeSlotAt(day: CalendarDate, minutes: number, length: number | undefined): Interval {
+  const from = toClockDate(day, minutes);
   return { from, to: addMinutes(from, length || 0) };
 }
 
 /** The slot on the grid's step that holds the given height, whatever events are there. */
-export function getFreeClickSlot(top: Fraction, day: Date, length: number): Interval {
+export function getFreeClickSlot(top: Fraction, day: CalendarDate, length: number): Interval {
   // The last pixel of the day rounds up to midnight, which belongs to the next.
   const minutes = Math.min(gridGeometryService.getMinutesByTopFraction(top), MINUTES_IN_DAY - 1);
   const step = GRID_OPTIONS.freeClickIntervalLengthMinutes || 1;
@@ -26,7 +25,7 @@ export function getFreeClickSlot(top: Fraction, day: Date, length: number): Inte
 export function getFreeSlot(
   columns: GridColumns,
   point: GridPoint,
-  day: Date,
+  day: CalendarDate,
   length: number,
   minMinutes: number,
 ): Interval {

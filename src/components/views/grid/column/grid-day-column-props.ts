@@ -1,13 +1,13 @@
 import type { ReactElement, Ref } from 'react';
 import type { ChangedInterval } from '@/client/state';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import type { GridEventProps } from '../cards/grid-event-props';
 import type { GridEventData } from '../grid-event-data';
 import type { GridCell } from '../packing/grid-cell';
 import type { SlotRect } from './slot-rect';
 
 export interface GridDayColumnProps {
-  day: Date;
+  day: CalendarDate;
   /** Handed back with every tap on free time. */
   dayNumber: number;
   /** The day's timed events. */

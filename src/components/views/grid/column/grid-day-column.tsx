@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { type MouseEvent, memo, useMemo, useRef } from 'react';
 import { useAnimationFrameBatch } from '@/client/screen';
 import { windowSizeState } from '@/client/state';
@@ -7,7 +6,7 @@ import { useAppearance } from '@/client/theme';
 import { useViewContext } from '@/client/view-state';
 import { hasTouchSupport } from '@/config';
 import { ONBOARDING_HOVER_WEEK_ENABLED, TODAY_ELEMENT_IDS } from '@/config/constants';
-import { type Interval, toIsoDate } from '@/foundation/dates';
+import { type Interval, toCalendarDate } from '@/foundation/dates';
 import { createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { classNames, type StyleWithVariables } from '@/kit';
@@ -82,7 +81,7 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
     props.onFreeTimeClick?.(slot, props.dayNumber, getSlotRect(slot, day, minMinutes, container));
   }
 
-  const isToday = isSameDay(day, currentTime);
+  const isToday = day === toCalendarDate(currentTime);
   const style: StyleWithVariables = {
     width: props.width ?? '100%',
     '--free-column-width': freeColumnWidth === undefined ? undefined : `${freeColumnWidth}px`,
@@ -93,7 +92,7 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
       ref={props.forwardRef}
       className={classNames(styles.column, props.isWeekEnd && styles.weekEnd, props.className)}
       style={style}
-      data-day={toIsoDate(day)}
+      data-day={day}
       data-today={isToday}
       data-role="column"
       {...getTestIdProps(props.testId)}

@@ -1,5 +1,5 @@
 import Fraction from 'fraction.js';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import { gridGeometryService } from '../geometry/grid-geometry-service';
 import type { GridPoint } from '../geometry/grid-inset';
 import type { PlainRect } from '../plain-rect';
@@ -15,7 +15,12 @@ export function getGridPoint(pointer: { clientX: number; clientY: number }, cont
 }
 
 /** Where on the page a card of this slot would stand. */
-export function getSlotRect(slot: Interval, day: Date, minMinutes: number, container: Element): SlotRect {
+export function getSlotRect(
+  slot: Interval,
+  day: CalendarDate,
+  minMinutes: number,
+  container: Element,
+): SlotRect {
   const inset = gridGeometryService.makeFullWidthCellInset(slot, day, minMinutes);
   const box = container.getBoundingClientRect();
   const top = box.top - document.body.getBoundingClientRect().top + inset.top.valueOf() * box.height;

@@ -1,11 +1,12 @@
 import { renderHook } from '@testing-library/react';
 import { range } from 'es-toolkit';
 import { expect, it, vi } from 'vitest';
+import { type CalendarDate, makeDay, toClockDate } from '@/foundation/dates';
 import { placeEventsInColumns } from '../packing/pack-events-into-columns';
 import { useCellsInSightFirst } from './use-cells-in-sight-first';
 
-function fillWithHalfHours(day: Date) {
-  const at = (step: number) => new Date(2027, 2, day.getDate(), 0, step * 30);
+function fillWithHalfHours(day: CalendarDate) {
+  const at = (step: number) => toClockDate(day, step * 30);
   const events = range(48).map((step) => ({ from: at(step), to: at(step + 1) }));
   return placeEventsInColumns(events, day, 15).flat();
 }
@@ -20,11 +21,11 @@ it('draws the cards on the screen first only when the day turns, and the rest ri
   const drawn: number[] = [];
   const { rerender } = renderHook(
     (day) => drawn.push(useCellsInSightFirst(fillWithHalfHours(day), day, { current: container }).length),
-    { initialProps: new Date(2027, 2, 3) },
+    { initialProps: makeDay(2027, 3, 3) },
   );
 
-  rerender(new Date(2027, 2, 4));
+  rerender(makeDay(2027, 3, 4));
   // The server's answer for the same day must not take cards away for a frame.
-  rerender(new Date(2027, 2, 4));
+  rerender(makeDay(2027, 3, 4));
   expect(drawn).toEqual([48, 13, 48, 48]);
 });

@@ -1,4 +1,5 @@
 import { type RefObject, useDeferredValue } from 'react';
+import type { CalendarDate } from '@/foundation/dates';
 import type { GridCell } from '../packing/grid-cell';
 
 /** Up to so many, drawing in two goes costs more than it saves. */
@@ -10,10 +11,10 @@ const FEW_CELLS = 40;
  */
 export function useCellsInSightFirst<Data>(
   cells: GridCell<Data>[],
-  day: Date,
+  day: CalendarDate,
   containerRef: RefObject<HTMLElement | null>,
 ): GridCell<Data>[] {
-  const isTurning = useDeferredValue(day.getTime()) !== day.getTime();
+  const isTurning = useDeferredValue(day) !== day;
   if (!isTurning || cells.length <= FEW_CELLS) return cells;
 
   // Nothing has been written to the page yet, so this costs no layout; the next day takes the same place.

@@ -1,10 +1,9 @@
-import { isSameDay } from 'date-fns';
 import { memo, type Ref, useCallback, useMemo } from 'react';
 import { isFullDayLike } from '@/client/models';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { getTestIdProps } from '@/client/test-attributes';
 import { GRID_OPTIONS } from '@/config/constants';
-import { type Interval, toWeekdayCode } from '@/foundation/dates';
+import { type CalendarDate, type Interval, readDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { GridEvent } from '../cards/grid-event';
@@ -23,7 +22,7 @@ import { isOnboardingEventUri } from './onboarding-event';
 import { OnboardingGridEvent } from './onboarding-grid-event';
 
 export interface GridDayProps {
-  day: Date;
+  day: CalendarDate;
   /** The timed events. */
   events: readonly GridEventData[];
   fullDayEvents: readonly GridEventData[];
@@ -40,7 +39,7 @@ export interface GridDayProps {
   /** The column with the cards, for a page that moves it under the finger. */
   columnRef?: Ref<HTMLDivElement>;
   className?: string;
-  testId?: (day: Date) => string;
+  testId?: (day: CalendarDate) => string;
   eventTestId?: (title: string) => string;
   currentTimeTestId?: string;
   fullDayHeaderTestId?: string;
@@ -54,7 +53,7 @@ export const GridDay = memo(function GridDay(props: GridDayProps) {
   const isVirtualInColumn =
     virtualEvent &&
     !isVirtualFullDay &&
-    (isSameDay(virtualEvent.from, day) || isSameDay(virtualEvent.to, day));
+    [virtualEvent.from, virtualEvent.to].some((date) => toCalendarDate(date) === day);
   const fullDayEntries = useMemo(
     () => (virtualEvent && isVirtualFullDay ? [...fullDayEvents, virtualEvent] : fullDayEvents),
     [fullDayEvents, virtualEvent, isVirtualFullDay],
@@ -111,7 +110,7 @@ export const GridDay = memo(function GridDay(props: GridDayProps) {
         <GridDayTime
           className={styles.ruler}
           currentTime={currentTime}
-          isCurrentTimeShown={isSameDay(currentTime, day)}
+          isCurrentTimeShown={toCalendarDate(currentTime) === day}
           isCurrentFirstDayOfWeek
           isMonthView={isMonthView}
           isSecondaryTimeColor={isTouch}
@@ -127,7 +126,7 @@ export const GridDay = memo(function GridDay(props: GridDayProps) {
             <GridDayColumn
               forwardRef={props.columnRef}
               day={day}
-              dayNumber={toWeekdayCode(day)}
+              dayNumber={readDay(day).weekday}
               intervals={props.events}
               tempInterval={isVirtualInColumn ? virtualEvent : undefined}
               cellView={cellView}

@@ -1,5 +1,5 @@
 import { createContext } from 'react';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import type { SlotRect } from '../column/slot-rect';
 import type { GridInset } from '../geometry/grid-inset';
@@ -30,7 +30,13 @@ export interface GridResizeHost {
   /** Both turn the pixels that an edge has moved into a share of the day. */
   onResizeBottomMove: (cell: GridCell, pixels: number) => number;
   onResizeTopMove: (cell: GridCell, pixels: number) => number;
-  onResizeEnd: (cell: GridCell, inset: GridInset, day: Date, isChanged: boolean, rect: SlotRect) => void;
+  onResizeEnd: (
+    cell: GridCell,
+    inset: GridInset,
+    day: CalendarDate,
+    isChanged: boolean,
+    rect: SlotRect,
+  ) => void;
   isCellResizing: (uri: string) => boolean;
   isResizeCancelled: boolean;
   getResizingInterval: () => Interval | undefined;

@@ -1,6 +1,7 @@
 import { cloneElement, type ReactElement, useContext, useState } from 'react';
 import { isFullEventObject, isTaskCalendarEvent } from '@/components/services';
 import { GRID_OPTIONS, IS_EMBEDDED, SPEC_PROJECT } from '@/config/constants';
+import type { CalendarDate } from '@/foundation/dates';
 import { classNames, KitPortal } from '@/kit';
 import { getWholeMinutes } from '../cards/card-times';
 import type { GridEventProps } from '../cards/grid-event-props';
@@ -18,7 +19,7 @@ import { ResizeDirection, useResizableCell } from './use-resizable-cell';
 
 interface EditableGridCellInsetProps {
   cell: GridCell<GridEventData>;
-  day: Date;
+  day: CalendarDate;
   zIndex: number;
   previewZIndex: number;
   isDndAndResizeEnabled?: boolean;

@@ -1,5 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { type RefObject, useContext, useRef, useState } from 'react';
+import type { CalendarDate } from '@/foundation/dates';
 import type { GridInset } from '../geometry/grid-inset';
 import { RESIZE_END_LEFT_OFFSET_PX } from '../grid-constants';
 import type { GridEventData } from '../grid-event-data';
@@ -13,7 +14,7 @@ export type ResizeDirection = (typeof ResizeDirection)[keyof typeof ResizeDirect
 interface ResizableCellOptions {
   cell: GridCell<GridEventData>;
   cellRef: RefObject<HTMLElement | null>;
-  day: Date;
+  day: CalendarDate;
 }
 
 export function useResizableCell({ cell, cellRef, day }: ResizableCellOptions) {

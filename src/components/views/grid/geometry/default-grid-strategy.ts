@@ -1,13 +1,7 @@
 import Fraction from 'fraction.js';
-import { type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
+import { type CalendarDate, getClockReading, type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
 import { findFirstReaching } from './find-first-reaching';
-import {
-  clipToDay,
-  getClockMinute,
-  getStretchedEnd,
-  isOverlappingWithMinDuration,
-  toWallTime,
-} from './wall-clock';
+import { clipToDay, getClockMinute, getStretchedEnd, isOverlappingWithMinDuration } from './wall-clock';
 
 /** Columns of cells, each in the order of time. */
 export type IntervalColumns = readonly (readonly { data: Interval }[])[];
@@ -28,11 +22,11 @@ export class DefaultGridStrategy {
     return new Fraction(minutes, this.minutesInDay);
   }
 
-  getTop(event: Interval, day: Date): Fraction {
+  getTop(event: Interval, day: CalendarDate): Fraction {
     return this.getFractionByMinutes(clipToDay(event, day).start);
   }
 
-  getHeight(event: Interval, day: Date, minHeight = 0): Fraction {
+  getHeight(event: Interval, day: CalendarDate, minHeight = 0): Fraction {
     return new Fraction(Math.max(clipToDay(event, day).minutes, minHeight), this.minutesInDay);
   }
 
@@ -53,7 +47,7 @@ export class DefaultGridStrategy {
 
   /** How many columns a card takes: its own, and the free ones up to the first that would cover it. */
   columnsCanBeOverlapped(event: Interval, laterColumns: IntervalColumns, minDuration: number): number {
-    const start = toWallTime(event.from);
+    const start = getClockReading(event.from);
     const firstTaken = laterColumns.findIndex((column) => {
       const next = findFirstReaching(column, ({ data }) => getStretchedEnd(data, minDuration) > start);
       return next !== undefined && isOverlappingWithMinDuration(next.data, event, minDuration);

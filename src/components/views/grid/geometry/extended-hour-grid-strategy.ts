@@ -1,7 +1,7 @@
 import { clamp } from 'es-toolkit';
 import Fraction from 'fraction.js';
 import { toUserTimezone } from '@/config/user-time';
-import { type Interval, MINUTES_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
+import { type CalendarDate, type Interval, MINUTES_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
 import { DefaultGridStrategy } from './default-grid-strategy';
 import { clipToDay } from './wall-clock';
 
@@ -55,7 +55,7 @@ export class ExtendedHourGridStrategy extends DefaultGridStrategy {
     return this.gridExtHourUtils.getFractionWithExt(minutes);
   }
 
-  override getHeight(event: Interval, day: Date, minHeight = 0): Fraction {
+  override getHeight(event: Interval, day: CalendarDate, minHeight = 0): Fraction {
     const { start, minutes } = clipToDay(event, day);
     const utils = this.gridExtHourUtils;
     const countedTwice = utils.getExtByMinutes(start + minutes) - utils.getExtByMinutes(start);

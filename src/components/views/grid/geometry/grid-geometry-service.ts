@@ -1,5 +1,5 @@
 import type Fraction from 'fraction.js';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import { DefaultGridStrategy, type IntervalColumns } from './default-grid-strategy';
 import { ExtendedHourGridStrategy, ExtendedHourGridUtils } from './extended-hour-grid-strategy';
 import { type GridInset, ONE, ZERO } from './grid-inset';
@@ -35,7 +35,7 @@ export const gridGeometryService = {
     getActive().columnsCanBeOverlapped(...args),
   getDnDSnapStep: (...args: Args<'getDnDSnapStep'>) => getActive().getDnDSnapStep(...args),
 
-  makeFullWidthCellInset(event: Interval, day: Date, minHeight = 0): GridInset {
+  makeFullWidthCellInset(event: Interval, day: CalendarDate, minHeight = 0): GridInset {
     const top = this.getTop(event, day);
     const height = this.getHeight(event, day, minHeight);
     return { top, height, bottom: top.add(height), left: ZERO, width: ONE, right: ONE };
@@ -46,7 +46,7 @@ export const gridGeometryService = {
     columns: IntervalColumns,
     index: number,
     event: Interval,
-    day: Date,
+    day: CalendarDate,
     minDuration: number,
   ): GridInset {
     const left = this.getLeft(columns, index);

@@ -1,9 +1,11 @@
 import {
+  type CalendarDate,
+  getClockReading,
+  getDayReading,
   hoursToMinutes,
   type Interval,
   MINUTES_IN_DAY,
   MINUTES_IN_HOUR,
-  MS_IN_DAY,
   MS_IN_MINUTE,
 } from '@/foundation/dates';
 
@@ -12,33 +14,29 @@ import {
  * the wall, never time elapsed: an event from 01:00 to 04:00 fills three rows even when it lasts two hours.
  */
 
-/** Milliseconds on a clock that is never put forward or back. */
-export function toWallTime(date: Date): number {
-  return date.getTime() - date.getTimezoneOffset() * MS_IN_MINUTE;
-}
-
 function getWallMinutes({ from, to }: Interval): number {
-  return Math.trunc((toWallTime(to) - toWallTime(from)) / MS_IN_MINUTE);
+  return Math.trunc((getClockReading(to) - getClockReading(from)) / MS_IN_MINUTE);
 }
 
 /** Where the event's card ends: a short one is drawn at the minimum height. In wall time. */
 export function getStretchedEnd(event: Interval, minMinutes: number): number {
-  return toWallTime(event.from) + Math.max(getWallMinutes(event), minMinutes) * MS_IN_MINUTE;
+  return getClockReading(event.from) + Math.max(getWallMinutes(event), minMinutes) * MS_IN_MINUTE;
 }
 
 /** Intervals that only touch do not overlap. */
 export function isOverlappingWithMinDuration(a: Interval, b: Interval, minMinutes?: number): boolean {
   if (!minMinutes) return a.from < b.to && b.from < a.to;
   return (
-    toWallTime(a.from) < getStretchedEnd(b, minMinutes) && toWallTime(b.from) < getStretchedEnd(a, minMinutes)
+    getClockReading(a.from) < getStretchedEnd(b, minMinutes) &&
+    getClockReading(b.from) < getStretchedEnd(a, minMinutes)
   );
 }
 
 /** The part of an event that lies in a day: its first minute of that day, and its whole minutes there. */
-export function clipToDay({ from, to }: Interval, day: Date): { start: number; minutes: number } {
-  const dayStart = Math.floor(toWallTime(day) / MS_IN_DAY) * MS_IN_DAY;
-  const start = Math.max((toWallTime(from) - dayStart) / MS_IN_MINUTE, 0);
-  const end = Math.min((toWallTime(to) - dayStart) / MS_IN_MINUTE, MINUTES_IN_DAY);
+export function clipToDay({ from, to }: Interval, day: CalendarDate): { start: number; minutes: number } {
+  const dayStart = getDayReading(day);
+  const start = Math.max((getClockReading(from) - dayStart) / MS_IN_MINUTE, 0);
+  const end = Math.min((getClockReading(to) - dayStart) / MS_IN_MINUTE, MINUTES_IN_DAY);
   return { start: Math.floor(start), minutes: Math.max(Math.trunc(end - start), 0) };
 }
 

@@ -10,7 +10,7 @@ import {
   ONBOARDING_HOVER_DAY_DELAY_MS,
   ONBOARDING_HOVER_DAY_THROTTLE_MS,
 } from '@/config/constants';
-import { type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
+import { type CalendarDate, type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { getFreeClickSlot } from '../column/free-slot';
@@ -32,7 +32,7 @@ export function useCreateEventHover(
   isDisabled: boolean,
   isHidden: boolean,
   containerRef: RefObject<HTMLElement | null>,
-  day: Date,
+  day: CalendarDate,
   intervals: readonly Interval[],
 ): CreateEventHover | undefined {
   const isAllowed = useIsHoverAllowed(isDisabled);

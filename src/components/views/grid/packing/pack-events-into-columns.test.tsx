@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { makeDay, stepDays, toClockDate } from '@/foundation/dates';
 import { areInsetsOverlappingHorizontally, areInsetsOverlappingVertically } from '../geometry/grid-inset';
 import type { GridEventData } from '../grid-event-data';
 import { DAY, makeEvent, makeEvents } from '../testing/sample-day';
@@ -92,8 +93,9 @@ describe('on the day of a clock change', () => {
     ['Pacific/Auckland', 8, 26],
   ])('cards stand at the hours that they name (%s, month %i)', (zone, month, date) => {
     vi.stubEnv('TZ', zone);
-    const day = new Date(2027, month, date);
-    expect(new Date(2027, month, date + 1).getTimezoneOffset()).not.toBe(day.getTimezoneOffset());
+    const day = makeDay(2027, month + 1, date);
+    const [start, end] = [day, stepDays(day, 1)].map((one) => toClockDate(one).getTimezoneOffset());
+    expect(end).not.toBe(start);
     const events = ['A 00:30 04:00', 'B 09:00 10:00', 'C 23:00 25:00'].map((text) =>
       makeEvent(text, {}, day),
     );
@@ -111,7 +113,7 @@ describe('on the day of a clock change', () => {
         from: new Date(`2027-11-07T01:00${offset}`),
         to: new Date(`2027-11-07T01:30${offset}`),
       });
-    const cells = pack([halfHour('A', '-07:00'), halfHour('B', '-08:00')], new Date(2027, 10, 7)).flat();
+    const cells = pack([halfHour('A', '-07:00'), halfHour('B', '-08:00')], makeDay(2027, 11, 7)).flat();
     expect(cells.map(({ inset }) => inset.left.toFraction())).toEqual(['0', '1/2']);
   });
 });

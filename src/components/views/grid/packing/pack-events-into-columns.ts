@@ -1,6 +1,6 @@
-import type { Interval } from '@/foundation/dates';
+import { type CalendarDate, getClockReading, type Interval } from '@/foundation/dates';
 import { gridGeometryService } from '../geometry/grid-geometry-service';
-import { getStretchedEnd, toWallTime } from '../geometry/wall-clock';
+import { getStretchedEnd } from '../geometry/wall-clock';
 import { getCellAdjacency, indexCellEdges } from './cell-adjacency';
 import { compareEventsByTime } from './event-order';
 import { createGridCell, type GridCell, type GridColumns } from './grid-cell';
@@ -11,7 +11,7 @@ import { createGridCell, type GridCell, type GridColumns } from './grid-cell';
  */
 export function placeEventsInColumns<E extends Interval>(
   events: readonly E[],
-  day: Date,
+  day: CalendarDate,
   minMinutes: number,
   compare: (a: E, b: E) => number = compareEventsByTime,
 ): GridCell<E>[][] {
@@ -35,7 +35,7 @@ export function packEventsIntoColumns<E extends Interval>(
 /** A cluster is the columns of events that are chained by overlaps; it shares out the whole width. */
 function groupIntoClusters<E extends Interval>(ordered: readonly E[], minMinutes: number): GridCell<E>[][][] {
   const spans = ordered
-    .map((event) => ({ event, start: toWallTime(event.from), end: getStretchedEnd(event, minMinutes) }))
+    .map((event) => ({ event, start: getClockReading(event.from), end: getStretchedEnd(event, minMinutes) }))
     // Changes the order only in the hour that comes twice when clocks go back: both share one row.
     .sort((a, b) => a.start - b.start);
 
@@ -60,7 +60,7 @@ function groupIntoClusters<E extends Interval>(ordered: readonly E[], minMinutes
   return clusters.map((columns) => columns.map((column) => column.cells));
 }
 
-function assignCellInsets(cluster: GridColumns, day: Date, minMinutes: number): void {
+function assignCellInsets(cluster: GridColumns, day: CalendarDate, minMinutes: number): void {
   cluster.forEach((column, index) => {
     for (const cell of column) {
       cell.inset = gridGeometryService.makeCellInset(cluster, index, cell.data, day, minMinutes);

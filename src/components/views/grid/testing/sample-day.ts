@@ -1,12 +1,13 @@
 import { AttendeeStatus } from '@/config';
+import { hoursToMinutes, makeDay, toClockDate } from '@/foundation/dates';
 import type { GridEventData } from '../grid-event-data';
 
-export const DAY = new Date(2027, 2, 17);
+export const DAY = makeDay(2027, 3, 17);
 
 /** "09:30" of the sample day; "25:00" is in the next and "-1:00" in the one before. */
 export function at(clock: string, day = DAY): Date {
-  const [hours, minutes] = clock.split(':').map(Number);
-  return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes);
+  const [hours = 0, minutes = 0] = clock.split(':').map(Number);
+  return toClockDate(day, hoursToMinutes(hours, minutes));
 }
 
 /** From "A 09:00 10:00". */

@@ -1,14 +1,14 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
-import { toIsoDate } from '@/foundation/dates';
+import { type CalendarDate, readDay, toClockDate } from '@/foundation/dates';
 import { classNames, dispatchCalendarFocus } from '@/kit';
 import type { DotCalendar } from '../dots/build-day-calendars';
 import { CalendarEventsPoints } from '../dots/calendar-events-points';
 import styles from './calendar-day.module.css';
 
 interface CalendarDayProps {
-  day: Date;
+  day: CalendarDate;
   today: boolean;
   active: boolean;
   focused: boolean;
@@ -17,7 +17,7 @@ interface CalendarDayProps {
   /** Days that wait out of sight have no name, or each date would be found twice. */
   isNamed: boolean;
   eventCalendars?: readonly DotCalendar[];
-  onChange: (day: Date) => void;
+  onChange: (day: CalendarDate) => void;
 }
 
 function takeFocus(cell: HTMLElement | null): void {
@@ -54,11 +54,11 @@ export const CalendarDay = memo(function CalendarDay({
       aria-current={today ? 'date' : undefined}
       onClick={() => onChange(day)}
       {...(isNamed && {
-        'aria-label': format(day, 'EEEE, d MMMM yyyy'),
-        ...getTestIdProps(`date-picker-day-${toIsoDate(day)}`),
+        'aria-label': format(toClockDate(day), 'EEEE, d MMMM yyyy'),
+        ...getTestIdProps(`date-picker-day-${day}`),
       })}
     >
-      {day.getDate()}
+      {readDay(day).date}
       {eventCalendars && (
         <CalendarEventsPoints
           eventCalendars={eventCalendars}

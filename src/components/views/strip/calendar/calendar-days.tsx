@@ -1,9 +1,9 @@
-import { isSameMonth, startOfMonth } from 'date-fns';
 import { type FocusEvent, type KeyboardEvent, useDeferredValue, useMemo, useRef } from 'react';
 import { useToday } from '@/client/view-state';
+import { type CalendarDate, getMonthOf } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { classNames, getMonthWeeks, type StyleWithVariables } from '@/kit';
+import { classNames, type StyleWithVariables } from '@/kit';
 import { useDayCalendarDots } from '../dots/use-day-calendar-dots';
 import { messages } from '../messages';
 import styles from './calendar-days.module.css';
@@ -11,16 +11,16 @@ import { CalendarDaysWeeksHeader } from './calendar-days-weeks-header';
 import { CalendarWeeks } from './calendar-weeks';
 import { useSettledValue } from './use-settled-value';
 import { useSlidingWeeks } from './use-sliding-weeks';
-import { getNeighbourSet, getShownRange, getWeekIndex, type PageStep } from './week-sets';
+import { getMonthSet, getNeighbourSet, getShownRange, getWeekIndex, type PageStep } from './week-sets';
 
 interface CalendarDaysProps {
-  viewDate: Date;
-  value: Date;
-  focusedDay?: Date;
+  viewDate: CalendarDate;
+  value: CalendarDate;
+  focusedDay?: CalendarDate;
   onlyCurrentWeek: boolean;
   hoverCurrentWeek: boolean;
   areDotsNeeded: boolean;
-  onDayChange: (day: Date) => void;
+  onDayChange: (day: CalendarDate) => void;
   onPage: (step: PageStep) => void;
   onKeyDown: (event: KeyboardEvent) => void;
   onFocusLeave: () => void;
@@ -46,7 +46,7 @@ export function CalendarDays({
   const isLaterWeek = useSettledValue(onlyCurrentWeek);
   const dots = useDayCalendarDots({ ...getShownRange(laterDate, isLaterWeek), skip: !areDotsNeeded });
   const { track, onTouchStart } = useSlidingWeeks(viewDate, onlyCurrentWeek, onPage);
-  const chooseDay = useLatestCallback((day: Date) => {
+  const chooseDay = useLatestCallback((day: CalendarDate) => {
     onDayChange(day);
     days.current?.focus({ preventScroll: true });
   });
@@ -54,11 +54,8 @@ export function CalendarDays({
     if (!currentTarget.contains(relatedTarget)) onFocusLeave();
   };
 
-  const monthStart = startOfMonth(viewDate).getTime();
-  const current = useMemo(
-    () => ({ weeks: getMonthWeeks(new Date(monthStart)), month: new Date(monthStart) }),
-    [monthStart],
-  );
+  const monthStart = getMonthOf(viewDate).from;
+  const current = useMemo(() => getMonthSet(monthStart), [monthStart]);
   const [previous, next] = useMemo(
     () => [getNeighbourSet(laterDate, -1, isLaterWeek), getNeighbourSet(laterDate, 1, isLaterWeek)] as const,
     [laterDate, isLaterWeek],
@@ -88,7 +85,7 @@ export function CalendarDays({
               set={current}
               isCurrent
               shownWeek={onlyCurrentWeek ? weekIndex : undefined}
-              isShownWeekOnly={onlyCurrentWeek && (isFirstFrame || !isSameMonth(laterDate, viewDate))}
+              isShownWeekOnly={onlyCurrentWeek && (isFirstFrame || getMonthOf(laterDate).from !== monthStart)}
               focusedDay={focusedDay}
             />
             <CalendarWeeks {...common} set={next} isShownWeekOnly={isFirstFrame} />

@@ -1,8 +1,8 @@
-import { isSameDay } from 'date-fns';
 import { useDeferredValue } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday } from '@/client/view-state';
 import { ARROW_DOWN_SUPERAPP_MINI_CALENDAR } from '@/config/constants';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Headline } from '@/kit';
 import { Icon24ChevronDown, Icon24ChevronUp } from '@/kit/icons';
@@ -13,7 +13,7 @@ import styles from './calendar.module.css';
 const YearSelect = lazyComponent(async () => (await import('./year-select')).YearSelect);
 
 interface CalendarFooterProps {
-  viewDate: Date;
+  viewDate: CalendarDate;
   collapsed: boolean;
   hidden: boolean;
   onToggle: () => void;
@@ -29,7 +29,7 @@ export function CalendarFooter({
   onTodayClick,
   onYearChange,
 }: CalendarFooterProps) {
-  const isAtToday = isSameDay(viewDate, useToday());
+  const isAtToday = useToday() === viewDate;
   const hasYear = useDeferredValue(!collapsed && !hidden);
   const handle = ARROW_DOWN_SUPERAPP_MINI_CALENDAR ? (
     <Icon24ChevronDown />
@@ -63,7 +63,7 @@ export function CalendarFooter({
       </button>
       {!collapsed && hasYear && (
         <div className={styles.year}>
-          <YearSelect year={viewDate.getFullYear()} onChange={onYearChange} />
+          <YearSelect year={readDay(viewDate).year} onChange={onYearChange} />
         </div>
       )}
     </div>

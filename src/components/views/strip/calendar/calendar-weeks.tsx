@@ -1,10 +1,13 @@
-import { isSameDay, isWeekend } from 'date-fns';
 import { memo } from 'react';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import type { DayCalendars } from '../dots/build-day-calendars';
 import { CalendarDay } from './calendar-day';
 import styles from './calendar-days.module.css';
 import type { WeekSet } from './week-sets';
+
+/** Sunday is 0. */
+const WEEKEND = [0, 6];
 
 interface CalendarWeeksProps {
   set: WeekSet;
@@ -14,12 +17,12 @@ interface CalendarWeeksProps {
   shownWeek?: number;
   /** The other rows stay empty, for the first frame of the strip or of another month. */
   isShownWeekOnly?: boolean;
-  value: Date;
-  today: Date;
-  focusedDay?: Date;
+  value: CalendarDate;
+  today: CalendarDate;
+  focusedDay?: CalendarDate;
   dots: DayCalendars;
   hoverCurrentWeek: boolean;
-  onDayChange: (day: Date) => void;
+  onDayChange: (day: CalendarDate) => void;
 }
 
 export const CalendarWeeks = memo(function CalendarWeeks({
@@ -34,31 +37,28 @@ export const CalendarWeeks = memo(function CalendarWeeks({
   hoverCurrentWeek,
   onDayChange,
 }: CalendarWeeksProps) {
-  const [valueKey, todayKey, focusedKey] = [value, today, focusedDay].map((date) => date?.toDateString());
+  const shownMonth = readDay(set.month).month;
   return (
     <div className={classNames(styles.set, isCurrent && styles.current)}>
       {set.weeks.map((week, index) => (
         <div
-          key={week[0]?.getTime()}
-          className={classNames(
-            styles.week,
-            hoverCurrentWeek && week.some((day) => isSameDay(day, value)) && styles.shaded,
-          )}
+          key={String(week[0])}
+          className={classNames(styles.week, hoverCurrentWeek && week.includes(value) && styles.shaded)}
           aria-hidden={!isCurrent || (shownWeek ?? index) !== index || undefined}
         >
           {(isShownWeekOnly && index !== shownWeek ? [] : week).map((day) => {
-            const key = day.toDateString();
+            const { month, weekday } = readDay(day);
             return (
               <CalendarDay
-                key={key}
+                key={String(day)}
                 day={day}
-                today={key === todayKey}
-                active={key === valueKey}
-                focused={key === focusedKey}
-                sameMonth={day.getMonth() === set.month.getMonth()}
-                secondary={isWeekend(day)}
+                today={day === today}
+                active={day === value}
+                focused={day === focusedDay}
+                sameMonth={month === shownMonth}
+                secondary={WEEKEND.includes(weekday)}
                 isNamed={isCurrent}
-                eventCalendars={dots.get(key)}
+                eventCalendars={dots.get(day)}
                 onChange={onDayChange}
               />
             );

@@ -1,10 +1,11 @@
 import { getTestIdProps } from '@/client/test-attributes';
+import { type CalendarDate, toCalendarDate, toClockDate } from '@/foundation/dates';
 import { CalendarHeader } from '@/kit';
 import type { PageStep } from './week-sets';
 
 interface MonthHeaderProps {
-  viewDate: Date;
-  onChange: (date: Date) => void;
+  viewDate: CalendarDate;
+  onChange: (day: CalendarDate) => void;
   onPage: (step: PageStep) => void;
 }
 
@@ -12,8 +13,8 @@ export function MonthHeader({ viewDate, onChange, onPage }: MonthHeaderProps) {
   return (
     <CalendarHeader
       disablePickers
-      viewDate={viewDate}
-      onChange={onChange}
+      viewDate={toClockDate(viewDate)}
+      onChange={(date) => onChange(toCalendarDate(date))}
       onPrevMonth={() => onPage(-1)}
       onNextMonth={() => onPage(1)}
       prevMonthProps={getTestIdProps('date-picker-prev')}

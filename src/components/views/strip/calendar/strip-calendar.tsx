@@ -1,12 +1,20 @@
-import { isSameMonth, isSameWeek, lightFormat } from 'date-fns';
+import { lightFormat } from 'date-fns';
 import { type KeyboardEvent, useEffect, useState } from 'react';
 import { useHapticEvents } from '@/client/native';
 import { getTestIdProps } from '@/client/test-attributes';
 import { DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
-import { FROM_MONDAY, withYear } from '@/foundation/dates';
+import { getToday } from '@/config/user-time';
+import {
+  type CalendarDate,
+  getMonthOf,
+  getWeekOf,
+  isDayInside,
+  stepToYear,
+  toCalendarDate,
+  toClockDate,
+} from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
-import { getNextFocusedDay, normalizedKeyOf, withTimeOf } from '@/kit';
+import { getNextFocusedDay, normalizedKeyOf } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import styles from './calendar.module.css';
 import { CalendarDays } from './calendar-days';
@@ -18,16 +26,16 @@ const MonthHeader = lazyComponent(async () => (await import('./month-header')).M
 
 export interface StripCalendarProps {
   /** The page's day. */
-  value: Date;
+  value: CalendarDate;
   /** Shown in place of the date that the user has paged to. */
-  viewDate?: Date;
+  viewDate?: CalendarDate;
   onlyCurrentWeek: boolean;
   hideHeader: boolean;
   hoverCurrentWeek: boolean;
   isHidden: boolean;
   loading: boolean;
-  onChange: (date: Date) => void;
-  onChangeViewDate: (date: Date) => void;
+  onChange: (day: CalendarDate) => void;
+  onChangeViewDate: (day: CalendarDate) => void;
   onTodayClick: () => void;
   onNext: () => void;
   onPrev: () => void;
@@ -52,7 +60,7 @@ export function StripCalendar({
   ...rest
 }: StripCalendarProps) {
   const { actions, sendHapticEvent } = useHapticEvents();
-  const [focusedDay, setFocusedDay] = useState<Date>();
+  const [focusedDay, setFocusedDay] = useState<CalendarDate>();
   const [paged, setPaged] = useState({ date: value, from: value });
   // Another day of the page brings the strip along in the same frame.
   if (paged.from !== value) setPaged({ date: value, from: value });
@@ -61,7 +69,7 @@ export function StripCalendar({
   const reportViewDate = useLatestCallback(onChangeViewDate);
   useEffect(() => reportViewDate(value), [value, reportViewDate]);
 
-  const setViewDate = (date: Date) => {
+  const setViewDate = (date: CalendarDate) => {
     if (DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE) onChange(date);
     onChangeViewDate(date);
     setPaged({ date, from: value });
@@ -72,16 +80,17 @@ export function StripCalendar({
     setViewDate(turnPage(viewDate, step, onlyCurrentWeek));
   };
   const moveFocus = (event: KeyboardEvent) => {
-    const next = getNextFocusedDay(focusedDay ?? value, normalizedKeyOf(event));
-    if (!next) return;
+    const moved = getNextFocusedDay(toClockDate(focusedDay ?? value), normalizedKeyOf(event));
+    if (!moved) return;
+    const next = toCalendarDate(moved);
     event.preventDefault();
     // Of a collapsed strip only one week can be seen.
-    const isShown = onlyCurrentWeek ? isSameWeek(next, viewDate, FROM_MONDAY) : isSameMonth(next, viewDate);
-    if (!isShown) setViewDate(next);
+    const shown = onlyCurrentWeek ? getWeekOf(viewDate) : getMonthOf(viewDate);
+    if (!isDayInside(shown, next)) setViewDate(next);
     setFocusedDay(next);
   };
   const showToday = () => {
-    setViewDate(toUserTimezone());
+    setViewDate(getToday());
     onTodayClick();
   };
 
@@ -89,7 +98,7 @@ export function StripCalendar({
     <div
       {...rest}
       className={styles.calendar}
-      {...getTestIdProps(`calendar-month-${lightFormat(viewDate, 'MM-yyyy')}`)}
+      {...getTestIdProps(`calendar-month-${lightFormat(toClockDate(viewDate), 'MM-yyyy')}`)}
     >
       {!hideHeader && (
         <div className={styles.header}>
@@ -103,7 +112,7 @@ export function StripCalendar({
         onlyCurrentWeek={onlyCurrentWeek}
         hoverCurrentWeek={hoverCurrentWeek}
         areDotsNeeded={!loading && !isHidden}
-        onDayChange={(day) => onChange(withTimeOf(day, value))}
+        onDayChange={onChange}
         onPage={page}
         onKeyDown={moveFocus}
         onFocusLeave={() => setFocusedDay(undefined)}
@@ -114,7 +123,7 @@ export function StripCalendar({
         hidden={isHidden}
         onToggle={onToggle}
         onTodayClick={showToday}
-        onYearChange={(year) => setViewDate(withYear(viewDate, year))}
+        onYearChange={(year) => setViewDate(stepToYear(viewDate, year))}
       />
     </div>
   );

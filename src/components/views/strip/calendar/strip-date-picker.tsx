@@ -1,7 +1,7 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
 import { preventDefaultHandler } from '@/client/screen';
-import { toIsoDate } from '@/foundation/dates';
+import { toClockDate } from '@/foundation/dates';
 import { StripCalendar, type StripCalendarProps } from './strip-calendar';
 
 export const StripDatePicker = memo(function DatePicker(props: StripCalendarProps) {
@@ -9,8 +9,8 @@ export const StripDatePicker = memo(function DatePicker(props: StripCalendarProp
   return (
     <form onSubmit={preventDefaultHandler}>
       <StripCalendar
-        data-value={toIsoDate(value)}
-        data-view-value={viewDate && format(viewDate, 'LLLL')}
+        data-value={value}
+        data-view-value={viewDate && format(toClockDate(viewDate), 'LLLL')}
         {...props}
       />
     </form>

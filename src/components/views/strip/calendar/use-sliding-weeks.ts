@@ -1,11 +1,10 @@
-import { getWeeksInMonth } from 'date-fns';
 import { type TouchEvent, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import { FROM_MONDAY } from '@/foundation/dates';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { followSideways } from '@/kit';
 import { ANIMATION_MS, setWeeksCount } from '../strip-variables';
-import { type PageStep, turnPage } from './week-sets';
+import { getMonthSet, type PageStep, turnPage } from './week-sets';
 
 /** Only under one of these do the weeks move smoothly; without, they jump back to rest unseen. */
 const Animation = {
@@ -19,7 +18,7 @@ const Animation = {
 const SWIPE_DISTANCE_PX = 24;
 
 /** Moves the row of the previous, the shown and the next weeks: with the finger, then on to the page it asked for. */
-export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: PageStep) => void) {
+export function useSlidingWeeks(viewDate: CalendarDate, isWeek: boolean, onPage: (step: PageStep) => void) {
   const track = useRef<HTMLDivElement>(null);
   /** Ends the slide that is on its way. */
   const arrive = useRef<() => void>(undefined);
@@ -27,7 +26,7 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
 
   useLayoutEffect(() => {
     for (const name of Object.values(Animation)) track.current?.removeAttribute(name);
-    setWeeksCount(getWeeksInMonth(viewDate, FROM_MONDAY));
+    setWeeksCount(getMonthSet(viewDate).weeks.length);
     // A slide that has not arrived by then led on from another date.
     return () => {
       arrive.current = undefined;
@@ -39,7 +38,7 @@ export function useSlidingWeeks(viewDate: Date, isWeek: boolean, onPage: (step: 
 
   const slide = useLatestCallback((step: PageStep) => {
     // The strip grows or shrinks while the next month comes in.
-    setWeeksCount(getWeeksInMonth(turnPage(viewDate, step, isWeek), FROM_MONDAY));
+    setWeeksCount(getMonthSet(turnPage(viewDate, step, isWeek)).weeks.length);
     track.current?.setAttribute(step > 0 ? Animation.next : Animation.previous, 'true');
 
     const end = () => {

@@ -1,45 +1,46 @@
+import { chunk } from 'es-toolkit';
 import {
-  addMonths,
-  addWeeks,
-  eachDayOfInterval,
-  endOfMonth,
-  endOfWeek,
-  getWeekOfMonth,
-  startOfMonth,
-  startOfWeek,
-} from 'date-fns';
-import { FROM_MONDAY, type Interval, toInterval } from '@/foundation/dates';
-import { getMonthWeeks } from '@/kit';
+  type CalendarDate,
+  countDays,
+  DAYS_IN_WEEK,
+  type DayInterval,
+  getMonthOf,
+  getWeekOf,
+  getWeeksAround,
+  listDays,
+  stepDays,
+  stepMonths,
+} from '@/foundation/dates';
 
 /** One page back or forth. */
 export type PageStep = -1 | 1;
 
 export interface WeekSet {
-  weeks: Date[][];
-  /** Days outside this month are drawn paler. */
-  month: Date;
+  weeks: CalendarDate[][];
+  /** Days outside the month of this one are drawn paler. */
+  month: CalendarDate;
 }
 
-export function turnPage(date: Date, step: PageStep, isWeek: boolean): Date {
-  return isWeek ? addWeeks(date, step) : addMonths(date, step);
-}
-
-/** The row of the date in its month, from 0. */
-export function getWeekIndex(date: Date): number {
-  return getWeekOfMonth(date, FROM_MONDAY) - 1;
-}
-
-/** What waits beside the shown page. */
-export function getNeighbourSet(viewDate: Date, step: PageStep, isWeek: boolean): WeekSet {
-  const date = turnPage(viewDate, step, isWeek);
-  if (!isWeek) return { weeks: getMonthWeeks(date), month: date };
-  return { weeks: [eachDayOfInterval(toInterval(getShownRange(date, true)))], month: viewDate };
+export function turnPage(day: CalendarDate, step: PageStep, isWeek: boolean): CalendarDate {
+  return isWeek ? stepDays(day, step * DAYS_IN_WEEK) : stepMonths(day, step);
 }
 
 /** The whole weeks of a page. */
-export function getShownRange(viewDate: Date, isWeek: boolean): Interval {
-  return {
-    from: startOfWeek(isWeek ? viewDate : startOfMonth(viewDate), FROM_MONDAY),
-    to: endOfWeek(isWeek ? viewDate : endOfMonth(viewDate), FROM_MONDAY),
-  };
+export function getShownRange(viewDate: CalendarDate, isWeek: boolean): DayInterval {
+  return isWeek ? getWeekOf(viewDate) : getWeeksAround(getMonthOf(viewDate));
+}
+
+export function getMonthSet(month: CalendarDate): WeekSet {
+  return { weeks: chunk(listDays(getShownRange(month, false)), DAYS_IN_WEEK), month };
+}
+
+/** The row of the day in its month, from 0. */
+export function getWeekIndex(day: CalendarDate): number {
+  return Math.floor(countDays(getShownRange(day, false).from, day) / DAYS_IN_WEEK);
+}
+
+/** What waits beside the shown page. */
+export function getNeighbourSet(viewDate: CalendarDate, step: PageStep, isWeek: boolean): WeekSet {
+  const day = turnPage(viewDate, step, isWeek);
+  return isWeek ? { weeks: [listDays(getWeekOf(day))], month: viewDate } : getMonthSet(day);
 }

@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { makeDay, readDay } from '@/foundation/dates';
 import { buildDayCalendars, type DotEvent } from './build-day-calendars';
 
 afterEach(() => void vi.unstubAllEnvs());
@@ -13,11 +14,9 @@ function createEvent(
 
 /** The calendars by day of the month, for the week in which America changes its clocks. */
 function getDots(...events: DotEvent[]): Record<number, string[]> {
-  const range = { from: new Date(2027, 2, 8), to: new Date(2027, 2, 14, 23, 59, 59, 999) };
+  const range = { from: makeDay(2027, 3, 8), to: makeDay(2027, 3, 14) };
   const days = buildDayCalendars(events, range, ({ uid }) => uid !== 'hidden');
-  return Object.fromEntries(
-    [...days].map(([day, list]) => [new Date(day).getDate(), list.map(({ uid }) => uid)]),
-  );
+  return Object.fromEntries([...days].map(([day, list]) => [readDay(day).date, list.map(({ uid }) => uid)]));
 }
 
 describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Pacific/Auckland'])('in %s', (zone) => {

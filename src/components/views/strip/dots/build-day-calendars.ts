@@ -1,20 +1,19 @@
-import { addDays, max, startOfDay } from 'date-fns';
-import { type LiteEvent, toDisplayDates } from '@/client/models';
-import { getLocalInterval, type Interval } from '@/foundation/dates';
+import { getDaySpan, type LiteEvent, toDisplayDates } from '@/client/models';
+import { type CalendarDate, type DayInterval, listDays } from '@/foundation/dates';
 
 export type DotCalendar = Pick<LiteEvent['calendar'], 'uid' | 'color' | 'type'>;
 
 export type DotEvent = Pick<LiteEvent, 'from' | 'to' | 'fullDay' | 'isDeleted'> & { calendar: DotCalendar };
 
-/** One calendar for each colour that has events on the day, by the day's `toDateString()`. */
-export type DayCalendars = ReadonlyMap<string, readonly DotCalendar[]>;
+/** One calendar for each colour that has events on the day. */
+export type DayCalendars = ReadonlyMap<CalendarDate, readonly DotCalendar[]>;
 
 export function buildDayCalendars(
   events: readonly DotEvent[],
-  range: Interval,
+  range: DayInterval,
   isShown: (calendar: DotCalendar) => boolean,
 ): DayCalendars {
-  const colorsByDay = new Map<string, Map<string, DotCalendar>>();
+  const colorsByDay = new Map<CalendarDate, Map<string, DotCalendar>>();
   for (const event of events) {
     // Before the colours are merged, or a hidden calendar would stand for a shown one of its colour.
     if (event.isDeleted || !isShown(event.calendar)) continue;
@@ -28,17 +27,7 @@ export function buildDayCalendars(
   return new Map([...colorsByDay].map(([day, colors]) => [day, sortByColor(colors)]));
 }
 
-function getTouchedDays(event: DotEvent, range: Interval): string[] {
-  const { from, to } = getLocalInterval(toDisplayDates(event));
-  // What ends at midnight is over when the next day begins.
-  const last = Math.min(Math.max(from.getTime(), to.getTime() - 1), range.to.getTime());
-
-  const days: string[] = [];
-  for (
-    let day = startOfDay(max([from, range.from]));
-    day.getTime() <= last;
-    day = startOfDay(addDays(day, 1))
-  )
-    days.push(day.toDateString());
-  return days;
+function getTouchedDays(event: DotEvent, range: DayInterval): CalendarDate[] {
+  const { from, to } = getDaySpan(toDisplayDates(event), range.from);
+  return listDays(range).slice(Math.max(from, 0), Math.max(to + 1, 0));
 }

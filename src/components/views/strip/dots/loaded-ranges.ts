@@ -1,15 +1,23 @@
 import { EVENTS_POLL_INTERVAL } from '@/config/constants';
-import { type Interval, isIntervalInside } from '@/foundation/dates';
+import { type DayInterval, isDayInside } from '@/foundation/dates';
 
-/** When each range last came from the network, so that paging back and forth does not ask again. */
-const loadedRanges = new Map<string, Interval<number> & { loadedAt: number }>();
-
-export function isRangeFresh(range: Interval<number>): boolean {
-  return [...loadedRanges.values()].some(
-    (loaded) => isIntervalInside(loaded, range) && Date.now() - loaded.loadedAt < EVENTS_POLL_INTERVAL,
-  );
+interface LoadedRange extends DayInterval {
+  loadedAt: number;
 }
 
-export function markRangeLoaded({ from, to }: Interval<number>): void {
-  loadedRanges.set(`${from}-${to}`, { from, to, loadedAt: Date.now() });
+/** When each range last came from the network, so that paging back and forth does not ask again. */
+export function createLoadedRanges() {
+  let ranges: readonly LoadedRange[] = [];
+  const isRecent = ({ loadedAt }: LoadedRange) => Date.now() - loadedAt < EVENTS_POLL_INTERVAL;
+
+  return {
+    isFresh: ({ from, to }: DayInterval) =>
+      ranges.some((range) => isDayInside(range, from) && isDayInside(range, to) && isRecent(range)),
+    markLoaded({ from, to }: DayInterval): void {
+      ranges = [...ranges.filter(isRecent), { from, to, loadedAt: Date.now() }];
+    },
+    forget(): void {
+      ranges = [];
+    },
+  };
 }

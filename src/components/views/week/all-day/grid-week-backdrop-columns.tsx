@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { IS_EMBEDDED } from '@/config/constants';
+import type { CalendarDate } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { startOpenFormCreate } from '@/telemetry/keeper';
 import type { WeekDay } from '../week-days';
@@ -7,7 +8,7 @@ import styles from './all-day.module.css';
 
 interface GridWeekBackdropColumnsProps {
   week: readonly WeekDay[];
-  onColumnClick: (day: Date) => void;
+  onColumnClick: (day: CalendarDate) => void;
 }
 
 /** Behind the events: the lines between the days, and what takes a tap beside an event. */
@@ -21,7 +22,7 @@ export const GridWeekBackdropColumns = memo(function GridWeekBackdropColumns({
       {week.map(({ day }) => (
         // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: see above.
         <div
-          key={day.getTime()}
+          key={String(day)}
           className={styles.backdropColumn}
           onClick={() => {
             startOpenFormCreate();

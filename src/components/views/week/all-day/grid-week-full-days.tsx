@@ -12,7 +12,7 @@ import {
   WEEK_VIEW_TEST_IDS,
 } from '@/components/views/grid';
 import { formatDayMonth } from '@/config/date-texts';
-import { toIsoDate } from '@/foundation/dates';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import type { StyleWithVariables } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import type { WeekDay } from '../week-days';
@@ -30,7 +30,7 @@ interface GridWeekFullDaysProps {
   isOpened: boolean;
   onOpen: () => void;
   onFullDayEventClick: GridEventClickHandler;
-  onFullDayColumnFreeTimeClick: (day: Date) => void;
+  onFullDayColumnFreeTimeClick: (day: CalendarDate) => void;
 }
 
 /** Open, the events span their days in rows; collapsed, each day shows its first and counts the others. */
@@ -59,7 +59,7 @@ export const GridWeekFullDays = memo(function GridWeekFullDays(props: GridWeekFu
         <div className={styles.row}>
           {days.map((weekDay, index) => (
             <CollapsedDayColumn
-              key={weekDay.day.getTime()}
+              key={String(weekDay.day)}
               day={weekDay}
               events={layout.eventsPerDay[index] ?? []}
               onCounterClick={onOpen}
@@ -94,12 +94,7 @@ function GridWeekFullDayRow({ events, days, firstVisible, ...card }: GridWeekFul
           '--hidden-columns': hiddenColumns,
         };
         return (
-          <div
-            key={data.uri}
-            className={styles.cell}
-            style={style}
-            data-day={titleDay && toIsoDate(titleDay)}
-          >
+          <div key={data.uri} className={styles.cell} style={style} data-day={titleDay}>
             <FullDayCard event={data} day={titleDay} {...card} />
           </div>
         );
@@ -122,7 +117,7 @@ function CollapsedDayColumn({
 }: CollapsedDayColumnProps) {
   const [first] = events;
   return (
-    <div className={styles.cell} data-day={toIsoDate(day)} data-today={isCurrent} data-role="day">
+    <div className={styles.cell} data-day={day} data-today={isCurrent} data-role="day">
       {first && <FullDayCard event={first} day={day} {...card} />}
       {first && events.length > 1 && (
         <FullDayEventsCounter
@@ -131,7 +126,7 @@ function CollapsedDayColumn({
           isPassed={hasEventEnded(first, card.currentTime)}
           isSmall
           className={styles.counter}
-          testId={WEEK_VIEW_TEST_IDS.fullDayCounterTestId(String(day.getDate()))}
+          testId={WEEK_VIEW_TEST_IDS.fullDayCounterTestId(String(readDay(day).date))}
           onClick={onCounterClick}
         />
       )}
@@ -141,7 +136,7 @@ function CollapsedDayColumn({
 
 interface FullDayCardProps extends CardOptions {
   event: GridEventData;
-  day: Date | undefined;
+  day: CalendarDate | undefined;
 }
 
 function FullDayCard({ event, day, currentTime, onEventClick }: FullDayCardProps) {

@@ -1,7 +1,6 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { useState } from 'react';
 import { useDebouncedValue } from '@/client/screen';
-import type { Interval } from '@/foundation/dates';
+import { countDays, type DayInterval } from '@/foundation/dates';
 
 /** After a step of so many days, all that a wide window shows is still inside the strip that was left. */
 const COVERED_STEP_DAYS = 7;
@@ -10,10 +9,10 @@ const COVERED_STEP_DAYS = 7;
  * The interval to ask for. After a short step the days in sight are at hand already, so they are shown first:
  * reading a month of events anew would hold up that frame for the sake of the strip's far end.
  */
-export function useAskedInterval(interval: Interval): Interval {
+export function useAskedInterval(interval: DayInterval): DayInterval {
   const [settled] = useDebouncedValue(interval);
   const [asked, setAsked] = useState(interval);
-  const isCovered = Math.abs(differenceInCalendarDays(interval.from, asked.from)) <= COVERED_STEP_DAYS;
+  const isCovered = Math.abs(countDays(interval.from, asked.from)) <= COVERED_STEP_DAYS;
   if (asked !== interval && (!isCovered || settled === interval)) setAsked(interval);
   return isCovered ? asked : interval;
 }

@@ -1,12 +1,11 @@
-import { addDays, startOfDay } from 'date-fns';
 import { useMemo, useState } from 'react';
 import { useCalendars, useDisplayEvents } from '@/client/models';
 import { useSkipFirstEffect } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
-import { toUserZoneIfEnabled } from '@/client/view-state';
+import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
-import type { Interval } from '@/foundation/dates';
+import { type CalendarDate, type DayInterval, stepDays } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { prepareWeekEvents } from './prepare-week-events';
 import { useAskedInterval } from './use-asked-interval';
@@ -14,12 +13,11 @@ import { useAskedInterval } from './use-asked-interval';
 /** More days than a window shows. */
 const SHOWN_DAYS = 7;
 
-export function useWeekEvents({ interval, viewDate }: { interval: Interval; viewDate: Date }) {
+export function useWeekEvents({ interval, viewDate }: { interval: DayInterval; viewDate: CalendarDate }) {
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const hiddenCalendars = useHiddenCalendarUids();
   const { calendars } = useCalendars();
   const asked = useAskedInterval(interval);
-  const firstDay = startOfDay(viewDate);
   const {
     events: fetched,
     loading,
@@ -29,12 +27,8 @@ export function useWeekEvents({ interval, viewDate }: { interval: Interval; view
     error,
     refetch,
   } = useEvents({
-    from: toUserZoneIfEnabled(asked.from, timezone),
-    to: toUserZoneIfEnabled(asked.to, timezone),
-    shown: {
-      from: toUserZoneIfEnabled(firstDay, timezone),
-      to: toUserZoneIfEnabled(addDays(firstDay, SHOWN_DAYS), timezone),
-    },
+    ...getMoments(asked, timezone),
+    shown: getMoments({ from: viewDate, to: stepDays(viewDate, SHOWN_DAYS - 1) }, timezone),
     prefetchedIntervalDaysPadding: 0,
   });
   const refetchEvents = useLatestCallback(() => void refetch());

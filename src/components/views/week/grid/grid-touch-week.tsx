@@ -2,7 +2,7 @@ import { memo, type RefObject, useMemo, useRef } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useToday } from '@/client/view-state';
 import { GridDayTime, type GridEventClickHandler, type GridEventData } from '@/components/views/grid';
-import type { Interval } from '@/foundation/dates';
+import type { CalendarDate, DayInterval, Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames, type StyleWithVariables } from '@/kit';
 import { GridWeekFullDays } from '../all-day/grid-week-full-days';
@@ -25,14 +25,14 @@ interface GridTouchWeekProps {
   events: readonly GridEventData[];
   fullDayEvents: readonly GridEventData[];
   eventsReady: boolean;
-  interval: Interval;
-  selectedDate: Date;
+  interval: DayInterval;
+  selectedDate: CalendarDate;
   isCurrentDay: boolean;
   /** Gets today's column. */
   currentDayRef: RefObject<HTMLDivElement | null>;
   onEventClick: GridEventClickHandler;
   onFreeTimeClick: (interval: Interval) => void;
-  onFreeTimeFullDayClick: (day: Date) => void;
+  onFreeTimeFullDayClick: (day: CalendarDate) => void;
 }
 
 /** A strip of days. The captions and the columns move sideways together; the month and the hours stay. */
@@ -66,7 +66,9 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
   });
 
   const createAt = useLatestCallback((slot: Interval) => isDragging() || props.onFreeTimeClick(slot));
-  const createOn = useLatestCallback((day: Date) => isDragging() || props.onFreeTimeFullDayClick(day));
+  const createOn = useLatestCallback(
+    (day: CalendarDate) => isDragging() || props.onFreeTimeFullDayClick(day),
+  );
   const openFullDayArea = useLatestCallback(() => isDragging() || fullDayArea.open());
 
   const sizes: StyleWithVariables = {

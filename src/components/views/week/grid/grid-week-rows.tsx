@@ -12,7 +12,7 @@ import {
 } from '@/components/views/grid';
 import { GRID_OPTIONS, IS_EMBEDDED } from '@/config/constants';
 import { formatDayMonth } from '@/config/date-texts';
-import type { Interval } from '@/foundation/dates';
+import { type CalendarDate, type Interval, readDay } from '@/foundation/dates';
 import { classNames, useCombinedRef } from '@/kit';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import { groupEventsByDay, type WeekDay } from '../week-days';
@@ -29,8 +29,8 @@ interface ColumnOptions {
 interface GridWeekRowsProps extends ColumnOptions {
   days: readonly WeekDay[];
   events: readonly GridEventData[];
-  /** The times of the days that get their cards. */
-  drawnDays: ReadonlySet<number>;
+  /** Those that get their cards. */
+  drawnDays: ReadonlySet<CalendarDate>;
   currentDayRef: Ref<HTMLDivElement>;
   selectedDayColumnRef: Ref<HTMLDivElement>;
 }
@@ -47,9 +47,9 @@ export const GridWeekRows = memo(function GridWeekRows({
 
   const columns = days.map(({ day, isCurrent, isSelected }, index) => (
     <WeekColumn
-      key={day.getTime()}
-      dayTime={day.getTime()}
-      events={drawnDays.has(day.getTime()) ? eventsPerDay[index] : undefined}
+      key={String(day)}
+      day={day}
+      events={drawnDays.has(day) ? eventsPerDay[index] : undefined}
       todayRef={isCurrent ? currentDayRef : undefined}
       selectedRef={isSelected ? selectedDayColumnRef : undefined}
       {...options}
@@ -59,8 +59,7 @@ export const GridWeekRows = memo(function GridWeekRows({
 });
 
 interface WeekColumnProps extends ColumnOptions {
-  /** Not the date: re-centring the strip makes new ones of the same days. */
-  dayTime: number;
+  day: CalendarDate;
   /** None while the column is far out of sight. */
   events: readonly GridEventData[] | undefined;
   todayRef?: Ref<HTMLDivElement>;
@@ -68,8 +67,7 @@ interface WeekColumnProps extends ColumnOptions {
 }
 
 const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
-  const { dayTime, currentTime, onEventClick } = props;
-  const day = useMemo(() => new Date(dayTime), [dayTime]);
+  const { day, currentTime, onEventClick } = props;
   const dayText = formatDayMonth(day);
   const events = useSameItems(props.events);
   const ref = useCombinedRef(props.todayRef, props.selectedRef);
@@ -97,7 +95,7 @@ const WeekColumn = memo(function WeekColumn(props: WeekColumnProps) {
       {events && (
         <GridDayColumn
           day={day}
-          dayNumber={day.getDay()}
+          dayNumber={readDay(day).weekday}
           intervals={events}
           cellView={cellView}
           isDndEnabled

@@ -1,5 +1,4 @@
 import { type RefObject, useLayoutEffect } from 'react';
-import { toIsoDate } from '@/foundation/dates';
 import type { WeekDay } from '../week-days';
 
 /** A swipe leads no further at once. */
@@ -22,7 +21,7 @@ export function useDaysInReach(
     const parts = [...(strip.current?.querySelectorAll<HTMLElement>('[data-day]') ?? [])];
     const findDays = (margin: number) => {
       const near = days.slice(Math.max(firstVisible - margin, 0), firstVisible + visibleCount + margin);
-      const names = new Set(near.map(({ day }) => toIsoDate(day)));
+      const names = new Set(near.map(({ day }) => String(day)));
       return parts.filter(({ dataset }) => names.has(dataset.day ?? ''));
     };
     // After several quick swipes.

@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useState } from 'react';
+import type { CalendarDate } from '@/foundation/dates';
 import type { WeekDay } from '../week-days';
 
 /** To either side: as far as a drag or a usual flick goes. */
@@ -24,19 +25,19 @@ export function useDrawnDays({
   visibleCount,
   eventsReady,
   isDragging,
-}: DrawnDaysOptions): ReadonlySet<number> {
-  const getTimes = (margin: number) =>
+}: DrawnDaysOptions): ReadonlySet<CalendarDate> {
+  const getDays = (margin: number) =>
     days
       .slice(Math.max(firstVisible - margin, 0), firstVisible + visibleCount + margin)
-      .map(({ day }) => day.getTime());
+      .map(({ day }) => day);
 
-  const [drawn, setDrawn] = useState<ReadonlySet<number>>(() => new Set(getTimes(0)));
-  const visible = getTimes(0);
-  if (visible.some((time) => !drawn.has(time))) setDrawn(new Set([...drawn, ...visible]));
+  const [drawn, setDrawn] = useState<ReadonlySet<CalendarDate>>(() => new Set(getDays(0)));
+  const visible = getDays(0);
+  if (visible.some((day) => !drawn.has(day))) setDrawn(new Set([...drawn, ...visible]));
 
-  let next: number | undefined;
+  let next: CalendarDate | undefined;
   for (let margin = 1; margin <= DRAWN_AHEAD_DAYS && next === undefined; margin++)
-    next = getTimes(margin).find((time) => !drawn.has(time));
+    next = getDays(margin).find((day) => !drawn.has(day));
 
   useEffect(() => {
     if (next === undefined || !eventsReady) return;

@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { useWindowSize } from '@/client/state';
 import { hasTouchSupport } from '@/config';
-import { toIsoDate } from '@/foundation/dates';
+import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useWeekSwipe } from '../swipe/use-week-swipe';
 import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
@@ -20,7 +20,7 @@ import { useFirstDayOnGridTracker } from './use-first-day-on-grid-tracker';
 
 interface WeekStripOptions {
   days: readonly WeekDay[];
-  selectedDate: Date;
+  selectedDate: CalendarDate;
   currentDayRef: RefObject<HTMLElement | null>;
 }
 
@@ -59,7 +59,7 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
 
   function showFocusedDay({ target }: FocusEvent) {
     const isoDay = target.closest('[data-day]')?.getAttribute('data-day');
-    const index = days.findIndex(({ day }) => toIsoDate(day) === isoDay);
+    const index = days.findIndex(({ day }) => String(day) === isoDay);
     const visible = swipeManager.current?.getVisibleColumns();
     if (index >= 0 && visible && (index < visible.first || index > visible.last)) onChangeColumn(index);
   }

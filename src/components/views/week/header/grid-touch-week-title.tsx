@@ -1,4 +1,3 @@
-import { lightFormat } from 'date-fns';
 import { memo } from 'react';
 import { getTestDataProps } from '@/client/test-attributes';
 import { AllDaysTitle } from '@/components/views/grid';
@@ -15,6 +14,7 @@ export const GridTouchWeekTitle = memo(function GridTouchWeekTitle({
   hasFullDayEvents: boolean;
 }) {
   const firstDayOnGrid = useGlobalStateSelector(selectFirstDayOnGrid);
+  const [year, month] = String(firstDayOnGrid).split('-');
   return (
     <div className={styles.corner}>
       <Caption
@@ -24,8 +24,8 @@ export const GridTouchWeekTitle = memo(function GridTouchWeekTitle({
         caps
         className={styles.month}
         {...getTestDataProps({
-          'data-current-year': lightFormat(firstDayOnGrid, 'yyyy'),
-          'data-current-month': lightFormat(firstDayOnGrid, 'MM'),
+          'data-current-year': year,
+          'data-current-month': month,
         })}
       >
         {formatMonthYearCapitalized(firstDayOnGrid)}

@@ -1,7 +1,7 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
 import { formatDayMonth, getWeekdayName } from '@/config/date-texts';
-import { toIsoDate } from '@/foundation/dates';
+import { type CalendarDate, readDay, toClockDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { startOpenFormCreate } from '@/telemetry/keeper';
@@ -11,28 +11,25 @@ import styles from './header.module.css';
 
 interface GridWeekHeaderProps {
   days: readonly WeekDay[];
-  onDayClick: (day: Date) => void;
+  onDayClick: (day: CalendarDate) => void;
 }
 
 export const GridWeekHeader = memo(function GridWeekHeader({ days, onDayClick }: GridWeekHeaderProps) {
   return (
     <div className={styles.captions} data-role="header">
-      {days.map(({ day, ...facts }) => (
-        <GridWeekHeaderDay key={day.getTime()} dayTime={day.getTime()} {...facts} onClick={onDayClick} />
+      {days.map((facts) => (
+        <GridWeekHeaderDay key={String(facts.day)} {...facts} onClick={onDayClick} />
       ))}
     </div>
   );
 });
 
-interface GridWeekHeaderDayProps extends Omit<WeekDay, 'day'> {
-  /** Not the date: re-centring the strip makes new ones of the same days. */
-  dayTime: number;
-  onClick: (day: Date) => void;
+interface GridWeekHeaderDayProps extends WeekDay {
+  onClick: (day: CalendarDate) => void;
 }
 
 const GridWeekHeaderDay = memo(function GridWeekHeaderDay(props: GridWeekHeaderDayProps) {
-  const { isPast, isCurrent, isSelected, onClick } = props;
-  const day = new Date(props.dayTime);
+  const { day, isPast, isCurrent, isSelected, onClick } = props;
   return (
     <button
       type="button"
@@ -47,15 +44,15 @@ const GridWeekHeaderDay = memo(function GridWeekHeaderDay(props: GridWeekHeaderD
         weekday: getWeekdayName(day),
       })}
       aria-current={isCurrent ? 'date' : undefined}
-      data-day={toIsoDate(day)}
+      data-day={day}
       data-role="week-caption-day"
       onClick={() => {
         startOpenFormCreate();
         onClick(day);
       }}
     >
-      <span className={styles.weekday}>{format(day, 'eeeeee')}</span>
-      <span className={styles.number}>{day.getDate()}</span>
+      <span className={styles.weekday}>{format(toClockDate(day), 'eeeeee')}</span>
+      <span className={styles.number}>{readDay(day).date}</span>
     </button>
   );
 });

@@ -1,0 +1,26 @@
+import { useSyncExternalStore } from 'react';
+import { DAYS_IN_WEEK } from '@/foundation/dates';
+
+const WEEKS = 53;
+const startYear = new Date().getFullYear();
+
+function subscribe(onChange: () => void): () => void {
+  document.addEventListener('visibilitychange', onChange);
+  return () => document.removeEventListener('visibilitychange', onChange);
+}
+
+/** Its offsets through a year tell one clock from another. The name of the zone would need a date format, which is slow to make. */
+function readDeviceClock(): string {
+  const offsets = Array.from({ length: WEEKS }, (_, week) =>
+    new Date(startYear, 0, 1 + week * DAYS_IN_WEEK).getTimezoneOffset(),
+  );
+  return offsets.join();
+}
+
+/**
+ * Another text once the device is in another zone, as after a flight. Dates that were made before show other times then,
+ * so whoever shows some begins anew.
+ */
+export function useDeviceClock(): string {
+  return useSyncExternalStore(subscribe, readDeviceClock);
+}
