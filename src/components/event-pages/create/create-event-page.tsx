@@ -9,6 +9,7 @@ import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useDrafts } from '../drafts/use-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
+import { useSteadyTimes } from '../use-steady-times';
 import { buildInitialState } from './build-initial-state';
 import { CreateEventForm } from './create-event-form';
 import { reportAddressOpened } from './create-statistics';
@@ -58,6 +59,7 @@ function NewEventForm({ address }: { address: CreateAddress }) {
   useCreateBackPress(Boolean(address.draftUid));
   useAttemptsInDraft(address.draftUid);
   useStartInUserZone(address);
+  useSteadyTimes();
   useDiscardNewAttaches();
   return (
     <FormWithConfrooms>

@@ -8,6 +8,7 @@ import { noop } from '@/foundation/functions';
 import { lazyComponent } from '@/shell/lazy';
 import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { formSlots } from '../form-slots';
+import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
 import { useIntersectingEvents } from './footer/use-intersecting-events';
 import type { PageEvent } from './page-event';
@@ -50,6 +51,7 @@ export function EditEventForm({
   const { openEvent, currentFormState, initialFormState, setSubmitBlock } = useEventFormState();
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
+  useSteadyTimes();
   useDiscardNewAttaches();
   useEditStatistics(loadedEvent);
 
