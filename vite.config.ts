@@ -12,6 +12,7 @@ import {
   refuseNewerSyntax,
   shortenClassName,
   shortOutput,
+  withoutTimings,
 } from './scripts/build/targets.ts';
 
 function getPageEnvironment(outDir: string, app: string): EnvironmentOptions {
@@ -60,10 +61,15 @@ export default defineConfig({
   },
   // The page server has React's production build in either case, which lacks what development JSX calls.
   oxc: { jsx: { development: false } },
+  build: { rolldownOptions: { checks: withoutTimings } },
   plugins: [inlineScripts(), slimLibraries(), splitLists(), compileAhead()],
   worker: {
     format: 'es',
-    rolldownOptions: { transform: shortOutput, output: { entryFileNames: 'js/[name].[hash].js' } },
+    rolldownOptions: {
+      checks: withoutTimings,
+      transform: shortOutput,
+      output: { entryFileNames: 'js/[name].[hash].js' },
+    },
   },
   environments: {
     client: getPageEnvironment('dist/bundles/calendar-superapp', 'src/page/entry.ts'),

@@ -3,7 +3,11 @@ import { inlineScripts } from './scripts/build/inline-scripts.ts';
 import { preloadTestImports } from './scripts/build/preload-test-imports.ts';
 import { PATIENCE_MS } from './tests/support/patience.ts';
 
+/** Newer versions of Node have a web storage, which would stand in the way of the one of a test's document. */
+const withoutStorage = '--no-experimental-webstorage';
+
 const shared = {
+  execArgv: process.allowedNodeEnvironmentFlags.has(withoutStorage) ? [withoutStorage] : [],
   setupFiles: ['./tests/unit-setup.ts'],
   restoreMocks: true,
   testTimeout: 30_000,
@@ -24,6 +28,7 @@ export default defineConfig({
         test: {
           ...shared,
           name: 'node',
+          setupFiles: ['./tests/node-setup.ts', ...shared.setupFiles],
           environment: 'node',
           include: ['{src,host,scripts}/**/*.test.ts'],
         },

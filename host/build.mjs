@@ -15,6 +15,8 @@ const shared = {
   logLevel: 'warn',
   resolve: { tsconfigPaths: true },
 };
+// On a slow machine the bundler would tell at length which of its plugins took the time.
+const checks = { bundlerTimings: false };
 const input = (file) => resolve(root, 'host', file);
 
 /** The server alone, as tests of its services need it. */
@@ -32,7 +34,7 @@ export async function buildServer(outDir) {
       outDir,
       emptyOutDir: false,
       minify: false,
-      rolldownOptions: { output: { entryFileNames: 'main.js' } },
+      rolldownOptions: { checks, output: { entryFileNames: 'main.js' } },
     },
   });
   return resolve(outDir, 'main.js');
@@ -55,6 +57,7 @@ export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
           outDir: resolve(outDir, 'web'),
           emptyOutDir: false,
           minify: true,
+          rolldownOptions: { checks },
           lib: {
             entry: input(file),
             formats: ['iife'],

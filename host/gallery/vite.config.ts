@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vite';
-import { refuseNewerSyntax } from '../../scripts/build/targets.ts';
+import { refuseNewerSyntax, withoutTimings } from '../../scripts/build/targets.ts';
 
 const fromRoot = (path: string) => fileURLToPath(new URL(`../../${path}`, import.meta.url));
 
@@ -14,6 +14,6 @@ export default defineConfig({
     outDir: fromRoot('dist/host/gallery'),
     emptyOutDir: true,
     chunkSizeWarningLimit: 2000,
-    rolldownOptions: { onLog: refuseNewerSyntax },
+    rolldownOptions: { checks: withoutTimings, onLog: refuseNewerSyntax },
   },
 });

@@ -2,7 +2,7 @@ import { dirname, resolve } from 'node:path';
 import { rolldown } from 'rolldown';
 import type { Plugin } from 'vite';
 import { mendWebVitals } from './slim-libraries.ts';
-import { oldestBrowser, shortOutput } from './targets.ts';
+import { oldestBrowser, shortOutput, withoutTimings } from './targets.ts';
 
 const query = '?inline-script';
 
@@ -42,6 +42,7 @@ interface InlineScript {
 export async function compileInlineScript(file: string): Promise<InlineScript> {
   const bundle = await rolldown({
     input: file,
+    checks: withoutTimings,
     platform: 'browser',
     plugins: [mendWebVitals()],
     tsconfig: resolve('tsconfig.json'),

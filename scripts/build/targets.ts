@@ -8,6 +8,9 @@ export const oldestBrowser = 'chrome87';
 /** Without these every class with a field brings helpers of its own. */
 export const shortOutput = { assumptions: { setPublicClassFields: true, noDocumentAll: true } };
 
+/** On a slow machine the bundler would tell at length which of its plugins took the time. */
+export const withoutTimings: Rolldown.ChecksOptions = { bundlerTimings: false };
+
 /** The bundler only warns of syntax that it cannot turn into older one, and the page would not start with it. */
 export const refuseNewerSyntax: Rolldown.InputOptions['onLog'] = (level, log, handle) => {
   // "use client" at the head of a library means something only to servers that draw.

@@ -50,7 +50,7 @@ async function bundle(files) {
       rolldownOptions: {
         input: Object.fromEntries(files.map((file) => [basename(file, suffix), file])),
         output: { entryFileNames: '[name].mjs' },
-        checks: { moduleLevelDirective: false },
+        checks: { moduleLevelDirective: false, bundlerTimings: false },
       },
     },
   });

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
-import { Failure, run, start, waitFor } from './processes.mjs';
+import { Failure, run, runQuietly, start, waitFor } from './processes.mjs';
 
 const resultsFolder = 'test-results';
 
@@ -19,7 +19,11 @@ export async function test(words) {
   const passed = unit.passed + page.passed;
   const failed = unit.failed + page.failed;
   const skipped = unit.skipped + page.skipped;
-  console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`);
+  // Whoever reports a failure copies these lines.
+  const { output: about } = await runQuietly(browser, ['--version']);
+  console.log(`\nNode ${process.versions.node}, ${/\w+ \d+\.[\d.]+/.exec(about)?.[0] ?? browser}`);
+  // The last line is read by programs too.
+  console.log(`${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`);
   if (failed) throw new Failure('');
 }
 

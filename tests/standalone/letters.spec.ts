@@ -2,6 +2,10 @@ import type { Page } from '@playwright/test';
 import { renderLetterPage } from '../../host/mail-views/letters/letter-page';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
+import { findUnreadable } from './letters/find-unreadable';
+import { newsletters } from './letters/newsletters';
+import { papers } from './letters/papers';
+import { threads } from './letters/threads';
 import { getCalls } from './native-calls';
 
 test.use({ viewport: { width: 360, height: 640 } });
@@ -22,16 +26,36 @@ async function openMarkup(page: Page, letter: string): Promise<void> {
 }
 
 async function expectFitted(page: Page): Promise<void> {
-  const measure = () => {
-    const all = [...Document.prototype.querySelectorAll.call(document, '#mail-scale-wrapper *')];
+  await expect.poll(() => page.evaluate(findUnreadable)).toEqual([]);
+  const isHeightTold = () => {
     const height = window.nativeCalls.filter(({ name }) => name === 'messageHeightComputed').pop()?.args[0];
-    return {
-      cutOff: all.filter((element) => Element.prototype.getBoundingClientRect.call(element).right > 344.5)
-        .length,
-      isHeightTold: height === document.documentElement.offsetHeight * devicePixelRatio,
-    };
+    return height === document.documentElement.offsetHeight * devicePixelRatio;
   };
-  await expect.poll(() => page.evaluate(measure)).toEqual({ cutOff: 0, isHeightTold: true });
+  await expect.poll(() => page.evaluate(isHeightTold)).toBe(true);
+}
+
+for (const width of [320, 360, 412]) {
+  test(`every word of the usual kinds of letters can be read on ${width} pixels`, async ({ page }) => {
+    // Whatever lies below the screen could not be told from what is covered.
+    await page.setViewportSize({ width, height: 4000 });
+    await openLetter(page, 'table');
+    // With a test listening, what the page writes there takes longer than all the rest.
+    await page.evaluate('console.log = () => {}');
+    const unreadable: Record<string, string[]> = {};
+    for (const [name, letter] of Object.entries({ ...newsletters, ...papers, ...threads })) {
+      await page.evaluate(async (markup) => {
+        const wrapper = document.querySelector('#mail-scale-wrapper')!;
+        // A letter that was zoomed once stays so.
+        wrapper.removeAttribute('style');
+        wrapper.innerHTML = markup;
+        await Promise.all([...document.images].map((image) => image.decode()));
+        layout();
+      }, letter);
+      const words = await page.evaluate(findUnreadable);
+      if (words.length > 0) unreadable[name] = words;
+    }
+    expect(unreadable).toEqual({});
+  });
 }
 
 for (const id of ['table', 'newsletter', 'form']) {
@@ -80,11 +104,39 @@ test('a table is scaled as a whole, and set free when it fits again', async ({ p
   await expect(wrapper).toHaveCSS('display', 'inline');
 });
 
+test('a table that fits beside a scaled one stays as it is', async ({ page }) => {
+  const tables = ['width="900"', 'width="100%"', 'width="200" align="center"'].map(
+    (attributes) => `<table ${attributes}><tr><td>Текст</td></tr></table>`,
+  );
+  await openMarkup(page, `<div style="display: inline-block">${tables.join('')}</div>`);
+  await expect(page.locator('.zoom-out')).toHaveCount(1);
+  await expectFitted(page);
+});
+
+test('a scaled table that grows later is not cut off', async ({ page }) => {
+  await openMarkup(page, '<table width="656"><tr><td>Текст</td></tr></table>');
+  await page.getByRole('cell').evaluate((cell) => cell.append(document.createElement('hr'), 'Ещё'));
+  await expectFitted(page);
+});
+
 test('pictures load one by one, also past one that fails', async ({ page, host }) => {
   await host.fail({ request: '/cgi-bin/letterpart', kind: 'status', value: 404, after: 1, times: 1 });
   await openLetter(page, 'newsletter');
   const widths = await page.evaluate(() => [...document.images].map(({ naturalWidth }) => naturalWidth));
   expect(widths).toEqual([600, 0, 600]);
+});
+
+test('a lazy picture in hidden quotes does not hold up the others', async ({ page }) => {
+  const draw = (name: string) => `<img loading="lazy" data-src="/cgi-bin/letterpart?name=${name}">`;
+  await openMarkup(page, `<div class="mail-quote-collapse">${draw('lake')}</div>${draw('hills')}`);
+  await expect(page.locator('img').last()).toHaveJSProperty('naturalWidth', 600);
+});
+
+test('a formula in a letter does not break the page', async ({ page }) => {
+  // As in web views before Chromium 109.
+  await page.addInitScript(() => Reflect.deleteProperty(MathMLElement.prototype, 'style'));
+  await openMarkup(page, '<math><textarea style="width: 900px">x</textarea></math><div>Текст</div>');
+  await expectFitted(page);
 });
 
 test('names in a letter do not break the page', async ({ page }) => {

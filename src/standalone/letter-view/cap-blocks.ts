@@ -1,37 +1,32 @@
-import { getRoomFrom, type HorizontalBounds, readPixels } from './horizontal-bounds';
+import { groupByDepth } from './by-depth';
+import { getRoom, type HorizontalBounds } from './horizontal-bounds';
 import { findAll, getBox, trace } from './letter-page';
-import { SCALED_CLASS } from './scale-tables';
+import { restyle } from './restyle';
 
-const getFixedWidth = ({ style }: HTMLElement) => readPixels(style.width || style.minWidth);
-
-/** Lets blocks of a fixed width give way where it is more than they have. */
-export function capBlocks(bounds: HorizontalBounds): void {
-  const blocks = findAll('#mail-scale-wrapper div[style], #mail-scale-wrapper textarea[style]');
-  trace(`transform block elements ${blocks.length}`);
-  const fixed = blocks.filter(
-    (block) => getFixedWidth(block) >= 0 && !block.closest(`table.${SCALED_CLASS}`),
+/** Lets blocks of a fixed width give way where it is more than they have, save those inside certain tables. */
+export function capBlocks(bounds: HorizontalBounds, tables: string): void {
+  const blocks = findAll('#mail-scale-wrapper div, #mail-scale-wrapper textarea').filter(
+    (block) => !block.closest(tables),
   );
+  trace(`transform block elements ${blocks.length}`);
   // A capped block moves those inside it, but not those beside it: one measuring for each depth is enough.
-  for (const level of groupByDepth(fixed)) {
-    const measured = level.map((block) => ({ block, room: getRoomFrom(getBox(block).left, bounds) }));
-    for (const { block, room } of measured) {
-      if (getFixedWidth(block) <= room) continue;
-      Object.assign(block.style, { minWidth: '', width: '', maxWidth: `${room}px`, boxSizing: 'border-box' });
+  for (const level of groupByDepth(blocks)) {
+    const wide = level.flatMap((block) => {
+      const { direction, minWidth } = getComputedStyle(block);
+      const room = getRoom(getBox(block), bounds, direction === 'rtl');
+      return block.offsetWidth > room ? [{ block, room, isForced: Number.parseFloat(minWidth) > room }] : [];
+    });
+    for (const { block, room, isForced } of wide) {
+      const minWidth = isForced && !block.style.minWidth ? '0' : '';
+      restyle(block, {
+        width: '',
+        'min-width': minWidth,
+        'max-width': `${room}px`,
+        'box-sizing': 'border-box',
+        // What stood side by side may not have the room for it.
+        'flex-wrap': 'wrap',
+      });
       trace(`setMaxWidth ${room}px`);
     }
   }
-}
-
-/** Elements in the document's order, by how many of the others they lie in. */
-function groupByDepth(elements: readonly HTMLElement[]): HTMLElement[][] {
-  const levels: HTMLElement[][] = [];
-  const around: HTMLElement[] = [];
-  for (const element of elements) {
-    while (around.length > 0 && !around[around.length - 1]?.contains(element)) around.pop();
-    const level = levels[around.length] ?? [];
-    levels[around.length] = level;
-    level.push(element);
-    around.push(element);
-  }
-  return levels;
 }

@@ -1,5 +1,6 @@
 import type { HorizontalBounds } from './horizontal-bounds';
 import { findAll, getBox, trace } from './letter-page';
+import { restyle } from './restyle';
 
 /** Whether the room that a picture takes is known already. */
 export function isSized(image: HTMLImageElement): boolean {
@@ -16,11 +17,11 @@ export function capImages(bounds: HorizontalBounds): void {
   const measured = findAll<HTMLImageElement>('#mail-scale-wrapper img')
     .filter((image) => !image.closest('table') && isSized(image))
     .map((image) => {
-      const limit = Math.min(bounds.right - getBox(image).left, bounds.right);
+      const limit = Math.min(bounds.right - getBox(image).left, bounds.remaining);
       return { image, limit, width: image.offsetWidth || limit };
     });
   for (const { image, limit, width } of measured) {
     trace(`transform img ${bounds.remaining} origin${width}`);
-    if (width >= limit) Object.assign(image.style, { maxWidth: `${limit}px`, height: 'auto' });
+    if (width >= limit) restyle(image, { 'max-width': `${limit}px`, height: 'auto' });
   }
 }

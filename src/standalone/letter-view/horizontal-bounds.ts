@@ -5,18 +5,24 @@ export interface HorizontalBounds {
   remaining: number;
 }
 
-/** NaN for a length in another unit. */
-export function readPixels(length: string): number {
-  return length.indexOf('px') > 0 ? Number.parseFloat(length) : Number.NaN;
-}
-
 export function measureBounds(body: HTMLElement): HorizontalBounds {
-  const horizontalPadding = readPixels(body.style.paddingLeft) || 0;
+  const { paddingLeft } = body.style;
+  const horizontalPadding = (paddingLeft.indexOf('px') > 0 && Number.parseFloat(paddingLeft)) || 0;
   const right = body.offsetWidth - horizontalPadding;
   return { left: horizontalPadding, right, remaining: right - horizontalPadding };
 }
 
-/** From an element's left edge to the right bound. */
-export function getRoomFrom(left: number, bounds: HorizontalBounds): number {
-  return bounds.right - Math.max(left, bounds.left);
+export function sticksOut({ left, right }: DOMRect, bounds: HorizontalBounds): boolean {
+  return right > bounds.right || left < bounds.left;
+}
+
+/** Nothing can be read in less. What begins further to the side is scrolled to, with the whole letter. */
+const LEAST_SHARE = 0.3;
+
+/** What an element may use: from the edge where its lines begin to the opposite bound. */
+export function getRoom({ left, right }: DOMRect, bounds: HorizontalBounds, isRightToLeft: boolean): number {
+  const room = isRightToLeft
+    ? Math.min(right, bounds.right) - bounds.left
+    : bounds.right - Math.max(left, bounds.left);
+  return Math.max(room, bounds.remaining * LEAST_SHARE);
 }

@@ -16,14 +16,23 @@ declare global {
  * chooses its own names. So these go through the prototypes.
  */
 
+/** Without drawings and formulas, which have no styles in every web view. */
 export function findAll<E extends HTMLElement = HTMLElement>(selector: string): E[] {
-  return [...Document.prototype.querySelectorAll.call(document, selector)] as E[];
+  return findElements(selector).filter((element): element is E => element instanceof HTMLElement);
+}
+
+export function findElements(selector: string): Element[] {
+  return [...Document.prototype.querySelectorAll.call(document, selector)];
 }
 
 export function find(selector: string): HTMLElement {
   const element = Document.prototype.querySelector.call(document, selector);
   if (element instanceof HTMLElement) return element;
   throw new Error(`The letter's page has no ${selector}`);
+}
+
+export function getStyle(element: HTMLElement): CSSStyleDeclaration {
+  return Reflect.get(HTMLElement.prototype, 'style', element);
 }
 
 export function getBox(element: Element): DOMRect {

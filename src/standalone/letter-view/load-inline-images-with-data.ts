@@ -21,6 +21,8 @@ export function loadInlineImagesWithData(): void {
     };
     image.addEventListener('load', goOn);
     image.addEventListener('error', goOn);
+    // Among hidden quotes, a lazy one would never begin, and the others wait for it.
+    image.loading = 'eager';
     image.src = image.dataset.src ?? '';
   };
   load(0);

@@ -1,14 +1,25 @@
 import { capBlocks } from './cap-blocks';
 import { capImages, isSized } from './cap-images';
-import { type HorizontalBounds, measureBounds } from './horizontal-bounds';
-import { find, findAll, getBox, trace } from './letter-page';
-import { scaleTables } from './scale-tables';
+import { growBoxes } from './grow-boxes';
+import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
+import { find, findAll, findElements, getBox, trace } from './letter-page';
+import { limitIndents, loosenText } from './loosen-text';
+import { keepTextReadable } from './readable-text';
+import { restyle, undoRestyling } from './restyle';
+import { restoreTables, SETTLED_TABLES, scaleTables, WRAPPER_ELEMENT_CLASS } from './scale-tables';
 
 const MIN_RELAYOUT_INTERVAL = 100;
 
 let horizontalBounds: HorizontalBounds | undefined;
 let layoutTimer: ReturnType<typeof setTimeout> | undefined;
 let isFirstRequest = true;
+
+/** How high the letter and its scaled tables were after the last layout. */
+const heights = new WeakMap<Element, number>();
+/** Late pictures make them higher, and the wrapper of a table would cut off what moves down. */
+const growth = new ResizeObserver((entries) => {
+  if (entries.some(({ target }) => getBox(target).height !== heights.get(target))) requestLayout();
+});
 
 export function formatMessageBody(): void {
   horizontalBounds = measureBounds(find('body'));
@@ -38,21 +49,57 @@ export function requestLayout(): void {
 export function layout(): void {
   trace('layout');
   const bounds = horizontalBounds ?? measureBounds(find('body'));
-  const { style } = find('#mail-scale-wrapper');
+  const letter = find('#mail-scale-wrapper');
+  const scrolled = findAll(`#mail-padding-wrapper, .${WRAPPER_ELEMENT_CLASS}`)
+    .map((element) => ({ element, scrollLeft: element.scrollLeft }))
+    .filter(({ scrollLeft }) => scrollLeft !== 0);
   // Newer web views report boxes with the zoom in them, older ones without.
-  const earlierZoom = style.removeProperty('zoom');
-  scaleTables(bounds);
-  capBlocks(bounds);
-  capImages(bounds);
-  style.setProperty('zoom', String((globalThis.domLoaded && findZoom(bounds)) || earlierZoom));
+  const earlierZoom = Number(letter.style.removeProperty('zoom')) || 1;
+
+  fitLetter(bounds, 1);
+  const zoom = (globalThis.domLoaded && findZoom(bounds)) || earlierZoom;
+  if (zoom < 1) {
+    fitLetter(bounds, zoom);
+    letter.style.width = '';
+    letter.style.setProperty('zoom', String(zoom));
+  }
+  const frame = find('#mail-padding-wrapper');
+  if (frame.scrollWidth > frame.clientWidth + 1) restyle(frame, { 'overflow-x': 'auto' });
+  for (const { element, scrollLeft } of scrolled) element.scrollLeft = scrollLeft;
+  for (const element of [letter, ...findAll(SETTLED_TABLES)]) {
+    heights.set(element, getBox(element).height);
+    growth.observe(element);
+  }
   MessageRenderJsBridge.messageHeightComputed(find('html').offsetHeight * devicePixelRatio);
 }
 
+/** A letter that will be zoomed out has more room, and needs larger text. */
+function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
+  undoRestyling();
+  restoreTables();
+  const letter = find('#mail-scale-wrapper');
+  const width = remaining / zoom;
+  const bounds = { left, right: left + width, remaining: width };
+  letter.style.width = zoom < 1 ? `${width}px` : '';
+  find('#mail-padding-wrapper').scrollLeft = 0;
+
+  loosenText(letter);
+  limitIndents(bounds);
+  if (zoom < 1) keepTextReadable([{ element: letter, scale: zoom }]);
+  capBlocks(bounds, 'table');
+  scaleTables(bounds, zoom);
+  capBlocks(bounds, SETTLED_TABLES);
+  capImages(bounds);
+  growBoxes((box) => !box.closest(SETTLED_TABLES));
+}
+
 /** Nothing when no element that sticks out is wider than the letter. */
-function findZoom({ left, right, remaining }: HorizontalBounds): number | undefined {
-  const widest = findAll('body *')
+function findZoom(bounds: HorizontalBounds): number | undefined {
+  const { remaining } = bounds;
+  const widest = findElements('body *')
+    .filter((element) => !element.closest(SETTLED_TABLES))
     .map(getBox)
-    .filter((box) => box.right > right || box.left < left)
+    .filter((box) => sticksOut(box, bounds))
     .reduce((most, { width }) => Math.max(most, width), remaining);
   trace(`widest element ${widest}`);
   if (widest <= remaining) return undefined;

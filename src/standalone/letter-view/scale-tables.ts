@@ -1,88 +1,135 @@
-import { getRoomFrom, type HorizontalBounds } from './horizontal-bounds';
+import { groupByDepth } from './by-depth';
+import { growBoxes } from './grow-boxes';
+import { getRoom, type HorizontalBounds, sticksOut } from './horizontal-bounds';
 import { createElement, findAll, getBox, trace } from './letter-page';
+import { keepTextReadable } from './readable-text';
+import { markRestyling, restyle, undoRestyling } from './restyle';
 
-const WRAPPER_ELEMENT_CLASS = 'korvalo-span-scaling-wrapper';
-export const SCALED_CLASS = 'zoom-out';
+export const WRAPPER_ELEMENT_CLASS = 'korvalo-span-scaling-wrapper';
+const SCALED_CLASS = 'zoom-out';
+const SCROLLED_CLASS = 'korvalo-scrolled-table';
+/** What lies inside these has found its place. */
+export const SETTLED_TABLES = `.${SCALED_CLASS}, .${SCROLLED_CLASS}`;
 
-interface Scaling {
-  table: HTMLElement;
-  factor: number;
-  box: DOMRect;
-  /** The box with its margins. */
-  outer: { left: number; top: number; bottom: number };
-  offsetHeight: number;
+/** A table that enlarged text widens by more than this is full of words, and would have to be shrunk ever further. */
+const MOST_GROWTH = 1.15;
+
+interface WideTable {
+  element: HTMLElement;
+  wrapper: HTMLElement;
+  /** The width that it may take. */
+  room: number;
+  scale: number;
 }
 
-/** Shrinks the tables that stick out. All are measured before any is changed: the page is laid out once, not for each. */
-export function scaleTables(bounds: HorizontalBounds): void {
-  const tables = findAll('#mail-scale-wrapper table');
-  for (const table of tables) if (table.classList.contains(SCALED_CLASS)) restore(table);
+export function restoreTables(): void {
+  for (const table of findAll(SETTLED_TABLES)) table.classList.remove(SCALED_CLASS, SCROLLED_CLASS);
+  for (const wrapper of findAll(`.${WRAPPER_ELEMENT_CLASS}`)) wrapper.removeAttribute('style');
+}
 
-  const scalings: Scaling[] = [];
-  for (const table of tables) {
-    // In the document's order the tables inside a scaled one come right after it.
-    if (scalings[scalings.length - 1]?.table.contains(table)) continue;
-    const box = getBox(table);
-    if (box.right <= bounds.right) continue;
-    const factor = (bounds.right - box.left) / table.offsetWidth;
-    trace(`maxWidth=${bounds.remaining} el scW${table.scrollWidth} e=${factor}`);
-    if (!(factor > 0 && factor < 1)) continue;
-    scalings.push({
-      table,
-      factor,
-      box,
-      outer: addMargins(box, table.style),
-      offsetHeight: table.offsetHeight,
-    });
+/**
+ * Shrinks the tables that stick out, as far as their text can still be read; wider ones keep their size and are
+ * scrolled. Those that do not lie in each other are measured together: the page is laid out a few times, not for each.
+ */
+export function scaleTables(bounds: HorizontalBounds, zoom: number): void {
+  const all = findAll('#mail-scale-wrapper table');
+  // Columns that may not grow break words apart, or lay them over each other.
+  const rigid = all.filter((table) => getComputedStyle(table).tableLayout === 'fixed');
+  for (const table of rigid) restyle(table, { 'table-layout': 'auto' });
+  for (const level of groupByDepth(all)) {
+    const outer = level.filter((table) => !table.closest(SETTLED_TABLES));
+    const tables = findTooWide(outer, bounds);
+    const mark = markRestyling();
+    const crowded = enlargeTexts(tables, zoom);
+    for (const table of tables) {
+      table.element.classList.add(crowded.has(table) ? SCROLLED_CLASS : SCALED_CLASS);
+    }
+    undoRestyling(mark, (element) => element.closest(`.${SCROLLED_CLASS}`) !== null);
+    growBoxes((box) => box.closest(`.${SCALED_CLASS}`) !== null);
+    shrink(
+      tables.filter((table) => !crowded.has(table)),
+      bounds,
+    );
   }
-  for (const scaling of scalings) scale(scaling, bounds);
 }
 
-function getWrapper({ parentElement }: HTMLElement): HTMLElement | undefined {
-  return parentElement?.className === WRAPPER_ELEMENT_CLASS ? parentElement : undefined;
-}
-
-function restore(table: HTMLElement): void {
-  table.classList.remove(SCALED_CLASS);
-  table.style.transform = '';
-  table.style.transformOrigin = '';
-  getWrapper(table)?.removeAttribute('style');
-}
-
-function addMargins(
-  box: DOMRect,
-  { marginLeft, marginTop, marginBottom }: CSSStyleDeclaration,
-): Scaling['outer'] {
-  const read = (margin: string) => Math.max(Number.parseFloat(margin) || 0, 0);
-  return {
-    left: box.left - read(marginLeft),
-    top: box.top - read(marginTop),
-    bottom: box.bottom + read(marginBottom),
+/** Narrower surroundings are enough for tables whose text can wrap, or that stick out because of another one. */
+function findTooWide(tables: readonly HTMLElement[], bounds: HorizontalBounds): WideTable[] {
+  const isOut = (table: HTMLElement) => {
+    const box = getBox(table);
+    return box.height > 0 && sticksOut(box, bounds);
   };
+  const wrapped = tables.filter(isOut).map((element) => ({ element, wrapper: wrapElement(element) }));
+  for (const { element, wrapper } of wrapped) {
+    narrow(wrapper, bounds.remaining);
+    // Word processors let the border of a table stand outside the text, where the wrapper would cut it off.
+    if (Number.parseFloat(element.style.marginLeft) < 0) restyle(element, { 'margin-left': '0' });
+  }
+  const measured = wrapped.map(({ element, wrapper }) => {
+    const isRightToLeft = getComputedStyle(wrapper).direction === 'rtl';
+    return { element, wrapper, room: getRoom(getBox(wrapper), bounds, isRightToLeft) };
+  });
+  for (const { wrapper, room } of measured) narrow(wrapper, room);
+
+  const all = measured.map((table) => ({ ...table, scale: getScale(table) }));
+  const fitting = all.filter(({ scale }) => scale >= 1);
+  for (const { wrapper } of fitting) wrapper.removeAttribute('style');
+  const dependent = fitting.filter(({ element }) => isOut(element));
+  for (const { wrapper, room } of dependent) narrow(wrapper, room);
+  return all.filter(({ scale }) => scale < 1);
 }
 
-function scale(scaling: Scaling, bounds: HorizontalBounds): void {
-  const { table, factor, box, outer } = scaling;
-  wrapElement(scaling, bounds);
-  const [originX, originY] = [outer.left - box.left, outer.top - box.top];
-  table.style.transform = `scale(${factor})`;
-  table.style.transformOrigin = `${originX}px ${originY}px`;
-  table.classList.add(SCALED_CLASS);
-  trace(`zoomed out the table ${factor} origin X ${originX} originY ${originY}`);
+function getScale({ element, room }: Pick<WideTable, 'element' | 'room'>): number {
+  return room / element.offsetWidth;
+}
+
+function wrapElement(table: HTMLElement): HTMLElement {
+  const { parentElement } = table;
+  if (parentElement?.className === WRAPPER_ELEMENT_CLASS) return parentElement;
+  const wrapper = createElement('span');
+  wrapper.className = WRAPPER_ELEMENT_CLASS;
+  table.replaceWith(wrapper);
+  wrapper.append(table);
+  return wrapper;
+}
+
+function narrow(wrapper: HTMLElement, width: number): void {
+  wrapper.style.cssText = `display: block; overflow: auto hidden; width: ${width}px; margin: 0 !important; padding: 0 !important`;
+}
+
+/** Answers the tables that have no room for readable text. */
+function enlargeTexts(tables: readonly WideTable[], zoom: number): Set<WideTable> {
+  const small = keepTextReadable(tables.map(({ element, scale }) => ({ element, scale: scale * zoom })));
+  const enlarged = tables.filter(({ element }) => small.has(element));
+  const crowded = enlarged.filter((table) => {
+    const earlierScale = table.scale;
+    table.scale = getScale(table);
+    return earlierScale / table.scale > MOST_GROWTH;
+  });
+  return new Set(crowded);
 }
 
 /** A scaled table still takes its full room; the wrapper takes only what is seen of it. */
-function wrapElement({ table, factor, outer, offsetHeight }: Scaling, bounds: HorizontalBounds): void {
-  const width = Math.max(0, getRoomFrom(outer.left, bounds));
-  const height = Math.max(1, Math.trunc((outer.bottom - outer.top) * factor));
-  trace(`rect ${outer.top} ${outer.bottom}`);
-  trace(`el offsetHeight${offsetHeight}`);
-  trace(`creating wrapper with ${width}x${height}`);
-  const known = getWrapper(table);
-  const wrapper = known ?? createElement('span');
-  wrapper.className = WRAPPER_ELEMENT_CLASS;
-  wrapper.style.cssText = `display: block; overflow: hidden; width: ${width}px; height: ${height}px; margin: 0 !important; padding: 0 !important`;
-  if (known) return;
-  table.replaceWith(wrapper);
-  wrapper.append(table);
+function shrink(tables: readonly WideTable[], { remaining }: HorizontalBounds): void {
+  for (const { element } of tables) restyle(element, { float: 'none' });
+  const measured = tables.map((table) => {
+    const [outer, box] = [getBox(table.wrapper), getBox(table.element)];
+    const isRightToLeft = getComputedStyle(table.wrapper).direction === 'rtl';
+    trace(`maxWidth=${remaining} el scW${table.element.scrollWidth} e=${table.scale}`);
+    trace(`rect ${outer.top} ${outer.bottom}`);
+    trace(`el offsetHeight${table.element.offsetHeight}`);
+    return {
+      ...table,
+      originX: (isRightToLeft ? outer.right : outer.left) - box.left,
+      originY: outer.top - box.top,
+      height: Math.max(1, Math.trunc(outer.height * table.scale)),
+    };
+  });
+  for (const { element, wrapper, room, scale, originX, originY, height } of measured) {
+    trace(`creating wrapper with ${room}x${height}`);
+    wrapper.style.overflow = 'hidden';
+    wrapper.style.height = `${height}px`;
+    restyle(element, { transform: `scale(${scale})`, 'transform-origin': `${originX}px ${originY}px` });
+    trace(`zoomed out the table ${scale} origin X ${originX} originY ${originY}`);
+  }
 }

@@ -1,0 +1,19 @@
+interface LetterText {
+  /** The element that the text stands in, without another between them. */
+  parent: HTMLElement;
+  node: Node;
+  text: string;
+}
+
+/** The letter's words where they stand. Blanks that only hold a place, as newsletters are full of, are none. */
+export function findTexts(root: HTMLElement): LetterText[] {
+  const texts: LetterText[] = [];
+  const walker = Document.prototype.createTreeWalker.call(document, root, NodeFilter.SHOW_TEXT);
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    const { parentElement: parent, nodeValue } = node;
+    const text = nodeValue ?? '';
+    if (!(parent instanceof HTMLElement) || parent instanceof HTMLStyleElement) continue;
+    if (/[\p{L}\p{N}\p{P}\p{S}]/u.test(text)) texts.push({ parent, node, text });
+  }
+  return texts;
+}

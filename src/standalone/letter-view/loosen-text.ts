@@ -1,0 +1,63 @@
+import { findTexts } from './find-texts';
+import { getRoom, type HorizontalBounds } from './horizontal-bounds';
+import { findAll, getBox } from './letter-page';
+import { restyle } from './restyle';
+
+/** About as many letters as a line of a phone has. */
+const LINE_LETTERS = 30;
+/** The share of the letter's width that indents must leave to the text. */
+const LEAST_TEXT_SHARE = 0.6;
+/** Less is the space around the text of a small block. */
+const LEAST_INDENT_PX = 24;
+const INDENTS = ['margin-left', 'padding-left', 'padding-right', 'margin-right'];
+
+const hasLongWord = (text: string) => text.split(/[ \t\r\n]+/).some((word) => word.length > LINE_LETTERS);
+
+/** Lets text wrap that was written for a screen of any width. Short cells of tables stay in one piece. */
+export function loosenText(letter: HTMLElement): void {
+  // Some programs write every blank as one at which no line may end.
+  for (const { node, text } of findTexts(letter)) {
+    if (text.includes('\u00A0') && hasLongWord(text)) {
+      node.nodeValue = text.replace(/(\S)\u00A0(?=\S)/g, '$1 ');
+    }
+  }
+  restyle(letter, { 'overflow-wrap': 'break-word' });
+  const texts = findTexts(letter).map(({ parent, text }) => ({
+    parent,
+    isUnbroken: hasLongWord(text),
+    mayWrap: text.length > LINE_LETTERS || !parent.closest('table'),
+    whiteSpace: getComputedStyle(parent).whiteSpace,
+  }));
+  for (const { parent, isUnbroken, mayWrap, whiteSpace } of texts) {
+    // Unlike "break-word", this also lets a column become narrower than its longest word.
+    if (isUnbroken) restyle(parent, { 'overflow-wrap': 'anywhere' });
+    if (mayWrap && whiteSpace === 'nowrap') restyle(parent, { 'white-space': 'normal' });
+    if (mayWrap && whiteSpace === 'pre') restyle(parent, { 'white-space': 'pre-wrap' });
+  }
+}
+
+/**
+ * Each answer of a long exchange stands a little further in, and printed pages have wide margins: words need the room.
+ * What begins outside the letter is moved into it.
+ */
+export function limitIndents(bounds: HorizontalBounds): void {
+  const indented = findAll('#mail-scale-wrapper div, blockquote, ul, ol, dd').filter((element) => {
+    const box = getBox(element);
+    if (box.height === 0 || element.closest('table')) return false;
+    const styles = element.computedStyleMap();
+    // Nothing for "auto": what is centred has room enough.
+    const [before = 0, left = 0, right = 0, after = 0] = INDENTS.map(
+      (name) => Number.parseFloat(String(styles.get(name))) || 0,
+    );
+    if (before < 0 && box.left < bounds.left) return true;
+    const room = getRoom(box, bounds, getComputedStyle(element).direction === 'rtl');
+    const isNarrow = Math.min(box.width, room) - left - right < bounds.remaining * LEAST_TEXT_SHARE;
+    const isAlone = before + box.width + after > (element.parentElement?.clientWidth ?? 0) * 0.9;
+    const least = element.localName === 'div' ? LEAST_INDENT_PX : 0;
+    return isNarrow && isAlone && before + left + right + after > least;
+  });
+  for (const element of indented) {
+    restyle(element, Object.fromEntries(INDENTS.map((name) => [name, '2px'])));
+    restyle(element, { 'list-style-position': 'inside' });
+  }
+}
