@@ -1,6 +1,6 @@
 import { addDays } from 'date-fns';
 import { useMemo } from 'react';
-import { useDisplayEvents } from '@/client/models';
+import { useListedEvents } from '@/client/models';
 import { useHiddenCalendarUids } from '@/client/state';
 import { getDayInterval } from '@/client/view-state';
 import { useEvents } from '@/components/services';
@@ -24,7 +24,7 @@ export function useDayEvents(day: Date): DayEvents {
     to: addDays(to, 1),
   });
 
-  const shown = useDisplayEvents(events);
+  const shown = useListedEvents(events);
   const lists = useMemo(
     () => selectDayEvents(shown, day, hiddenCalendarUids),
     [shown, day, hiddenCalendarUids],

@@ -12,7 +12,7 @@ import {
   isFullDayEventOnDate,
   isFullDayLike,
   isInDayEventOnDate,
-  toDisplayDates,
+  toListedEvent,
 } from '@/client/models';
 import { AttendeeStatus } from '@/config';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
@@ -40,7 +40,7 @@ function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly Change
 
 /** On the first day on which the event falls; one that falls on none is left out. */
 function addUpdateToDays(days: AgendaDayEntry[], update: EventUpdate, email: string): void {
-  const event = toDisplayDates(update.event);
+  const event = toListedEvent(update.event);
   const day = days.find(({ date }) => isFullDayEventOnDate(event, date) || isInDayEventOnDate(event, date));
   if (!day) return;
   day.isEmpty = false;
@@ -86,7 +86,7 @@ export function refreshUpdateDays(
     if (!event) return { ...row, eventStatus: AttendeeStatus.DECLINED };
     const { titlePrefix, titleTextStyle, highlighted, showReactButtons, showCallButton } = row;
     return {
-      ...build(toDisplayDates(event), { email }),
+      ...build(toListedEvent(event), { email }),
       titlePrefix,
       titleTextStyle,
       highlighted,
