@@ -1,5 +1,6 @@
 import { NativeRouteName } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
+import { allowLeavingFor } from '@/foundation/links';
 import { matchRoute, type RouteMatch } from './route-match';
 import { templates } from './templates';
 import { startLeaving } from './visits/follow-visits';
@@ -79,9 +80,9 @@ function createLocationService(location: RouterLocation) {
     get href() {
       return window.location.href;
     },
-    /** Loads that address. */
+    /** Loads that address, on whatever site it is. */
     set href(address: string) {
-      window.location.href = address;
+      window.location.href = allowLeavingFor(address);
     },
     reload: () => window.location.reload(),
 

@@ -1,6 +1,7 @@
 import { fillSuperappConfigFromUrl, IS_BUNDLE, isIOS } from '@/config';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
+import { allowLeavingFor } from '@/foundation/links';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { locationService } from './location-service';
@@ -65,13 +66,17 @@ export function convertHashToRouterPath(): StartResult | null {
   return null;
 }
 
+function leaveFor(url: string): void {
+  window.open(allowLeavingFor(url), '_self', 'noopener,noreferrer');
+}
+
 /** Outside the calendar: in a popup of the host, or in place of this page. */
 export function openOutside(url: string, { hasPageBefore }: { hasPageBefore: boolean }): void {
   if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
     MailCoreBridge.get().openPopup(url);
     if (hasPageBefore) locationService.history.back();
   } else {
-    window.open(url, '_self', 'noopener,noreferrer');
+    leaveFor(url);
   }
 }
 
@@ -109,7 +114,7 @@ function normalizePathLocation(): void {
   if (isOwnPath(hash.slice(1)) && pathname === '/' && !search) replaceAddress(hash.slice(1));
   const query = locationService.search && `?${locationService.search}`;
   const result = resolveStartRoute(getSearchParams(query), locationService.pathname, query);
-  if (result?.url !== undefined) window.open(result.url, '_self', 'noopener,noreferrer');
+  if (result?.url !== undefined) leaveFor(result.url);
   else if (result) replaceAddress(result.path);
 }
 

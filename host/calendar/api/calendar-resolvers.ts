@@ -71,13 +71,13 @@ async function checkIsNew({ backend }: Account, url: string): Promise<void> {
 
 async function createSyncedCalendar(
   { sync: { URL: url }, calendar }: { sync: { URL: string }; calendar: CalendarInput },
-  { account }: ApiCall,
+  { account, partialErrors }: ApiCall,
 ): Promise<CalendarRecord> {
   const { calendarService } = account.backend;
   const existing = await calendarService.findCalendar({ uid: calendar.uid });
   if (existing) return existing;
   await checkIsNew(account, url);
-  const events = await fetchRemoteCalendar(url);
+  const { events, skippedCount } = await fetchRemoteCalendar(url);
   const created = await calendarService.createCalendar({
     input: { ...calendar, calendarType: CalendarType.LOCKED },
   });
@@ -90,6 +90,7 @@ async function createSyncedCalendar(
     await calendarService.deleteCalendar({ uid: created.uid });
     throw error;
   }
+  if (skippedCount > 0) partialErrors.push(refuse(`${skippedCount} events cannot be read`, 'invalid'));
   return imported ?? created;
 }
 

@@ -1,9 +1,9 @@
 import { GraphQLError } from 'graphql';
+import { tryOr } from '@/foundation/functions';
 import { refuse } from '../api/server-errors';
 import { openLink } from './open-link';
-import { readIcs } from './read-ics';
+import { type IcsContent, readIcs } from './read-ics';
 import { MAX_BYTES, MAX_EVENTS } from './sample-files';
-import type { ImportedEvent } from './store-events';
 
 const TIMEOUT_MS = 10_000;
 
@@ -28,17 +28,15 @@ async function readText(url: string): Promise<string> {
 }
 
 /** The events behind a link, or the reason why they cannot be had. */
-export async function fetchRemoteCalendar(link: string): Promise<ImportedEvent[]> {
+export async function fetchRemoteCalendar(link: string): Promise<IcsContent> {
   const url = link.replace(/^www\./, 'https://www.').replace(/^webcal:/, 'https:');
   const text = await readText(url).catch((error: unknown) => {
     throw error instanceof GraphQLError ? error : refuse('cannot get remote file', 'invalid');
   });
-  let events: ImportedEvent[];
-  try {
-    events = readIcs(text);
-  } catch {
+  const content = tryOr(() => readIcs(text), null);
+  if (!content || (content.skippedCount > 0 && content.events.length === 0)) {
     throw refuse('the file is not a valid ics', 'invalid');
   }
-  if (events.length > MAX_EVENTS) throw refuse('too many events in remote file', 'invalid');
-  return events;
+  if (content.events.length > MAX_EVENTS) throw refuse('too many events in remote file', 'invalid');
+  return content;
 }

@@ -3,8 +3,15 @@ import ICAL from 'ical.js';
 import type { EventInput, RecurrenceInput } from '@/offline/backend';
 import type { ImportedEvent } from './store-events';
 
+/** Later dates have five digits for their year, and longer events no calendar. */
+const LAST_YEAR = 9999;
+const LONGEST_EVENT_SECONDS = 100 * 366 * 24 * 60 * 60;
+/** Each is looked at with every view of the series. */
+const MAX_EXDATES = 10_000;
+
 function toIsoText(time: ICAL.Time): string {
   const { year, month, day, hour, minute, second, isDate, zone } = time;
+  if (!(year > 0 && year <= LAST_YEAR)) throw new Error(`No date of a calendar: ${time}`);
   // Times of no zone at all are read as those of Greenwich, not of the machine that the server runs on.
   const isFloating = isDate || zone === ICAL.Timezone.localTimezone;
   const wallClock = Date.UTC(year, month - 1, day, isDate ? 0 : hour, minute, second);
@@ -29,6 +36,11 @@ function toRecurrence(rule: ICAL.Recur): RecurrenceInput {
 }
 
 function toInput(component: ICAL.Component): EventInput {
+  const duration = component.getFirstPropertyValue('duration');
+  // The library counts a duration off month by month.
+  if (duration instanceof ICAL.Duration && duration.toSeconds() > LONGEST_EVENT_SECONDS) {
+    throw new Error(`No duration of an event: ${duration}`);
+  }
   const { uid, summary, description, location, startDate, endDate } = new ICAL.Event(component);
   const rule = component.getFirstPropertyValue('rrule');
   const end = endDate.compare(startDate) < 0 ? startDate : endDate;
@@ -45,27 +57,61 @@ function toInput(component: ICAL.Component): EventInput {
   };
 }
 
+function toExdates(component: ICAL.Component): string[] {
+  const exdates = component.getAllProperties('exdate').flatMap((property) => property.getValues());
+  if (exdates.length > MAX_EXDATES) throw new Error(`${exdates.length} times taken out of a series`);
+  return exdates.flatMap((time) => (time instanceof ICAL.Time ? toIsoText(time) : []));
+}
+
+/** The texts of the file's components of that name. One that does not end is cut off where the next begins. */
+function splitComponents(text: string, name: string): string[] {
+  const [, ...parts] = text.split(new RegExp(`^(?=BEGIN:${name}\\s*$)`, 'im'));
+  const end = new RegExp(`^END:${name}\\s*$`, 'im');
+  return parts.map((part) => part.slice(0, end.exec(part)?.index) + `END:${name}`);
+}
+
+/** Clocks change once a year. By any other rule the library would count until the memory is full. */
+function isYearly(zone: ICAL.Component): boolean {
+  return zone.getAllSubcomponents().every((change) => {
+    const rule = change.getFirstPropertyValue('rrule');
+    return !rule || (rule instanceof ICAL.Recur && rule.freq === 'YEARLY');
+  });
+}
+
+export interface IcsContent {
+  events: ImportedEvent[];
+  /** How many could not be understood. */
+  skippedCount: number;
+}
+
 /** The events of a calendar file; fails when it is none. */
-export function readIcs(text: string): ImportedEvent[] {
-  const calendar = new ICAL.Component(ICAL.parse(text));
-  if (calendar.name !== 'vcalendar') throw new Error(`Not a calendar but ${calendar.name}`);
+export function readIcs(text: string): IcsContent {
+  if (!/^\s*BEGIN:VCALENDAR\s/i.test(text)) throw new Error('Not a calendar');
+  const calendar = new ICAL.Component('vcalendar');
+  for (const zoneText of splitComponents(text, 'VTIMEZONE')) {
+    try {
+      const zone = new ICAL.Component(ICAL.parse(zoneText));
+      if (isYearly(zone)) calendar.addSubcomponent(zone);
+    } catch {
+      // Times of a zone that nobody knows are read as those of Greenwich.
+    }
+  }
 
   const events = new Map<string, ImportedEvent>();
   const exceptions: { recurrenceID: string; input: EventInput }[] = [];
-  for (const component of calendar.getAllSubcomponents('vevent')) {
-    if (!component.hasProperty('dtstart')) continue;
-    const input = toInput(component);
-    const recurrenceID = component.getFirstPropertyValue('recurrence-id');
-    if (recurrenceID instanceof ICAL.Time) {
-      exceptions.push({ recurrenceID: toIsoText(recurrenceID), input });
-      continue;
+  let skippedCount = 0;
+  for (const eventText of splitComponents(text, 'VEVENT')) {
+    try {
+      const component = new ICAL.Component(ICAL.parse(eventText), calendar);
+      const input = toInput(component);
+      const recurrenceID = component.getFirstPropertyValue('recurrence-id');
+      if (recurrenceID instanceof ICAL.Time)
+        exceptions.push({ recurrenceID: toIsoText(recurrenceID), input });
+      else events.set(input.uid, { input, exdates: toExdates(component), exceptions: [] });
+    } catch {
+      skippedCount += 1;
     }
-    const exdates = component
-      .getAllProperties('exdate')
-      .flatMap((property) => property.getValues())
-      .flatMap((time) => (time instanceof ICAL.Time ? toIsoText(time) : []));
-    events.set(input.uid, { input, exdates, exceptions: [] });
   }
   for (const exception of exceptions) events.get(exception.input.uid)?.exceptions.push(exception);
-  return [...events.values()];
+  return { events: [...events.values()], skippedCount };
 }

@@ -1,7 +1,7 @@
 import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
-import { useCurrentUser, useDisplayEvents, useQueryOutcome } from '@/client/models';
+import { useCurrentUser, useListedEvents, useQueryOutcome } from '@/client/models';
 import { inboxCountAtom } from '@/client/state';
 import { toUserTimezone } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
@@ -46,7 +46,7 @@ export function useInbox(
     () => inbox?.connection.edges.map(({ node }) => ({ ...node, isVirtual: true })) ?? [],
     [inbox],
   );
-  const events = useDisplayEvents(invitations);
+  const events = useListedEvents(invitations);
 
   const loaded = inbox !== undefined;
   const count = events.length;

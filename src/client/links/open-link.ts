@@ -1,7 +1,7 @@
 import { LINK_ALLOWED_PROTOCOLS, WINDOW_OPEN_SELF_LOCATION, WINDOW_OPEN_STRATEGY } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
-import { createWindowOpener, LinkTarget, withScheme } from '@/foundation/links';
+import { createWindowOpener, isOtherSite, LinkTarget, withScheme } from '@/foundation/links';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 
 export interface OpenLinkOptions {
@@ -18,9 +18,15 @@ const opener = createWindowOpener({
     ZuntalBridgeService.get().send({ action: ZuntalPlatformAction.OpenLink, payload: { url } }),
 });
 
+function isThisPage(target: LinkTarget): boolean {
+  if (target === LinkTarget.self) return true;
+  return window.parent === window && (target === LinkTarget.parent || target === LinkTarget.top);
+}
+
 /** For addresses of our own making; whatever comes from outside goes through `openLink`. */
 export function calendarWindowOpen(url: string, target: LinkTarget = LinkTarget.blank): void {
-  opener.windowOpen(url, target);
+  // Another site must not take the calendar's place.
+  opener.windowOpen(url, isThisPage(target) && isOtherSite(url) ? LinkTarget.blank : target);
 }
 
 export function openWindow(...args: Parameters<Window['open']>): Window | null {

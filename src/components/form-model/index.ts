@@ -11,6 +11,7 @@ export {
 } from './changes/event-form-field';
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
+export { HtmlText } from './description/html-text';
 export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';

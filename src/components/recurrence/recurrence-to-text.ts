@@ -1,5 +1,6 @@
 import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
+import { uniq, uniqBy } from 'es-toolkit';
 import { toZonedDate } from '@/client/view-state';
 import { RecurrenceFreq, WeekDayName } from '@/config';
 import { formatMessage, pluralize } from '@/foundation/messages';
@@ -63,7 +64,10 @@ function describeWeekly({ weekdays }: FormRecurrence, interval: number, start: D
     interval === 1
       ? ''
       : formatMessage(messages.everyWeekInterval, { interval: getIntervalWord(interval, 'f') });
-  const given = weekdays?.length ? weekdays : toWeekdayEntries([getWeekdayOfDate(start)]);
+  // Other programs may name a day any number of times.
+  const given = weekdays?.length
+    ? uniqBy(weekdays, ({ day }) => day)
+    : toWeekdayEntries([getWeekdayOfDate(start)]);
   if (given.length === WEEKDAY_ORDER.length) return `${formatMessage(messages.everyDay)} ${subject}`;
 
   // A copy: the rule may be a frozen record of the cache.
@@ -92,7 +96,9 @@ function describeMonthly({ monthdays, weekdays }: FormRecurrence, interval: numb
     interval === 1
       ? ''
       : formatMessage(messages.everyMonthInterval, { interval: MONTH_INTERVAL_WORDS[interval] ?? interval });
-  if (monthdays?.length) return describeMonthDays(monthdays, months);
+  if (monthdays?.length) {
+    return describeMonthDays(uniq(monthdays).slice(0, MONTH_DAY_NUMBERS.length), months);
+  }
   const weekday = weekdays?.[0];
   if (!weekday) return describeMonthDays([start.getDate()], months);
   const name = WEEKDAY_WORD_FORMS[weekday.day].nominativeSingle;

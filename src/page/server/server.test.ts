@@ -282,6 +282,17 @@ describe('endpoints', () => {
 });
 
 describe('failures', () => {
+  it.each([
+    ['/?x-email=b', `calendar.evil".example`],
+    ['/?x-email=b', `x';url=//evil.example`],
+    ['/?x-email=b', 'a@evil.example'],
+    ['/?x-email=b', '127.0.0.1'],
+    ['/', 'a b'],
+    ['/%E0%A4%A', 'calendar.korvalo.example:443'],
+  ])('%s at the host %j is no request to answer', (path, HOST) => {
+    expect(get(path, { HOST, ActiveEmail: 'a' })).toBe('<h2>PARVO NEXT: 400</h2>\n');
+  });
+
   it('an unknown route tells nothing in production', () => {
     expect(get('/a b')).toBe('<h2>PARVO NEXT: 404</h2>\n');
     expect(get('/a b<i>', { TestServer: 1 })).toMatch(

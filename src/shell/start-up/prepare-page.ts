@@ -1,4 +1,5 @@
 import { setupOutsideClients } from '@/client/auth';
+import { openLink } from '@/client/links';
 import { networkStatus } from '@/client/network';
 import { consumeSharedStatusParam } from '@/client/page';
 import { followNetworkStatus } from '@/client/state';
@@ -15,10 +16,12 @@ import { setDateLibraryDefaults } from '@/config/date-texts';
 import { registerDevtools } from '@/config/devtools';
 import { runWhenIdle } from '@/foundation/async';
 import { defineErrorJson } from '@/foundation/errors';
+import { stayOnPage } from '@/foundation/links';
 import { getGlobalVexorSync, pageConsole } from '@/foundation/page';
 import { patchHistoryForHashRouting } from '@/navigation';
 import { setupForcedOffline } from '@/offline';
 import { MailCoreBridge, zuntalBridge } from '@/storage/bridge';
+import { AppLogger } from '@/telemetry/logger';
 import { setupVexorService } from '@/telemetry/radar';
 import { connectMessenger } from '../messenger/connect-messenger';
 import { enableVexorDebugLog } from './enable-vexor-debug-log';
@@ -47,6 +50,7 @@ export function preparePage(): void {
   connectMessenger();
   // The touch build has its tokens from the native app.
   if (!IS_TOUCH) setupOutsideClients({ loginSdk: createLazyLoginSdk() });
+  stayOnPage(openLink, (address) => AppLogger.get().warn('[stayOnPage] another site refused', { address }));
   networkStatus.start({ messengerBridge: zuntalBridge, setupForcedOffline });
   followNetworkStatus();
   if (IS_TOUCH && HISTORY_PATCH_ENABLED) patchHistoryForHashRouting();

@@ -8,6 +8,8 @@ import { createPersistenceWindow } from './persistence-window';
 /** Characters of new text between two pauses: a few milliseconds on a slow phone. */
 const SLICE_LENGTH = 100_000;
 const LONGEST_PAUSE_MS = 50;
+/** What is longer has an event that somebody filled for fun: it would be read anew at every start. */
+const LONGEST_EVENT = 100_000;
 
 /** The cache replaces an object that changes, so a text that was made of one stays true. */
 const texts = new WeakMap<StoreObject, string>();
@@ -38,7 +40,8 @@ async function stringifyInSlices(cache: NormalizedCacheObject): Promise<string> 
       texts.set(object, text);
       sliceLength += text.length;
     }
-    members.push(`${JSON.stringify(id)}:${text}`);
+    if (object.__typename !== 'Event' || text.length <= LONGEST_EVENT)
+      members.push(`${JSON.stringify(id)}:${text}`);
     if (sliceLength < SLICE_LENGTH) continue;
     sliceLength = 0;
     await pause();

@@ -31,6 +31,7 @@ const useCreateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(cal
 const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(CreateSyncedCalendar),
   refetchOnFail: false,
+  resolvesWithErrors: true,
 });
 
 const useUpdateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
@@ -50,10 +51,15 @@ export function useCreateCalendar() {
   return { createCalendar, loading };
 }
 
+/** A calendar some of whose events cannot be read is imported without them. */
 export function useImportCalendar() {
   const [mutate, { loading }] = useCreateSyncedCalendarMutation();
   const importCalendar = useCallback(
-    (input: CalendarInput, sync: CalendarSyncInput) => mutate({ sync, input }),
+    async (input: CalendarInput, sync: CalendarSyncInput) => {
+      const { data, errors } = await mutate({ sync, input });
+      if (errors && !data?.createSyncedCalendar) throw errors;
+      return { isWhole: !errors };
+    },
     [mutate],
   );
   return { importCalendar, loading };

@@ -6,6 +6,7 @@ import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole } from '@/config';
 import { CAN_ORGANIZER_HIDE_HIMSELF_IN_FREEBUSY } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { classNames, type StyleWithVariables } from '@/kit';
 import { Icon16Cancel, Icon24Eye, Icon24EyeOff, Icon24UserOptional, Icon24UserRequired } from '@/kit/icons';
 import { messages } from '../messages';
@@ -122,7 +123,7 @@ export const AttendeeChip = memo(function AttendeeChip({ ref, ...props }: Attend
           type="button"
           className={styles.remove}
           tabIndex={control.tabIndex}
-          aria-label={formatMessage(messages.remove, { name: attendee.name || email })}
+          aria-label={formatMessage(messages.remove, { name: toShownLine(attendee.name || email) })}
           onClick={() => props.onDelete?.(attendee)}
         >
           <Icon16Cancel {...getTestIdProps(props.deleteIconTestId)} />

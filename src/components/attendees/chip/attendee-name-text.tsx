@@ -1,5 +1,6 @@
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppText, AppTitle } from '@/client/ui';
+import { toShownLine } from '@/foundation/text';
 import styles from './chip.module.css';
 
 interface AttendeeNameTextProps {
@@ -21,7 +22,7 @@ export function AttendeeNameText({
   const props = { className: styles.nameLine, secondary: isSecondary, ...getTestIdProps(testId) };
   const content = (
     <>
-      <span className={styles.name}>{name}</span>
+      <span className={styles.name}>{toShownLine(name)}</span>
       {postfix && <span className={styles.postfix}>{postfix}</span>}
     </>
   );

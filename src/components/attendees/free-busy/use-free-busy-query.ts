@@ -34,15 +34,15 @@ async function fetchFreeBusy({
 }: FullLoad): Promise<FreeBusyEntry[]> {
   const forUsers = uniq(emails.map(normalizeEmail));
   if (forUsers.length > MAX_USERS) return [];
-  const start = startOfDay(from);
-  const variables = {
-    from: toUserZoneIfEnabled(start).toISOString(),
-    to: toUserZoneIfEnabled(to ?? addDays(start, FREEBUSY_WINDOW_DAYS)).toISOString(),
-    forUsers,
-    excludeUID: excludeId || undefined,
-    excludeRecurrenceDate,
-  };
   try {
+    const start = startOfDay(from);
+    const variables = {
+      from: toUserZoneIfEnabled(start).toISOString(),
+      to: toUserZoneIfEnabled(to ?? addDays(start, FREEBUSY_WINDOW_DAYS)).toISOString(),
+      forUsers,
+      excludeUID: excludeId || undefined,
+      excludeRecurrenceDate,
+    };
     const client = await getApolloClient();
     const { data } = await client.query({ query: FreebusyQuery, variables, fetchPolicy: 'no-cache' });
     if (!data?.freebusy) return [];

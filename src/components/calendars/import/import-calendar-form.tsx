@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { showRequestError, useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
 import { useWhileMounted } from '@/client/screen';
+import { notifyStack } from '@/client/toasts';
 import { CalendarType } from '@/config';
 import { singleFlight } from '@/foundation/async';
+import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { toOwnerEntry } from '../form/access/access-entries';
@@ -12,6 +14,7 @@ import { toNewCalendar } from '../form/to-new-calendar';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { ImportCalendarFooter } from './import-calendar-footer';
 import { importCalendarErrors } from './import-errors';
+import { messages } from './messages';
 
 interface ImportCalendarFormProps {
   url: string;
@@ -32,8 +35,9 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
   const submitOnce = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
     await importCalendar(toNewCalendar(form.formState, CalendarType.LOCKED, calendars), { URL: url }).then(
-      () => {
+      ({ isWhole }) => {
         getVexor().send('calendar_import_success');
+        if (!isWhole) notifyStack.showError({ error: formatMessage(messages.partly), withButton: false });
         onSuccessImport?.();
         close();
       },

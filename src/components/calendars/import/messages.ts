@@ -17,5 +17,9 @@ export const messages = {
     id: 'importCalendar.tooManyEvents',
     defaultMessage: 'Календарь слишком крупный: в нём более {count} событий',
   },
+  partly: {
+    id: 'importCalendar.partly',
+    defaultMessage: 'Часть событий не импортирована: их не удалось прочитать',
+  },
   imported: { id: 'ZcpySA==', defaultMessage: 'Календарь импортирован {mdash}{lsep}вот-вот загрузится' },
 } as const;

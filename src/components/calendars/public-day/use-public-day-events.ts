@@ -5,7 +5,7 @@ import {
   isFullDayEventOnDate,
   isInDayEventOnDate,
   splitFullDayEvents,
-  toDisplayDates,
+  toListedEvent,
   useQueryOutcome,
 } from '@/client/models';
 import { getMoments } from '@/client/view-state';
@@ -49,7 +49,7 @@ export function usePublicDayEvents(day: CalendarDate) {
   const answered = (query.data ?? query.previousData)?.publicEvents;
   const events = useMemo(() => {
     const { inDayEvents, fullDayEvents } = splitFullDayEvents(
-      answered?.map((event) => createPlaceholderEvent(toDisplayDates(event))) ?? [],
+      answered?.map((event) => createPlaceholderEvent(toListedEvent(event))) ?? [],
     );
     return {
       gridEvents: inDayEvents.filter((event) => isInDayEventOnDate(event, day)),

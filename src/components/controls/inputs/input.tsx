@@ -1,5 +1,6 @@
-import type { FocusEvent } from 'react';
+import { type FocusEvent, useRef } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
+import { isString } from '@/foundation/guards';
 import {
   classNames,
   Input as KitInput,
@@ -8,6 +9,7 @@ import {
 } from '@/kit';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';
+import { useShownPart } from './shown-part';
 
 export interface InputProps extends Omit<KitInputProps, 'onChange'> {
   onChange?: (text: string) => void;
@@ -31,15 +33,19 @@ export function Input({
   className,
   testId,
   error,
+  value,
   ...rest
 }: InputProps) {
+  const { shown, restore } = useShownPart(isString(value) ? value : '');
+  const isEdited = useRef(false);
   const hasAutofillColors = Boolean(autoCompleteColor || autoCompleteBgColor);
   const style: StyleWithVariables = {
     '--input-autocomplete-color': autoCompleteColor,
     '--input-autocomplete-bg-color': autoCompleteBgColor,
   };
   const handleBlur = (event: FocusEvent<HTMLInputElement>) => {
-    if (formatOnBlur) onChange?.(formatOnBlur(event.target.value));
+    // Merely looking at a field must not change the event: one line shows no line breaks, which the text may have.
+    if (formatOnBlur && isEdited.current) onChange?.(formatOnBlur(restore(event.target.value)));
     onBlur?.(event);
   };
 
@@ -50,7 +56,11 @@ export function Input({
         autoComplete="on"
         className={classNames(withPaddingBottom && styles.tall)}
         aria-invalid={error ? true : undefined}
-        onChange={(event) => onChange?.(event.target.value)}
+        value={isString(value) ? shown : value}
+        onChange={(event) => {
+          isEdited.current = true;
+          onChange?.(restore(event.target.value));
+        }}
         onBlur={handleBlur}
         {...getTestIdProps(getInputTestId(testId))}
         {...rest}

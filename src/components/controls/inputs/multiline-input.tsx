@@ -12,6 +12,7 @@ import { customScroll } from '../scrollbar/custom-scroll';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';
 import { LinkView } from './link-view';
+import { useShownPart } from './shown-part';
 import { useSteadyCaret } from './use-steady-caret';
 
 export interface MultilineInputProps
@@ -56,8 +57,9 @@ export function MultilineInput({
   inputClassName,
   ...rest
 }: MultilineInputProps) {
+  const { shown, restore } = useShownPart(value);
   const area = useRef<HTMLTextAreaElement>(null);
-  const rememberCaret = useSteadyCaret(area, value);
+  const rememberCaret = useSteadyCaret(area, shown);
   const isEdited = useRef(false);
   const [isFocused, setIsFocused] = useState(false);
   const [focusRequests, setFocusRequests] = useState(autoFocus && isEditable ? 1 : 0);
@@ -76,14 +78,14 @@ export function MultilineInput({
     // While a word is being composed, Enter belongs to the keyboard.
     if (event.key === 'Enter' && !event.nativeEvent.isComposing) {
       if (blurOnEnter) field.blur();
-      onEnter?.(field.value);
+      onEnter?.(restore(field.value));
     }
-    if (event.key === 'Backspace') onBackspace?.(field.value);
+    if (event.key === 'Backspace') onBackspace?.(restore(field.value));
     onKeyDown?.(event);
   };
 
   const handleBlur = (event: FocusEvent<HTMLTextAreaElement>) => {
-    const text = event.target.value;
+    const text = restore(event.target.value);
     // Merely looking at a field must not change the event.
     if (formatOnBlur && isEditable && isEdited.current) onChange?.(formatOnBlur(text));
     onTextBlur?.(text);
@@ -105,11 +107,11 @@ export function MultilineInput({
   );
   const textClass = classNames(styles.text, isScrollable && customScroll, inputClassName);
 
-  if (needShowLinks && !isFocused && value.includes('https://')) {
+  if (needShowLinks && !isFocused && shown.includes('https://')) {
     return (
       <div className={boxClass}>
         <LinkView
-          text={value}
+          text={shown}
           className={textClass}
           placeholder={rest.placeholder}
           testId={testId}
@@ -120,7 +122,7 @@ export function MultilineInput({
   }
 
   return (
-    <div className={classNames(boxClass, styles.growing)} data-replicated-value={value || rest.placeholder}>
+    <div className={classNames(boxClass, styles.growing)} data-replicated-value={shown || rest.placeholder}>
       <textarea
         rows={1}
         aria-label={rest.placeholder}
@@ -128,14 +130,14 @@ export function MultilineInput({
         {...rest}
         ref={area}
         className={textClass}
-        value={value}
+        value={shown}
         readOnly={!isEditable}
         onSelect={(event) => rememberCaret(event.currentTarget)}
         onChange={(event) => {
           rememberCaret(event.target);
           isEdited.current = true;
           setIsFocused(true);
-          onChange?.(event.target.value);
+          onChange?.(restore(event.target.value));
         }}
         onFocus={(event) => {
           setIsFocused(true);

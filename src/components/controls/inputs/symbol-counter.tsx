@@ -3,6 +3,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import styles from './inputs.module.css';
+import { getShownPart } from './shown-part';
 import type { ValidationResult } from './validate-length';
 
 export interface SymbolCounterProps {
@@ -26,7 +27,9 @@ export function SymbolCounter({
   isEditable = true,
   children,
 }: SymbolCounterProps) {
-  const result = useMemo(() => (isEditable ? validate(value) : null), [isEditable, validate, value]);
+  // A text that is cut is far too long already.
+  const shown = getShownPart(value);
+  const result = useMemo(() => (isEditable ? validate(shown) : null), [isEditable, validate, shown]);
   const known = useRef(result);
   const report = useLatestCallback((isValid: boolean) => onValidStateChange?.(isValid));
 

@@ -5,6 +5,7 @@ import { NOTIFY_SUCCESS_TEST_IDS } from '@/client/toasts';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { LinkTarget, withScheme } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { classNames, Link, Text } from '@/kit';
 import { Icon24Delete, Icon24Edit } from '@/kit/icons';
 import { ExtendedIconButton } from '../buttons/extended-icon-button';
@@ -52,7 +53,7 @@ export const LinkPreview = memo(function LinkPreview({
   const linkProps = hasAllowedProtocol(address)
     ? { href: address, target: '_blank', rel: 'noopener noreferrer' }
     : {};
-  const text = <Text className={styles.text}>{url}</Text>;
+  const text = <Text className={styles.text}>{url && toShownLine(url)}</Text>;
 
   return (
     <div className={classNames(styles.row, className)} {...getTestIdProps(testId)}>

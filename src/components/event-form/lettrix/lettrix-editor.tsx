@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useIsDarkTheme } from '@/client/theme';
 import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
+import { HtmlText } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { EditorContent } from './layer/editor-content';
@@ -17,7 +19,20 @@ interface LettrixEditorProps extends LettrixEditorOptions {
   enabledToolbar?: boolean;
 }
 
-export function LettrixEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {
+/** The toolkit makes an object of every mark and paragraph, and would stop a phone for minutes. */
+const LONGEST_EDITED = 50_000;
+
+/** A description that no person has written by hand can be read, and stays as it is. */
+export function LettrixEditor(props: LettrixEditorProps) {
+  const [isTooLong] = useState(() => (props.value?.length ?? 0) > LONGEST_EDITED);
+  return isTooLong ? (
+    <HtmlText className={styles.content} value={props.value ?? ''} />
+  ) : (
+    <DescriptionEditor {...props} />
+  );
+}
+
+function DescriptionEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {
   const editor = useLettrixEditor(options);
   const { isDarkTheme } = useIsDarkTheme();
   useDescriptionLinks(editor);

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useDisplayEvents } from '@/client/models';
+import { useListedEvents } from '@/client/models';
 import { useHiddenCalendarUids } from '@/client/state';
 import { getDayInterval, getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
@@ -23,7 +23,7 @@ export function useDayEvents(day: CalendarDate): DayEvents {
     shown: getDayInterval(day),
   });
 
-  const shown = useDisplayEvents(events);
+  const shown = useListedEvents(events);
   const lists = useMemo(
     () => selectDayEvents(shown, day, hiddenCalendarUids),
     [shown, day, hiddenCalendarUids],

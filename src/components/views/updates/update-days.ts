@@ -11,7 +11,7 @@ import {
   isFullDayEventOnDate,
   isFullDayLike,
   isInDayEventOnDate,
-  toDisplayDates,
+  toListedEvent,
 } from '@/client/models';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { type CalendarDate, countDays, listDays, stepDays } from '@/foundation/dates';
@@ -46,11 +46,11 @@ function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly Change
 }
 
 function buildUpdateRow<R extends AgendaRow>(update: ListedUpdate, build: BuildRow<R>, email: string): R {
-  const row = markRow(build(toDisplayDates(update.event), { email }), update.changes);
+  const row = markRow(build(toListedEvent(update.event), { email }), update.changes);
   if (!update.latest) return row;
   const { titlePrefix, titleTextStyle, highlighted, showReactButtons, showCallButton } = row;
   return {
-    ...build(toDisplayDates(update.latest), { email }),
+    ...build(toListedEvent(update.latest), { email }),
     titlePrefix,
     titleTextStyle,
     highlighted,
@@ -61,7 +61,7 @@ function buildUpdateRow<R extends AgendaRow>(update: ListedUpdate, build: BuildR
 
 /** On the first day on which the event falls; one that falls on none is left out. */
 function addUpdateToDays(days: AgendaDayEntry[], update: ListedUpdate, email: string): void {
-  const event = toDisplayDates(update.event);
+  const event = toListedEvent(update.event);
   const day = days.find(({ date }) => isFullDayEventOnDate(event, date) || isInDayEventOnDate(event, date));
   if (!day) return;
   day.isEmpty = false;

@@ -12,6 +12,9 @@ const SUCCESS_HIDE_TIMEOUT_MS = 4000;
 /** A survey service on the developer's machine. */
 const LOCAL_ORIGIN = /^http:\/\/localhost(?::\d+)?$/;
 
+const FRAME_RIGHTS =
+  'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox';
+
 const logger = feedbackLogger.get('FrameLoader');
 
 /** The frame in which a survey's page is shown. That page says when it is ready, how large it is and when it ends. */
@@ -31,6 +34,8 @@ export class FrameLoader {
     const src = this.createSrc();
     const iframe = document.createElement('iframe');
     this.iframe = iframe;
+    // Its links open windows of their own: none may lead the calendar's page away.
+    iframe.setAttribute('sandbox', FRAME_RIGHTS);
     iframe.src = src;
     iframe.title = formatMessage(messages.frameTitle);
     iframe.dataset.testId = testId;

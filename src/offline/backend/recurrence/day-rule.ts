@@ -45,7 +45,7 @@ function spellOutMixedWeekdays(weekdays: Weekday[], weeks: number): Weekday[] {
   );
 }
 
-function toInterval(interval: number | null | undefined): number {
+export function toRuleInterval(interval: number | null | undefined): number {
   return typeof interval === 'number' && Number.isInteger(interval) && interval > 0 ? interval : 1;
 }
 
@@ -62,7 +62,7 @@ function toNamedWeekdays({ weekdays, months }: Recurrence, freq: RecurrenceFreq)
 
 export function toDayRule(recurrence: Recurrence, start: WallClock): DayRule {
   const freq = normalizeFreq(recurrence.freq);
-  const interval = toInterval(recurrence.interval);
+  const interval = toRuleInterval(recurrence.interval);
   const weekdays = toNamedWeekdays(recurrence, freq);
   const monthdays = keepWhole(recurrence.monthdays, -31, 31);
   const months = keepWhole(recurrence.months, 1, 12);

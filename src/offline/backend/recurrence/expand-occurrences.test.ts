@@ -31,6 +31,12 @@ it.each([
   expect(expand(from, to, members)).toEqual(expected);
 });
 
+it('gives the latest few of a daily event that lasts for years', () => {
+  const found = expand('2030-03-05T12:00:00Z', '2030-03-07T12:00:00Z', { to: '2034-03-04T10:00:00Z' });
+  expect(found.slice(-3)).toEqual(['03-05T10', '03-06T10', '03-07T10']);
+  expect(found).toHaveLength(12);
+});
+
 it('never gives more than a thousand', () => {
   const wholeDays = { from: '2024-03-04T00:00:00Z', to: '2024-03-05T00:00:00Z', fullDay: true };
   expect(expand('2024-03-06T00:00:00Z', '2034-01-01T00:00:00Z', wholeDays)).toHaveLength(1000);

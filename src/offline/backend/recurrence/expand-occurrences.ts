@@ -1,9 +1,15 @@
 import type { Interval } from '@/foundation/dates';
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
+import { toRuleInterval } from './day-rule';
+import { normalizeFreq } from './normalize-recurrence';
+import { LONGEST_PERIOD_DAYS } from './period';
 import { buildSchedule, type Series } from './schedule';
 
 const MAX_OCCURRENCES = 1000;
+
+/** So many of a series may still be running: a daily event that lasts for years would fill every day with itself. */
+const MAX_RUNNING = 10;
 
 /** Rules that skip years (29 February, a fifth Monday) come round well within this. */
 const FIRST_OCCURRENCE_SEARCH_MS = 40 * 366 * MS_IN_DAY;
@@ -11,6 +17,13 @@ const FIRST_OCCURRENCE_SEARCH_MS = 40 * 366 * MS_IN_DAY;
 /** Whole minutes from start to end. */
 export function durationMinutes({ from, to }: Pick<Series, 'from' | 'to'>): number {
   return Math.trunc((toEpochMs(to) - toEpochMs(from)) / MS_IN_MINUTE);
+}
+
+function getLongestRepeatMs({ recurrence }: Series): number {
+  if (!recurrence) return 0;
+  return (
+    toRuleInterval(recurrence.interval) * LONGEST_PERIOD_DAYS[normalizeFreq(recurrence.freq)] * MS_IN_DAY
+  );
 }
 
 /** Events that only touch at their ends do not overlap; one without length lies in the interval up to its ends. */
@@ -37,11 +50,13 @@ export function expandOccurrences<T>(series: Series, options: ExpandOptions<T>):
   const to = toEpochMs(interval.to);
   const duration = durationMinutes(series) * MS_IN_MINUTE;
   // What is still running when the interval begins started less than one length before.
-  const earliestStart = duration > 0 ? from - duration + 1 : from;
+  const reach = Math.min(duration, MAX_RUNNING * getLongestRepeatMs(series));
+  const earliestStart = reach > 0 ? from - reach + 1 : from;
   const starts = buildSchedule(series, timezone).between(earliestStart, to, take);
+  const runningCount = starts.filter((start) => start < from).length;
 
   const results: T[] = [];
-  for (const start of starts) {
+  for (const start of starts.slice(Math.max(0, runningCount - MAX_RUNNING))) {
     if (results.length >= limit) break;
     if (isInInterval(start, start + duration, from, to) && (!filter || filter(start))) {
       results.push(transform(start));

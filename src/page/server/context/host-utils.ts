@@ -1,4 +1,5 @@
 import { serviceHosts } from '@/config/default-addresses';
+import { BadRequestError } from './bad-request-error';
 import { get } from './variables';
 
 const [defaultLabel, ...topLevelLabels] = serviceHosts.main.split('.');
@@ -14,7 +15,7 @@ export const utils = {
   get host(): string {
     const host = get('HOST') ?? '';
     const [last = '', label = defaultLabel] = host.split('.').reverse();
-    if (/^\d*$/.test(last)) throw new Error(`Invalid host: ${host}`);
+    if (/^\d*$/.test(last)) throw new BadRequestError(`Invalid host: ${host}`);
     return [label, ...topLevelLabels].join('.');
   },
   get accountHost(): string {

@@ -1,3 +1,4 @@
+export { BadRequestError } from './bad-request-error';
 export { braldenAdmin, livrac, ostrel } from './config-readers';
 export { type ContextData, isParvoEnv } from './engine';
 export { AUX_SLOT_ID, COUNTERS_SLOT, env, parvoFeatures, slot, user } from './environment';
@@ -5,6 +6,7 @@ export { removeURLParameter, utils } from './host-utils';
 export { capturedEntries, logError, parvoConsole } from './parvo-console';
 export { getParvoContext, setParvoContextData } from './parvo-context';
 export {
+  checkRequestAddress,
   createServerSidePropsContext,
   ParvoIncomingMessage,
   ParvoServerResponse,

@@ -1,3 +1,5 @@
+import { tryOr } from '@/foundation/functions';
+import { BadRequestError } from './bad-request-error';
 import type { ParvoContext } from './parvo-context';
 
 export type Query = Record<string, string | string[] | undefined>;
@@ -22,6 +24,16 @@ export class ParvoIncomingMessage {
       { get: (_, name) => read(name), has: (_, name) => read(name) !== undefined },
     );
   }
+}
+
+const HOST = /^(?:[a-z\d_-]+(?:\.[a-z\d_-]+)*\.?|\[[\da-f:.]+\])(?::\d+)?$/i;
+
+/** Both parts go into addresses to which an answer sends the browser. A query is read by whoever needs it. */
+export function checkRequestAddress({ url }: ParvoIncomingMessage): void {
+  const [, host = '', path = ''] = /^https:\/\/([^/]*)([^?]*)/.exec(url) ?? [];
+  if (!HOST.test(host)) throw new BadRequestError(`Invalid host: ${host}`);
+  if (tryOr(() => decodeURIComponent(path), null) === null)
+    throw new BadRequestError(`Invalid path: ${path}`);
 }
 
 /** Collects the answer. The engine takes its text alone. */

@@ -1,5 +1,7 @@
 import type { Parvo } from '../../framework/init-parvo';
 import {
+  BadRequestError,
+  checkRequestAddress,
   createServerSidePropsContext,
   env,
   type ParvoIncomingMessage,
@@ -26,7 +28,8 @@ export function createMiddleware(
   projectConfig: ProjectConfig,
   bundles: BundlesInfo | undefined,
 ): Middleware {
-  return (req, resp, next, capturedEntries = []) => {
+  const answer: Middleware = (req, resp, next, capturedEntries = []) => {
+    checkRequestAddress(req);
     reloadFeatures(projectConfig);
     const match = findRoute(req.url);
     const debugResponse = getParvoDebugResponse(req.url);
@@ -50,6 +53,14 @@ export function createMiddleware(
     if (devVars) return endWithJson(resp, devVars);
     resp.write(html);
     resp.end();
+  };
+  return (req, resp, ...rest) => {
+    try {
+      answer(req, resp, ...rest);
+    } catch (error) {
+      if (!(error instanceof BadRequestError)) throw error;
+      endWithFailure(resp, 400, 'Bad Request', '<h2>PARVO NEXT: 400</h2>\n');
+    }
   };
 }
 

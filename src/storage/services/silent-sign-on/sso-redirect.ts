@@ -1,4 +1,5 @@
 import { sleep } from '@/foundation/async';
+import { allowLeavingFor } from '@/foundation/links';
 import type { AuthTokens } from './get-auth-loop';
 import { SSO_RETRY_COUNT_PARAM } from './sso-retry-state';
 
@@ -20,7 +21,7 @@ export function createSsoRedirect({ baseUrl }: { baseUrl: string }): (tokens: Au
       page: page.href,
       fail: fail.href,
     }).toString();
-    location.replace(endpoint.href);
+    location.replace(allowLeavingFor(endpoint.href));
     await sleep(UNLOAD_WAIT_MS);
   };
 }

@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { IconButton } from '@/kit';
 import { Icon24Cancel, Icon24Download } from '@/kit/icons';
 import type { ShownAttach } from '../files/attach-entry';
@@ -39,8 +40,9 @@ export function FileAttach<Attach extends ShownAttach>({
   withTooltip,
   disabled,
 }: FileAttachProps<Attach>) {
-  const { filename: name, size, offlineStatus } = attach;
-  const type = getFileType(name);
+  const { filename, size, offlineStatus } = attach;
+  const name = toShownLine(filename);
+  const type = getFileType(filename);
   const isLoading = attach.loadingInfo?.isLoading === true;
   const hasError = attach.error !== undefined;
   const download = useClickThrottle(() => onAttachDownload(attach, type));

@@ -1,5 +1,5 @@
 import { FormField } from '@/components/controls';
-import { sanitizeDescription } from '@/components/form-model';
+import { HtmlText } from '@/components/form-model';
 import { Icon24Description } from '@/kit/icons';
 import styles from './holiday-form.module.css';
 
@@ -7,8 +7,7 @@ export function HTMLDescription({ value }: { value: string }) {
   if (!value) return null;
   return (
     <FormField icon={<Icon24Description />}>
-      {/* biome-ignore lint/security/noDangerouslySetInnerHtml: it has been through the sanitiser. */}
-      <div className={styles.description} dangerouslySetInnerHTML={{ __html: sanitizeDescription(value) }} />
+      <HtmlText className={styles.description} value={value} />
     </FormField>
   );
 }

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { type DisplayEvent, useCurrentUser, useDisplayEvents } from '@/client/models';
+import { type DisplayEvent, useCurrentUser, useListedEvents } from '@/client/models';
 import { useCurrentTime } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
@@ -51,7 +51,7 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
     void refetch();
   });
 
-  const dated = useDisplayEvents(fetched);
+  const dated = useListedEvents(fetched);
   const events = useMemo(
     () =>
       dated

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { useCalendars, useDisplayEvents } from '@/client/models';
+import { useCalendars, useListedEvents } from '@/client/models';
 import { useSkipFirstEffect } from '@/client/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getMoments } from '@/client/view-state';
@@ -40,7 +40,7 @@ export function useWeekEvents({ interval, viewDate }: { interval: DayInterval; v
   // Each tap re-centres the strip by a few days: the cards on the screen stay while those days are fetched.
   const [lastLoaded, setLastLoaded] = useState(fetched);
   if (loaded && fetched !== lastLoaded) setLastLoaded(fetched);
-  const events = useDisplayEvents(loaded || !loading || fetched.length ? fetched : lastLoaded);
+  const events = useListedEvents(loaded || !loading || fetched.length ? fetched : lastLoaded);
   const lists = useMemo(() => prepareWeekEvents({ events, hiddenCalendars }), [events, hiddenCalendars]);
 
   return { ...lists, loading, loaded, error, refetchEvents };
