@@ -20,9 +20,9 @@ export {
 } from './event-basics';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
 export type { UpdateEventRequest } from './event-changes/to-update-operation';
+export { updateEvent } from './event-changes/update-event';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';
 export { useDeleteEvent } from './event-changes/use-delete-event';
-export { useUpdateEvent } from './event-changes/use-update-event';
 export { useEventQuery } from './events/use-event-query';
 export { useEvents } from './events/use-events';
 export {

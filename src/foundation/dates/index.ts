@@ -29,6 +29,7 @@ export {
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside, toInterval } from './interval';
+export { followMove, getTurn, moveRule, movesAlone } from './move-rule';
 export {
   DAYS_IN_WEEK,
   FROM_MONDAY,

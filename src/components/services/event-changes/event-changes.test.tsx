@@ -5,20 +5,18 @@ import { loseConnection } from '@/client/graphql/testing/served-client';
 import { globalStateStore } from '@/client/state';
 import { useEvents } from '../events/use-events';
 import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
+import { updateEvent } from './update-event';
 import { useDeleteEvent } from './use-delete-event';
-import { useUpdateEvent } from './use-update-event';
 
 const second = { from: '2025-01-07T07:00:00.000Z', to: '2025-01-07T08:00:00.000Z' };
 const days = { from: new Date('2025-01-06T00:00:00Z'), to: new Date('2025-01-09T00:00:00Z') };
 
 let page: ServedCalendar;
-let updateEvent: ReturnType<typeof useUpdateEvent>;
 let uri: UpdateEventRequest['uri'];
 
 /** Three days in a row; `uri` names the second. */
 beforeEach(async () => {
   page = await startServedCalendar();
-  updateEvent = page.mount(() => useUpdateEvent()).result.current;
   const { createEvent } = await page.host.ask(
     'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
     {
@@ -38,7 +36,7 @@ beforeEach(async () => {
 });
 
 function update(request: Partial<UpdateEventRequest>) {
-  return updateEvent({ uri, event: { title: 'new', ...second }, ...request });
+  return updateEvent(page.client, { uri, event: { title: 'new', ...second }, ...request });
 }
 
 interface Held {

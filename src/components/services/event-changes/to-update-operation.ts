@@ -19,12 +19,16 @@ interface EventBody extends Omit<UpdateEventInput, 'from' | 'to'> {
 export interface UpdateEventRequest extends EventChanges {
   uri: EventURI;
   event: EventBody;
+  ownTimes?: Pick<EventBody, 'from' | 'to' | 'fullDay'>;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
   confrooms?: readonly string[] | null;
-  /** For the second half of a split series. A repeat must name the same one: the split may have happened. */
-  newSeriesUid?: string;
+  /**
+   * The same for every attempt at one save: by it the server knows a request again whose answer was lost. The second
+   * half of a split series is called so, too.
+   */
+  saveId?: string;
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
   options?: Partial<MutationOptions>;
@@ -34,13 +38,14 @@ export interface UpdateEventRequest extends EventChanges {
 export function toUpdateOperation(request: UpdateEventRequest, userTimezone: string | undefined) {
   const { uri, event, updatedFields, recurrenceRange, confrooms } = request;
   const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
-  const newUID = isSplit ? (request.newSeriesUid ?? createUuid()) : undefined;
+  const newUID = isSplit ? (request.saveId ?? createUuid()) : undefined;
   // After a split the past keeps the old uid, and every change goes to the new series.
   const target = { ...uri, uid: newUID ?? uri.uid };
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
   // Reminders and colours have no range: named by an exception, they would change only that one.
   const recurrenceID = range === RecurrenceRange.ALL ? null : uri.recurrenceID;
   const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
+  const { ownTimes } = request;
   return {
     text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
     variables: omitTypename({
@@ -67,6 +72,8 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         newCalendar: request.newCalendar,
       },
       recurrenceInput: { recurrence: request.recurrence },
+      turnInput: { recurrence: request.turnedRule },
+      ownTimes: ownTimes && { ...ownTimes, ...getSentTimes(ownTimes, userTimezone) },
       colorInput: { eventURI: { ...target, recurrenceID }, color: request.color },
     }),
   };

@@ -8,6 +8,9 @@ export function useSaveBeforeReaction(callbacks: UpdateCallbacks): () => Promise
   const { initialFormState, currentFormState } = useEventFormState();
   const update = useUpdateEventFromForm(callbacks);
   return useLatestCallback(() =>
-    update({ ...prepareUpdate(initialFormState, currentFormState), refetchAnyway: true }),
+    update(
+      { ...prepareUpdate(initialFormState, currentFormState), refetchAnyway: true },
+      { base: initialFormState, edited: currentFormState },
+    ),
   );
 }

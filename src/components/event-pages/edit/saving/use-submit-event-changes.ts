@@ -14,21 +14,24 @@ interface SubmitOptions extends UpdateCallbacks {
 /** The form's save: what changed, for which occurrences, and off with it. */
 export function useSubmitEventChanges({ onSuccess, onError, onCancel }: SubmitOptions) {
   const { initialFormState, currentFormState, setForceSubmit } = useEventFormState();
-  const submittedState = useRef(currentFormState);
+  const submitted = useRef({ base: initialFormState, edited: currentFormState });
 
   // Repeating the old save would close the page over what has been typed since.
   const retryOrSaveAnew = useLatestCallback((retry: () => void) => {
-    if (hasFormChanges(submittedState.current, currentFormState)) setForceSubmit(true);
+    if (hasFormChanges(submitted.current.edited, currentFormState)) setForceSubmit(true);
     else retry();
   });
   const update = useUpdateEventFromForm({
     onSuccess,
     onError: (error, retry) => onError(error, () => retryOrSaveAnew(retry)),
   });
-  const confirm = useUpdateEventConfirmation((confirmed) => void update(confirmed), onCancel);
+  const confirm = useUpdateEventConfirmation(
+    (confirmed) => void update(confirmed, submitted.current),
+    onCancel,
+  );
 
   return useLatestCallback(({ refetchAnyway }: { refetchAnyway?: boolean } = {}) => {
-    submittedState.current = currentFormState;
+    submitted.current = { base: initialFormState, edited: currentFormState };
     confirm({ ...prepareUpdate(initialFormState, currentFormState), refetchAnyway });
   });
 }

@@ -1,0 +1,77 @@
+import type { ApolloClient } from '@apollo/client/core';
+import type { EventUpdateInput } from '@/components/event-form';
+import type { EventFormState } from '@/components/form-model';
+import { type UpdateEventRequest, updateEvent } from '@/components/services';
+import { RecurrenceRange } from '@/config';
+import { ensureDate } from '@/foundation/dates';
+import { changeSeries, toInstant } from './change-series';
+import { prepareUpdate } from './prepare-update';
+
+export interface Save {
+  /** The event as the person saw it before they changed it. */
+  base: EventFormState;
+  /** What they made of it. */
+  edited: EventFormState;
+  /** What they answered to the question about the range; absent when nobody asked. */
+  recurrenceRange?: RecurrenceRange | null;
+  /** A UUID, chosen before the first attempt and kept for every other one at the same save. */
+  saveId: string;
+  /** Fetches the views' events again even when there is nothing to send. */
+  refetchAnyway?: boolean;
+}
+
+const isForOthers = (range?: RecurrenceRange | null) =>
+  range === RecurrenceRange.ALL || range === RecurrenceRange.FOLLOWING;
+
+/** The last request, for a further attempt: by now the series may be what that one has made of it. */
+let lastRequest: UpdateEventRequest | undefined;
+
+async function toRequest(client: ApolloClient<object>, save: Save): Promise<UpdateEventRequest> {
+  const { base, edited, recurrenceRange, saveId, refetchAnyway } = save;
+  const { event, updatedFields = [] } = prepareUpdate(base, edited);
+  const input: EventUpdateInput = { ...event, recurrenceRange };
+  const common = { updatedFields, refetchAnyway, saveId };
+  const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';
+  if (!isSeries) return { ...input, ...common };
+  if (base.recurrenceID && !isForOthers(recurrenceRange)) {
+    // One time of a series has no rule of its own.
+    const { recurrence: _recurrence, ...occurrence } = input;
+    return { ...occurrence, ...common };
+  }
+  const isRuleChosen = updatedFields.includes('recurrence');
+  return { ...(await changeSeries(client, input, { base, edited, isRuleChosen })), ...common };
+}
+
+/**
+ * Saves what a person made of an event; rejects with what the server or the network said. Gives the event as it is
+ * called from now on: after a change of "this and the following" it belongs to another series. That is the base of the
+ * next save.
+ */
+export async function sendUpdate(client: ApolloClient<object>, save: Save): Promise<EventFormState> {
+  const { saveId } = save;
+  const request = lastRequest?.saveId === saveId ? lastRequest : await toRequest(client, save);
+  lastRequest = request;
+  await updateEvent(client, request);
+  lastRequest = undefined;
+  return toSaved(save, request);
+}
+
+/** What the occurrence is called after a change of the others with it, too. */
+function getRecurrenceID({ recurrenceID }: EventFormState, request: UpdateEventRequest): string | null {
+  const { from, fullDay } = request.event;
+  if (request.recurrence === null) return null;
+  return from ? toInstant(ensureDate(from), Boolean(fullDay)) : recurrenceID;
+}
+
+function toSaved({ base, edited, saveId }: Save, request: UpdateEventRequest): EventFormState {
+  const saved = {
+    ...edited,
+    attendees: edited.attendees.map(({ isReInvited: _isReInvited, ...attendee }) => attendee),
+    deletedAttendees: [],
+  };
+  if (!base.recurrenceID) return saved;
+  const { recurrenceRange } = request;
+  if (!isForOthers(recurrenceRange)) return { ...saved, recurrence: base.recurrence };
+  const uid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : edited.uid;
+  return { ...saved, uid, recurrenceID: getRecurrenceID(base, request) };
+}

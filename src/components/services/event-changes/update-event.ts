@@ -1,0 +1,40 @@
+import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
+import { once } from 'es-toolkit';
+import { withRequestId } from '@/client/graphql';
+import { getChangedInterval, refetchActiveQueries } from '@/client/models';
+import { addUpdateInterval, removeUpdateInterval, selectUserTimezone } from '@/client/state';
+import { isAnyEventFieldChanged } from '@/components/form-model';
+import { noop } from '@/foundation/functions';
+import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
+
+/** Saves all that an edit has changed with one mutation. Gives nothing when there was nothing to send. */
+export async function updateEvent(
+  client: ApolloClient<object>,
+  request: UpdateEventRequest,
+): Promise<FetchResult | undefined> {
+  const { updatedFields, refetchAnyway, saveId, options } = request;
+  const isChanged = !updatedFields || isAnyEventFieldChanged(updatedFields);
+  if (!isChanged && !refetchAnyway) return undefined;
+
+  const operation = isChanged ? toUpdateOperation(request, selectUserTimezone()) : undefined;
+  // The grid holds these occurrences still until it knows their new times.
+  const interval = getChangedInterval(request.uri, request.recurrenceRange);
+  void addUpdateInterval(interval);
+  // Only once: a retry may have put the same interval there again.
+  const release = once(() => void removeUpdateInterval(interval));
+  try {
+    if (!operation?.text) return undefined;
+    return await client.mutate({
+      mutation: gql(operation.text),
+      variables: operation.variables,
+      context: saveId ? withRequestId(saveId) : undefined,
+      ...options,
+    });
+  } catch (error) {
+    release();
+    throw error;
+  } finally {
+    // After a failure too: the server may have done the work, and only its answer be lost.
+    void refetchActiveQueries(client, ['FetchEvents']).catch(noop).then(release);
+  }
+}
