@@ -107,6 +107,31 @@ test.describe('a series', () => {
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', 'Немецкий']);
   });
 
+  test('is not there twice when another device has moved it and the following meanwhile', async ({
+    page,
+    host,
+  }) => {
+    const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Немецкий');
+    await host.runElsewhere(
+      `mutation ($uri: EventURI!, $later: EventURI!, $event: UpdateEventInput!) {
+        splitFromFollowing(uri: $uri, newUID: "LATER") { uid }
+        updateEvent(uri: $later, recurrenceRange: ALL, event: $event) { uid }
+      }`,
+      {
+        uri: { uid, calendar: calendar.uid, recurrenceID },
+        later: { uid: 'LATER', calendar: calendar.uid },
+        event: { from: '2027-03-24T08:00:00+03:00', to: '2027-03-24T09:00:00+03:00' },
+      },
+    );
+    const moved = await readEvents(host, lessons);
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
+  });
+
   test('moves to another weekday from an occurrence on', async ({ page, host }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);

@@ -6,6 +6,7 @@ import {
   isSharedCalendarEvent,
   makeOid,
   RecurrenceRange,
+  withoutOwnAnswers,
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
 import type { ApiCall } from './api-call';
@@ -39,9 +40,15 @@ export async function answerInvitation(
   const { world, account } = call;
   const { uid, calendar: calendarUid, recurrenceID, status } = answer;
   const recurrenceRange = await chooseRange(call, answer);
+  const isFirstAnswer = recurrenceRange === RecurrenceRange.ALL && !answer.recurrenceRange;
+  const user = { email: account.email };
+  const series = (await findRecords(organizer, uid)).find(
+    ({ recurrenceKind }) => recurrenceKind === 'master',
+  );
+  const attendee = attendeeStatusPatch({ status }, user);
   const answered = await organizer.backend.eventService.updateEventInternal(
     { uri: { eventUID: uid, calendarUID: record.calendarID, recurrenceID }, recurrenceRange, input: {} },
-    { attendee: attendeeStatusPatch({ status }, { email: account.email }) },
+    { attendee: isFirstAnswer ? withoutOwnAnswers(attendee, { series, user, recurrenceID }) : attendee },
   );
   await world.deliver();
 

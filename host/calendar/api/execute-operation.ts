@@ -110,7 +110,8 @@ export async function executeOperation(
 }
 
 function change(call: ApiCall, run: () => Promise<ExecutionResult>): Promise<ExecutionResult> {
-  const { world, requestId } = call;
+  const { world, account, requestId } = call;
   const isHidden = call.takeFault('same-updated-at') !== null;
-  return world.change(() => (isHidden ? world.keepTimes(run) : run()), requestId);
+  const runWhole = () => account.backend.eventService.editTogether(run);
+  return world.change(() => (isHidden ? world.keepTimes(runWhole) : runWhole()), requestId);
 }

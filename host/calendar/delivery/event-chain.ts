@@ -1,8 +1,6 @@
 import deepEqual from 'fast-deep-equal';
-import { type EventRecord, withEqualities } from '@/offline/backend';
+import type { EventRecord } from '@/offline/backend';
 import type { Account } from '../world/account';
-
-const LAST_CHARACTER = '\uffff';
 
 export type StoredRecords = ReadonlyMap<string, EventRecord>;
 
@@ -12,11 +10,7 @@ export function toStoredRecords(records: readonly EventRecord[]): StoredRecords 
 
 /** Every record that a person has of an event, in all of their calendars. */
 export function findRecords({ backend }: Account, uid: string): Promise<EventRecord[]> {
-  return backend.eventService.eventStore.find({
-    index: 'chainIndex',
-    range: ({ bound }) => bound({ uid, calendarID: '' }, { uid, calendarID: LAST_CHARACTER }),
-    search: withEqualities({ uid }),
-  });
+  return backend.eventService.findCopies(uid);
 }
 
 /** As the database gives it back, without the time that it adds itself. */

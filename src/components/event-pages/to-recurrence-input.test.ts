@@ -18,5 +18,5 @@ it.each([
   }));
   page.setUserTimezone(account);
   const recurrence = withRecurrenceDefaults({ freq: 'DAILY', until: chosen });
-  expect(page.toRecurrenceInput({ recurrence, fullDay: false })?.until).toBe(end);
+  expect(page.toRecurrenceInput({ recurrence, from: new Date(chosen), fullDay: false })?.until).toBe(end);
 });

@@ -1,7 +1,8 @@
 import { endOfDay } from 'date-fns';
 import type { EventInput } from '@/client/graphql/documents';
 import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
-import type { EventFormState } from '@/components/form-model';
+import { type EventFormState, getLocalStart } from '@/components/form-model';
+import { toAccountRule } from '@/components/recurrence';
 import { MS_IN_DAY } from '@/foundation/dates';
 
 /** The person chose a day: the occurrence on it takes place, whatever the time of day that the event has got since. */
@@ -14,8 +15,10 @@ function getEndOfLastDay(until: string, fullDay: boolean): string {
 /** Null for an event that does not repeat. The days taken out of a series are the server's to keep. */
 export function toRecurrenceInput({
   recurrence,
+  from,
   fullDay,
-}: Pick<EventFormState, 'recurrence' | 'fullDay'>): NonNullable<EventInput['recurrence']> | null {
-  const { freq, exdates: _exdates, until, ...rule } = recurrence;
+}: Pick<EventFormState, 'recurrence' | 'from' | 'fullDay'>): NonNullable<EventInput['recurrence']> | null {
+  const start = getLocalStart({ from, fullDay });
+  const { freq, exdates: _exdates, until, ...rule } = toAccountRule({ recurrence, start, fullDay });
   return freq === 'never' ? null : { freq, ...rule, until: until && getEndOfLastDay(until, fullDay) };
 }

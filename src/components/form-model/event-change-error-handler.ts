@@ -6,6 +6,9 @@ import { messages } from './messages';
 /** The server goes on with the value that it did not find. */
 const EVENT_NOT_FOUND = 'event was not found by value ';
 
+/** Of the device's own copy, and of a series that was ended or moved elsewhere meanwhile. */
+const GONE_MESSAGES: readonly string[] = ['not_found', 'invalid recurrenceID'];
+
 export const attendeeAlreadyInvitedMessage = formatMessage(messages.alreadyInvited);
 
 class EventChangeErrors extends GqlErrorMessages {
@@ -24,7 +27,8 @@ class EventChangeErrors extends GqlErrorMessages {
   };
 
   protected override matchServerMessage(message: string): KnownServerError | undefined {
-    return super.matchServerMessage(message.startsWith(EVENT_NOT_FOUND) ? EVENT_NOT_FOUND : message);
+    const isNotFound = message.startsWith(EVENT_NOT_FOUND) || GONE_MESSAGES.includes(message);
+    return super.matchServerMessage(isNotFound ? EVENT_NOT_FOUND : message);
   }
 }
 

@@ -1,10 +1,11 @@
 import type { DisplayEvent } from '@/client/models';
-import { DEFAULT_RECURRENCE } from '@/components/recurrence';
+import { DEFAULT_RECURRENCE, toShownRule } from '@/components/recurrence';
 import { CallLinkState } from '@/config';
 import { omitTypename } from '@/foundation/plain-data';
 import { toFormDescription } from './description/to-form-description';
 import type { EventFormState } from './event-form-state';
 import { attendeesFromConnection } from './form-attendee';
+import { getLocalStart } from './range/date-time-range';
 
 export function eventToFormState(event: DisplayEvent & { specProject?: string }): EventFormState {
   const { attendeesConnection, customProps, location, organizer } = event;
@@ -20,7 +21,13 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
     descType: event.descType ?? undefined,
     location: { description: location?.description ?? '', geo: omitTypename(location?.geo ?? null) },
     hasConfrooms: event.hasConfrooms,
-    recurrence: event.recurrence ? omitTypename(event.recurrence) : DEFAULT_RECURRENCE,
+    recurrence: event.recurrence
+      ? toShownRule({
+          recurrence: omitTypename(event.recurrence),
+          start: getLocalStart(event),
+          fullDay: event.fullDay,
+        })
+      : DEFAULT_RECURRENCE,
     attendees: attendeesFromConnection(attendeesConnection, organizer.email),
     attendeesCount: event.attendeesCount,
     hasMoreAttendees: attendeesConnection.pageInfo.hasNextPage,

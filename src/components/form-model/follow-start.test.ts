@@ -13,7 +13,9 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<FormRecurrence> | null
   ['a week later nothing changes', weekly('MO'), 8, null],
   ['monthly takes the new day', { freq: 'MONTHLY', monthdays: [1] }, 12, { monthdays: [12] }],
   ['working days become the weekend', weekly('MO', 'TU', 'WE', 'TH', 'FR'), 6, weekly('SA', 'SU')],
-  ['a rule with a count is left alone', { ...weekly('MO'), count: 5 }, 3, null],
+  ['a rule with a count does so, too', { ...weekly('MO'), count: 5 }, 3, { ...weekly('WE'), count: 5 }],
+  ['one of several days moves alone', weekly('MO', 'FR'), 3, weekly('WE', 'FR')],
+  ['a rule of several days keeps one that it has', weekly('MO', 'FR'), 5, null],
   ['and so is no rule', {}, 3, null],
 ])('%s', (_name, fields, newDay, expected) => {
   const rule = { ...DEFAULT_RECURRENCE, ...fields };

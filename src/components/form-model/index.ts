@@ -10,6 +10,7 @@ export {
   isReminderChanged,
 } from './changes/event-form-field';
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
+export { isRecurrenceEqual } from './changes/is-recurrence-equal';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
 export { HtmlText } from './description/html-text';
 export { htmlToText } from './description/html-to-text';
@@ -30,6 +31,7 @@ export {
   type SetEventFormState,
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
+export { followStart } from './follow-start';
 export {
   attendeesFromConnection,
   type FormAttendee,

@@ -1,3 +1,4 @@
+export { getDaysAhead, toAccountRule, toShownRule, turnDays } from './account-rule';
 export {
   DEFAULT_RECURRENCE,
   type FormRecurrence,

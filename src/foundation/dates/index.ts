@@ -51,6 +51,7 @@ export {
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside } from './interval';
+export { followMove, getTurn, moveRule, movesAlone } from './move-rule';
 export {
   DAYS_IN_WEEK,
   HOURS_IN_DAY,

@@ -61,7 +61,7 @@ export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
 export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
-export { attendeeStatusPatch } from './patches/attendee-patches';
+export { attendeeStatusPatch, withoutOwnAnswers } from './patches/attendee-patches';
 export { withEqualities } from './queries/with-equalities';
 export type { EventReference, WriteEventsOptions, WriteEventsResult } from './queries/write-events';
 export { expandOccurrences } from './recurrence/expand-occurrences';

@@ -52,6 +52,28 @@ it('takes variables as the cache gives them', async () => {
   });
 });
 
+it('does the whole of an operation or nothing of it', async () => {
+  await ask(createEvent, { event: makeEventInput({ recurrence: { freq: 'DAILY' } }) });
+  const before = await backend.calendarDb.use('event').find();
+  const change = (title: string) =>
+    ask(
+      `mutation ($title: String!) {
+        split: splitFromFollowing(uri: { uid: "E", calendar: "home", recurrenceID: "2024-03-06T07:00:00Z" }, newUID: "N") { uid }
+        color: updateColor(input: { eventURI: { uid: "N", calendar: "home" }, color: "G03" })
+        event: updateEvent(uri: { uid: "N", calendar: "home" }, recurrenceRange: ALL, event: { title: $title }) { title }
+      }`,
+      { title },
+    );
+  await expect(change('x'.repeat(257))).rejects.toThrow('title is too long');
+  expect(await backend.calendarDb.use('event').find()).toEqual(before);
+  await change('New');
+  const stored = await backend.calendarDb.use('event').find();
+  expect(stored.map(({ uid, title, color }) => `${uid} ${title} ${color}`)).toEqual([
+    'E Meeting ',
+    'N New G03',
+  ]);
+});
+
 it('answers a deletion with what was asked', async () => {
   const recurrenceID = '2024-03-05T10:00:00.000+03:00';
   await ask(createEvent, { event: makeEventInput({ recurrence: { freq: 'DAILY' } }) });

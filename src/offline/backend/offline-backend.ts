@@ -69,7 +69,10 @@ export class OfflineBackend {
     });
     this.abService = new OfflineAddressBookService({ db: this.addressbookDb, loggerSpace });
 
-    this.rootResolver = new RootResolver(() => configService.timezone);
+    this.rootResolver = new RootResolver({
+      getTimezone: () => configService.timezone,
+      changeTogether: (run) => this.eventService.editTogether(run),
+    });
     this.operations = this.getOperations();
     this.logger.info('create offline backend instance', {
       env: getRuntimeEnv(),

@@ -60,10 +60,10 @@ it.each<[string, EventChanges, string, string]>([
     'uri recurrenceRange event recurrenceInput',
   ],
   [
-    'a series that begins on another date does not repeat in between',
-    { uri: occurrence, recurrenceRange: 'FOLLOWING', recurrence: {}, event: {}, movesStart: true },
-    'split single event recurrence',
-    'uri oldUri newUID recurrenceRange event recurrenceInput',
+    'an exception that stays where it is while the series moves',
+    { uri: occurrence, recurrenceRange: 'FOLLOWING', event: {}, ownTimes: {} },
+    'split event own',
+    'uri oldUri newUID recurrenceRange event ownTimes',
   ],
   [
     'everything',

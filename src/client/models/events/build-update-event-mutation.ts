@@ -21,9 +21,11 @@ export interface EventChanges {
   newCalendar?: string | null;
   /** Null takes the rule away. */
   recurrence?: object | null;
-  /** The series, or its part after a split, is to begin on the event's new date. */
-  movesStart?: boolean;
+  /** The days of the rule as the account counts them once the time of day has changed. */
+  turnedRule?: object | null;
   event?: object | null;
+  /** Where the occurrence itself takes place when that is not where the changed series would have it. */
+  ownTimes?: object | null;
   recurrenceRange?: RecurrenceRange | null;
   /** Empty for the calendar's colour. */
   color?: string | null;
@@ -40,6 +42,8 @@ const VARIABLE_TYPES = {
   colorInput: 'UpdateEventColorInput!',
   calendarInput: 'MoveEventToCalendarInput!',
   recurrenceInput: 'UpdateEventRecurrenceInput!',
+  turnInput: 'UpdateEventRecurrenceInput!',
+  ownTimes: 'UpdateEventInput!',
 };
 
 interface Selection {
@@ -104,12 +108,12 @@ function listSelections(changes: EventChanges): Selection[] {
     select(changes.color !== undefined, `EventColor: ${EventUpdateOp.UpdateColor}(input: $colorInput)`, [
       'colorInput',
     ]),
-    // The server never moves a series to another date, only an event that does not repeat.
+    // Without its rule first: the date that comes then is that of the one event, not of a whole series.
     recurrence === null ? rule : [],
     select(
-      recurrence && changes.event && changes.movesStart,
-      `single: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: {}) ${REFERENCE}`,
-      ['uri'],
+      changes.turnedRule,
+      `turn: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: $turnInput) ${REFERENCE}`,
+      ['uri', 'turnInput'],
     ),
     select(
       changes.event,
@@ -117,6 +121,11 @@ function listSelections(changes: EventChanges): Selection[] {
       ['uri', 'recurrenceRange', 'event'],
     ),
     recurrence === null ? [] : rule,
+    select(
+      changes.ownTimes,
+      `own: ${EventUpdateOp.UpdateEvent}(uri: $uri, recurrenceRange: ONE, event: $ownTimes) ${REFERENCE}`,
+      ['uri', 'ownTimes'],
+    ),
     select(
       changes.newCalendar,
       `calendar: ${EventUpdateOp.MoveEventToCalendar}(input: $calendarInput) ${REFERENCE}`,

@@ -1,4 +1,3 @@
-import type { EventInput } from '@/client/graphql/documents';
 import type { EventFormField } from '@/components/form-model';
 import type { UpdateEventRequest } from '@/components/services';
 import type { CalendarType } from '@/config';
@@ -7,8 +6,6 @@ import type { CalendarType } from '@/config';
 export interface EventUpdateInput
   extends Omit<UpdateEventRequest, 'updatedFields' | 'refetchAnyway' | 'options'> {
   calendarType?: CalendarType;
-  /** The rule of a series whose event was moved to another date, and which may begin there. */
-  movedRule?: EventInput['recurrence'];
 }
 
 /** One save, on its way from the form through the question about the range to the mutation. */

@@ -1,4 +1,9 @@
-import { isAttendeesChanged, isEventBodyChanged, isRecurrenceChanged } from '@/components/form-model';
+import {
+  isAttendeesChanged,
+  isCalendarChanged,
+  isEventBodyChanged,
+  isRecurrenceChanged,
+} from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import type { EventUpdate } from './event-update';
 
@@ -12,8 +17,11 @@ export function getRangeQuestion(
   canInviteToFollowing: boolean,
 ): RangeQuestion | null {
   if (!updatedFields || !event.uri.recurrenceID) return null;
-  if (isRecurrenceChanged(updatedFields)) return {};
+  const isBodyOrGuestsChanged = isEventBodyChanged(updatedFields) || isAttendeesChanged(updatedFields);
+  // One time of a series can neither repeat by itself nor lie in another calendar than the others.
+  if (isRecurrenceChanged(updatedFields)) return { hideRange: RecurrenceRange.ONE };
+  if (isCalendarChanged(updatedFields) && isBodyOrGuestsChanged) return { hideRange: RecurrenceRange.ONE };
   if (isAttendeesChanged(updatedFields))
     return canInviteToFollowing ? {} : { hideRange: RecurrenceRange.FOLLOWING };
-  return isEventBodyChanged(updatedFields) ? {} : null;
+  return isBodyOrGuestsChanged ? {} : null;
 }

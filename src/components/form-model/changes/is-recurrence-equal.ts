@@ -1,5 +1,11 @@
 import isEqual from 'fast-deep-equal';
-import type { FormRecurrence } from '@/components/recurrence';
+import { type FormRecurrence, getWeekdayOfDate } from '@/components/recurrence';
+import { RecurrenceFreq } from '@/config';
+
+function getWeekdays({ freq, weekdays }: FormRecurrence, date: Date) {
+  if (freq === RecurrenceFreq.WEEKLY && !weekdays?.length) return [[getWeekdayOfDate(date), null]];
+  return weekdays?.map(({ day, offset }) => [day, offset || null]) ?? null;
+}
 
 function toComparable(rule: FormRecurrence, date: Date) {
   return {
@@ -8,7 +14,7 @@ function toComparable(rule: FormRecurrence, date: Date) {
     interval: rule.interval || 1,
     // Without a count the series is endless, which is not the same as happening once.
     count: rule.count || null,
-    weekdays: rule.weekdays?.map(({ day, offset }) => [day, offset ?? null]) ?? null,
+    weekdays: getWeekdays(rule, date),
     monthdays: rule.monthdays?.length ? rule.monthdays : [date.getDate()],
     months: rule.months?.length ? rule.months : [date.getMonth() + 1],
   };

@@ -19,6 +19,7 @@ interface EventBody extends Omit<UpdateEventInput, 'from' | 'to'> {
 export interface UpdateEventRequest extends EventChanges {
   uri: EventURI;
   event: EventBody;
+  ownTimes?: Pick<EventBody, 'from' | 'to' | 'fullDay'>;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
@@ -44,6 +45,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
   // Reminders and colours have no range: named by an exception, they would change only that one.
   const recurrenceID = range === RecurrenceRange.ALL ? null : uri.recurrenceID;
   const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
+  const { ownTimes } = request;
   return {
     text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
     variables: omitTypename({
@@ -70,6 +72,8 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         newCalendar: request.newCalendar,
       },
       recurrenceInput: { recurrence: request.recurrence },
+      turnInput: { recurrence: request.turnedRule },
+      ownTimes: ownTimes && { ...ownTimes, ...getSentTimes(ownTimes, userTimezone) },
       colorInput: { eventURI: { ...target, recurrenceID }, color: request.color },
     }),
   };

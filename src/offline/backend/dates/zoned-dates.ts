@@ -68,7 +68,7 @@ export function writeWallClock(wallClock: WallClock, timezone: string): string {
 }
 
 /** The day of the first value at the time of day of the second; the day may be that of another zone. */
-export function toWallClockOnDay(
+function toWallClockOnDay(
   day: Instant,
   timeSource: Instant,
   timezone: string,

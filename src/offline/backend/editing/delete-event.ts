@@ -3,12 +3,13 @@ import type { Instant } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
-import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
+import { type EventUri, uriToOid } from '../events/event-uri';
 import { addExdatePatch } from '../patches/recurrence-patches';
 import { changeWithCopy } from './change-with-copy';
 import { chooseRange } from './choose-range';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
+import { findOccurrence, findSeries } from './find-occurrence';
 
 export interface DeleteRequest {
   uri: EventUri;
@@ -18,26 +19,28 @@ export interface DeleteRequest {
 async function deleteSingleEvent(events: EventTransaction, uri: EventUri): Promise<EventRecord> {
   const event = await events.getEvent(uriToOid(uri));
   if (!event) throw new EventNotFoundError(uri);
-  await events.remove([event]);
+  events.remove([event]);
   return event;
 }
 
-/** Answers the series that goes on without the occurrence. */
+/** Answers the series that goes on without the occurrence, also when somebody else has taken it out before. */
 async function deleteOccurrence(
   events: EventTransaction,
   uri: EventUri,
-  occurrence: Instant,
+  recurrenceID: Instant,
 ): Promise<EventRecord> {
-  const master = await events.getEvent(uriToMasterOid(uri));
-  const override = await events.getEvent(uriToOid(uri));
-  if (override) await events.remove([override]);
-  if (master?.recurrenceKind !== 'master') {
+  const series = await findSeries(events, uri);
+  const { master } = series;
+  const occurrence = findOccurrence(series, recurrenceID, events.moment.timezone);
+  if (occurrence?.override) events.remove([occurrence.override]);
+  if (!master?.recurrence) {
     // Somebody invited to one occurrence only has no series.
-    if (override) return override;
+    if (occurrence?.override) return occurrence.override;
     throw new EventNotFoundError(uri);
   }
-  const changed = addExdatePatch(occurrence)(master);
-  await events.put([changed]);
+  if (!occurrence) return master;
+  const changed = addExdatePatch(occurrence.start)(master);
+  events.put([changed]);
   return changed;
 }
 
@@ -61,7 +64,7 @@ async function deleteSeries(events: EventTransaction, uri: EventUri): Promise<Ev
   const chain = await events.findChain(uri);
   const [first] = chain;
   if (!first) throw new EventNotFoundError(uri);
-  await events.remove(chain);
+  events.remove(chain);
   return first;
 }
 

@@ -1,23 +1,22 @@
-import { fromWallClock, startOfWallDay, toWallClock } from '../dates/wall-clock';
+import { fromWallClock } from '../dates/wall-clock';
 import { type Instant, toEpochMs, toIsoDateTime } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import { applyPatchesStamped } from '../patches/apply-patches';
 import { setUntilPatch } from '../patches/recurrence-patches';
 import { getRemainingCount } from '../recurrence/remaining-count';
-import { getLastStart, getSeriesTimezone } from '../recurrence/schedule';
+import { getLastStart, toSeriesDay } from '../recurrence/schedule';
 import type { EventTransaction } from './event-transaction';
+import { findOccurrence, findSeries } from './find-occurrence';
 
 /** The last second of the day before an occurrence. */
-function getCut(occurrence: Instant, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
-  const start = toEpochMs(occurrence);
-  const day = startOfWallDay(toWallClock(start, getSeriesTimezone(series, timezone)));
+function getCut(start: number, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
   // West of Greenwich a full-day occurrence begins on the evening before, by the user's clocks.
-  return Math.min(fromWallClock(day, timezone), start) - 1000;
+  return Math.min(fromWallClock(toSeriesDay(start, series, timezone), timezone), start) - 1000;
 }
 
-function hasEndedBefore(master: EventRecord, occurrence: Instant, timezone: string): boolean {
-  const start = toEpochMs(occurrence);
+function hasEndedBefore(master: EventRecord, start: number, timezone: string): boolean {
   const lastStart = getLastStart(master, timezone);
   return (lastStart !== null && lastStart < start) || getRemainingCount(master, start, timezone) === 0;
 }
@@ -29,21 +28,24 @@ function hasEndedBefore(master: EventRecord, occurrence: Instant, timezone: stri
 export async function endSeriesBefore(
   events: EventTransaction,
   uri: EventUri,
-  occurrence: Instant,
+  recurrenceID: Instant,
 ): Promise<EventRecord> {
   const { moment } = events;
-  const master = await events.getEventRecurrenceMasterUnsafe(uri);
-  const cut = getCut(occurrence, master, moment.timezone);
+  const series = await findSeries(events, uri);
+  const { master, overrides } = series;
+  if (!master) throw new EventNotFoundError(uri);
+  const start = findOccurrence(series, recurrenceID, moment.timezone)?.start ?? toEpochMs(recurrenceID);
+  const cut = getCut(start, master, moment.timezone);
   // Asked too late (another device was first), it must not bring back what was taken out already.
-  const patches = hasEndedBefore(master, occurrence, moment.timezone)
+  const patches = hasEndedBefore(master, start, moment.timezone)
     ? []
     : [setUntilPatch(toIsoDateTime(cut, moment.timezone))];
   const end = (record: EventRecord) => applyPatchesStamped(record, patches, moment);
 
-  const chain = await events.findChain(uri);
-  const isBeforeCut = ({ fromTs, recurrenceIdTs, recurrenceKind }: EventRecord) =>
-    (recurrenceKind === 'override' ? recurrenceIdTs : fromTs) <= cut;
-  await events.remove(chain.filter((record) => !isBeforeCut(record)));
-  await events.put(chain.filter(isBeforeCut).map(end));
+  const chain = [master, ...overrides];
+  const isBeforeCut = ({ fromTs, recurrenceIdTs }: EventRecord) =>
+    (recurrenceIdTs < 0 ? fromTs : recurrenceIdTs) <= cut;
+  events.remove(chain.filter((record) => !isBeforeCut(record)));
+  events.put(chain.filter(isBeforeCut).map(end));
   return end(master);
 }

@@ -1,4 +1,4 @@
-import type { DbTransaction, TableStore } from '@/storage/db';
+import type { DbTransaction, QueryOptions, TableStore } from '@/storage/db';
 import { CalendarType } from '../api/enums';
 import type { EventDeps } from '../config/offline-config';
 import type { UserMoment } from '../dates/user-moment';
@@ -14,6 +14,10 @@ import {
 } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
+import { withEqualities } from '../queries/with-equalities';
+import type { EventChanges } from './event-changes';
+
+const LAST_CHARACTER = '\uffff';
 
 export interface EditContext {
   deps: EventDeps;
@@ -21,7 +25,8 @@ export interface EditContext {
 }
 
 /**
- * The stored events as one edit sees them. All of its changes happen together or not at all.
+ * The stored events as one edit sees them: with its own changes, and with those of earlier edits of the same operation.
+ * All changes are stored together at the end, or none.
  *
  * Between the calls of an edit nothing else may be awaited: a database of the browser closes a transaction that
  * has nothing to do. Calendars, settings and the user are therefore read beforehand.
@@ -29,18 +34,21 @@ export interface EditContext {
 export class EventTransaction implements EditContext {
   readonly deps: EventDeps;
   readonly moment: UserMoment;
-  private readonly store: TableStore<EventRecord>;
-  private readonly options: { transaction: DbTransaction };
 
-  constructor(store: TableStore<EventRecord>, transaction: DbTransaction, { deps, moment }: EditContext) {
-    this.store = store;
-    this.options = { transaction };
+  constructor(
+    private readonly store: TableStore<EventRecord>,
+    private readonly transaction: DbTransaction,
+    private readonly changes: EventChanges,
+    { deps, moment }: EditContext,
+  ) {
     this.deps = deps;
     this.moment = moment;
   }
 
-  getEvent(oid: string): Promise<EventRecord | undefined> {
-    return this.store.get(oid, this.options);
+  async getEvent(oid: string): Promise<EventRecord | undefined> {
+    const changed = this.changes.get(oid);
+    if (changed !== undefined) return changed ?? undefined;
+    return this.store.get(oid, { transaction: this.transaction });
   }
 
   async getEventRecurrenceMasterUnsafe(uri: EventUri): Promise<EventRecord> {
@@ -55,7 +63,7 @@ export class EventTransaction implements EditContext {
   }
 
   async getEventByShid(shid: string): Promise<EventRecord | undefined> {
-    const [event] = await this.store.find({ index: 'shidIndex', keys: [shid], ...this.options });
+    const [event] = await this.find({ index: 'shidIndex', keys: [shid] }, (record) => record.shid === shid);
     return event;
   }
 
@@ -83,29 +91,60 @@ export class EventTransaction implements EditContext {
   /** The series and its overrides. */
   findChain({ eventUID, calendarUID }: EventUri): Promise<EventRecord[]> {
     const chain = { uid: eventUID, calendarID: calendarUID };
-    return this.store.find({ index: 'chainIndex', keys: [chain], ...this.options });
+    return this.find(
+      { index: 'chainIndex', keys: [chain] },
+      ({ uid, calendarID }) => uid === eventUID && calendarID === calendarUID,
+    );
   }
 
-  /** Fails when one of them is stored already. */
-  add(records: readonly EventRecord[]): Promise<void> {
-    return this.store.add(records, this.options);
+  /** To be called when a time of a series gets another start: until the operation ends, others use the old one. */
+  noteMove(uri: EventUri, start: number): void {
+    this.changes.noteMove(uri, start);
   }
 
-  put(records: readonly EventRecord[]): Promise<void> {
-    return this.store.put(records, this.options);
+  /** The uri with the start that the series has by now for the time that it names. */
+  followMoves(uri: EventUri): EventUri {
+    return this.changes.followMoves(uri);
   }
 
-  remove(records: readonly EventRecord[]): Promise<void> {
-    return this.store.purge({ keys: records.map(({ oid }) => oid), ...this.options });
+  /** Every record of an event, in all calendars. */
+  findCopies(eventUID: string): Promise<EventRecord[]> {
+    return this.find(
+      {
+        index: 'chainIndex',
+        range: ({ bound }) =>
+          bound({ uid: eventUID, calendarID: '' }, { uid: eventUID, calendarID: LAST_CHARACTER }),
+        search: withEqualities({ uid: eventUID }),
+      },
+      ({ uid }) => uid === eventUID,
+    );
+  }
+
+  /** The edit fails in the end when one of them is stored already. */
+  add(records: readonly EventRecord[]): void {
+    this.changes.add(records);
+  }
+
+  put(records: readonly EventRecord[]): void {
+    this.changes.put(records);
+  }
+
+  remove(records: readonly EventRecord[]): void {
+    this.changes.remove(records);
   }
 
   /** Changes the records as the user asked, each checked before any of them is stored. */
-  async patchWithValidate(
-    records: readonly EventRecord[],
-    patches: readonly EventPatch[],
-  ): Promise<EventRecord[]> {
+  patchWithValidate(records: readonly EventRecord[], patches: readonly EventPatch[]): EventRecord[] {
     const changed = records.map((record) => applyEventPatchAndValidate(record, patches, this));
-    await this.put(changed);
+    this.put(changed);
     return changed;
+  }
+
+  private async find(
+    query: QueryOptions<EventRecord>,
+    isWanted: (record: EventRecord) => boolean,
+  ): Promise<EventRecord[]> {
+    const found = await this.store.find({ ...query, transaction: this.transaction });
+    return this.changes.applyTo(found, isWanted);
   }
 }

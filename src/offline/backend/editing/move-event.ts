@@ -17,7 +17,7 @@ export async function moveEventToCalendar(
   if (!first) throw new MoveEventToCalendarError();
   // The other calendar may hold a copy of its own, which must not be written over.
   if (uid !== uri.calendarUID && (await events.getEvent(first.oid))) throw new MoveEventToCalendarError();
-  await events.remove(chain);
-  await events.put(moved);
+  events.remove(chain);
+  events.put(moved);
   return first;
 }

@@ -1,48 +1,27 @@
 import { createUuid } from '@/foundation/ids';
-import { type Instant, toEpochMs, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
+import { toEpochMs } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
 import {
   InvalidRecurrenceIdError,
   NonRecurrentEventError,
   RecurrenceIdRequiredError,
 } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
-import { type EventUri, uriToOid } from '../events/event-uri';
+import type { EventUri } from '../events/event-uri';
 import { applyPatches } from '../patches/apply-patches';
-import { validateSplitRecurrenceId } from '../patches/validate-event';
-import { keepLastDay } from '../recurrence/keep-last-day';
 import { getRemainingCount } from '../recurrence/remaining-count';
-import { getLastStart, getSeriesTimezone } from '../recurrence/schedule';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
+import { findOccurrence, findSeries } from './find-occurrence';
 import { getTimesOnDay } from './times-on-day';
 
 export function createSeriesUid(): string {
   return createUuid().toUpperCase();
 }
 
-/** What was taken out of the series stays out of its second part, which may run at another time of day. */
-function moveExdates(
-  series: EventRecord,
-  newSeries: Pick<EventRecord, 'from' | 'fullDay'>,
-  split: number,
-  timezone: string,
-): string[] {
-  const toNewTime = (exdate: Instant) =>
-    withTimeOfDay(
-      exdate,
-      newSeries.from,
-      getSeriesTimezone(newSeries, timezone),
-      getSeriesTimezone(series, timezone),
-    );
-  const exdates = series.recurrence?.exdates ?? [];
-  return exdates
-    .filter((exdate) => toEpochMs(exdate) >= split)
-    .map((exdate) => toIsoUtcSeconds(toNewTime(exdate)));
-}
-
 /**
- * Cuts a series in two before one of its occurrences and answers the new, second one. It takes over what that
- * occurrence says, also when that was changed.
+ * Cuts a series in two before one of its occurrences and answers the new, second one. Nobody sees a difference yet:
+ * what was changed or taken out by itself stays so.
  */
 export async function splitSeries(
   events: EventTransaction,
@@ -52,33 +31,30 @@ export async function splitSeries(
   const { recurrenceID } = uri;
   const { timezone } = events.moment;
   if (!recurrenceID) throw new RecurrenceIdRequiredError('split event chain');
-  const master = await events.getEventRecurrenceMasterUnsafe(uri);
+  const series = await findSeries(events, uri);
+  const { master, overrides } = series;
+  if (!master) throw new EventNotFoundError(uri);
   const { recurrence } = master;
   if (!recurrence) throw new NonRecurrentEventError('split');
-  validateSplitRecurrenceId(recurrenceID, master.from, getLastStart(master, timezone));
+  const start = findOccurrence(series, recurrenceID, timezone)?.start;
+  if (start === undefined) throw new InvalidRecurrenceIdError();
 
-  const split = toEpochMs(recurrenceID);
-  const count = getRemainingCount(master, split, timezone);
-  if (count === 0) throw new InvalidRecurrenceIdError();
-  const occurrence = (await events.getEvent(uriToOid(uri))) ?? master;
-  const { fullDay } = occurrence;
-  const times = { ...getTimesOnDay(occurrence, split, master, timezone), fullDay };
-  const newMaster = applyPatches(occurrence, [
-    (record) => ({
-      ...record,
-      ...times,
-      uid: newUid,
-      recurrenceID: null,
-      recurrence: {
-        ...recurrence,
-        count,
-        until: keepLastDay(master, times, timezone),
-        exdates: moveExdates(master, times, split, timezone),
-      },
-      __createdInOffline: 1,
-    }),
+  const toNewSeries = (record: EventRecord, members: Partial<EventRecord> = {}) =>
+    applyPatches(record, [(old) => ({ ...old, ...members, uid: newUid, __createdInOffline: 1 })]);
+  const newRecurrence = {
+    ...recurrence,
+    count: getRemainingCount(master, start, timezone),
+    exdates: (recurrence.exdates ?? []).filter((exdate) => toEpochMs(exdate) >= start),
+  };
+  const newMaster = toNewSeries(master, {
+    ...getTimesOnDay(master, start, master, timezone),
+    recurrence: newRecurrence,
+  });
+  const laterOverrides = overrides.filter(({ recurrenceIdTs }) => recurrenceIdTs >= start);
+  await endSeriesBefore(events, uri, start);
+  events.add([
+    newMaster,
+    ...laterOverrides.map((override) => toNewSeries(override, { recurrence: newRecurrence })),
   ]);
-  await endSeriesBefore(events, uri, split);
-  await events.add([newMaster]);
   return newMaster;
 }

@@ -1,18 +1,24 @@
-import {
-  type Instant,
-  toEpochMs,
-  toIsoDateTime,
-  toWallClockOnDay,
-  writeWallClock,
-} from '../dates/zoned-dates';
+import { getWallTimeOfDay, type WallClock } from '../dates/wall-clock';
+import { type Instant, readWallClock, toEpochMs, toIsoDateTime, writeWallClock } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
-import { getSeriesTimezone } from '../recurrence/schedule';
+import { getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
 
 type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
 
+/** The event on another day by its own clocks: at the same time of day and of the same length. */
+export function placeOnDay(event: Times, day: WallClock, timezone: string): Pick<EventRecord, 'from' | 'to'> {
+  const eventTimezone = getSeriesTimezone(event, timezone);
+  const from = writeWallClock(
+    day + getWallTimeOfDay(readWallClock(event.from, eventTimezone)),
+    eventTimezone,
+  );
+  const end = toEpochMs(from) + toEpochMs(event.to) - toEpochMs(event.from);
+  return { from: event.fullDay ? toIsoDateTime(from, timezone) : from, to: toIsoDateTime(end, timezone) };
+}
+
 /**
- * Puts an event on the day of an occurrence: it keeps its time of day and its length, so one that ends after
- * midnight, or lasts for days, still does. The day is the one that the occurrence's own series counts by.
+ * Puts an event on the day of an occurrence: one that ends after midnight, or lasts for days, still does. The day is
+ * the one that the occurrence's own series counts by.
  */
 export function getTimesOnDay(
   event: Times,
@@ -20,14 +26,5 @@ export function getTimesOnDay(
   series: Pick<EventRecord, 'fullDay'>,
   timezone: string,
 ): Pick<EventRecord, 'from' | 'to'> {
-  const eventTimezone = getSeriesTimezone(event, timezone);
-  const wallClock = toWallClockOnDay(
-    occurrence,
-    event.from,
-    eventTimezone,
-    getSeriesTimezone(series, timezone),
-  );
-  const from = writeWallClock(wallClock, eventTimezone);
-  const end = toEpochMs(from) + toEpochMs(event.to) - toEpochMs(event.from);
-  return { from: event.fullDay ? toIsoDateTime(from, timezone) : from, to: toIsoDateTime(end, timezone) };
+  return placeOnDay(event, toSeriesDay(occurrence, series, timezone), timezone);
 }

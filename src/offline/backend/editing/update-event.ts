@@ -1,7 +1,8 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/event-inputs';
-import { toEpochMs, toIsoDateTime, withTimeOfDay } from '../dates/zoned-dates';
+import { toEpochMs, toIsoDateTime, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
+import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
 import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
@@ -9,12 +10,16 @@ import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
+import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
-import { keepLastDay } from '../recurrence/keep-last-day';
+import { applyEventPatchAndValidate } from '../patches/validate-event';
+import { toSeriesDay } from '../recurrence/schedule';
 import { changeWithCopy } from './change-with-copy';
 import { chooseRange } from './choose-range';
 import { getOrMakeOverride } from './create-override';
 import type { EventTransaction } from './event-transaction';
+import { findOccurrence, findSeries } from './find-occurrence';
+import { moveSeries } from './move-series';
 import { createSeriesUid, splitSeries } from './split-series';
 import { getTimesOnDay } from './times-on-day';
 
@@ -41,7 +46,7 @@ async function updateRecord(
   record: EventRecord,
   update: Update,
 ): Promise<EventRecord> {
-  const [changed = record] = await events.patchWithValidate([record], toPatches(events, update));
+  const [changed = record] = events.patchWithValidate([record], toPatches(events, update));
   return changed;
 }
 
@@ -55,30 +60,19 @@ async function updateOccurrence(
   return updateRecord(events, override, update);
 }
 
-/** The series stays on its dates, at the new time of day and of the new length. */
-function moveTimeOfDay(master: EventRecord, input: UpdateEventInput, timezone: string): UpdateEventInput {
-  const { fullDay } = master;
-  const start = toEpochMs(input.from ?? master.from);
-  let end = start + master.toTs - master.fromTs;
-  if (input.to) end = input.from ? toEpochMs(input.to) : withTimeOfDay(master.to, input.to, timezone);
-  const times = {
-    from: toIsoDateTime(start, timezone),
-    to: toIsoDateTime(end, timezone),
-    fullDay: input.fullDay ?? fullDay,
-  };
-  return { ...input, ...getTimesOnDay(times, master.from, master, timezone) };
-}
+type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
 
-/** Exceptions were made for the old time of day, and go with it. */
-function restartSeriesPatch(master: EventRecord, timezone: string): EventPatch {
-  return (record) => ({
-    ...record,
-    recurrence: record.recurrence && {
-      ...record.recurrence,
-      until: keepLastDay(master, record, timezone),
-      exdates: [],
-    },
-  });
+/** When the occurrence shall take place. What the input leaves out stays. */
+function readTimes(record: Times, input: UpdateEventInput, timezone: string): Times {
+  const from = toEpochMs(input.from ?? record.from);
+  let end = from + getLengthMs(record);
+  if (input.to) end = input.from ? toEpochMs(input.to) : withTimeOfDay(record.to, input.to, timezone);
+  return {
+    // As it is written: in the hour that the clocks skip, the text says more than its moment.
+    from: input.from ?? record.from,
+    to: toIsoDateTime(end, timezone),
+    fullDay: input.fullDay ?? record.fullDay,
+  };
 }
 
 /** Ends an event as many days later or earlier as the input makes an occurrence of it longer or shorter. */
@@ -88,26 +82,56 @@ function changeDays(master: EventRecord, { from, to }: UpdateEventInput, timezon
   return days === 0 ? master : { ...master, to: toIsoDateTime(master.toTs + days * MS_IN_DAY, timezone) };
 }
 
+/**
+ * Changes the whole series. The dates of the input are those of the occurrence that the uri names: when it moves, the
+ * others go along. Without such a name only the time of day counts.
+ */
 async function updateSeries(events: EventTransaction, uri: EventUri, update: Update): Promise<EventRecord> {
-  const master = await events.getEventRecurrenceMasterUnsafe(uri);
+  const series = await findSeries(events, uri);
+  const { master, overrides } = series;
+  if (!master) throw new EventNotFoundError(uri);
   if (master.recurrenceKind !== 'master') return updateRecord(events, master, update);
-
-  const chain = await events.findChain(uri);
-  const overrides = chain.filter(({ oid }) => oid !== master.oid);
   const { timezone } = events.moment;
-  if (isTimeOfDayChanged(master, update.input, timezone)) {
-    await events.remove(overrides);
-    const input = moveTimeOfDay(master, update.input, timezone);
-    const patches = [...toPatches(events, { ...update, input }), restartSeriesPatch(master, timezone)];
-    const [changed = master] = await events.patchWithValidate([master], patches);
+  const named = uri.recurrenceID && findOccurrence(series, uri.recurrenceID, timezone);
+  // A series that is opened as a whole shows its start, although its rule may leave that day out.
+  const isOut = (master.recurrence?.exdates ?? []).some((exdate) => toEpochMs(exdate) === master.fromTs);
+  const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs && !isOut;
+  if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
+
+  const { from, to, fullDay, ...content } = update.input;
+  const patches = toPatches(events, { ...update, input: content });
+  const start = named ? named.start : master.fromTs;
+  const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
+  const times = readTimes(usual, update.input, timezone);
+  const isMoved =
+    isTimeOfDayChanged(master, update.input, timezone) ||
+    (Boolean(uri.recurrenceID && from) &&
+      toSeriesDay(times.from, times, timezone) !== toSeriesDay(start, master, timezone));
+  const own = named ? named.override : undefined;
+  const change = (record: EventRecord, members: Partial<EventRecord>, first: readonly EventPatch[] = []) =>
+    applyEventPatchAndValidate(record, [...first, (old) => ({ ...old, ...members }), ...patches], events);
+
+  if (!isMoved) {
+    const changed = change(changeDays(master, update.input, timezone), {});
+    // Overrides have times of their own, which only the person who sees them can change.
+    const changedOverrides = overrides.map((override) =>
+      change(override, override === own && from && to ? { from, to, fullDay: times.fullDay } : {}),
+    );
+    events.put([changed, ...changedOverrides]);
     return changed;
   }
 
-  // The dates belong to the occurrence that was edited, and overrides have times of their own.
-  const { from: _from, to: _to, fullDay: _fullDay, ...input } = update.input;
-  const series = changeDays(master, update.input, timezone);
-  const patches = toPatches(events, { ...update, input });
-  const [changed = master] = await events.patchWithValidate([series, ...overrides], patches);
+  const { series: moved, move } = moveSeries(master, start, times, timezone);
+  const changed = change(master, moved, [resetResponsesPatch]);
+  events.noteMove(uri, toEpochMs(move(start).from));
+  const movedOverrides = overrides.map((override) => {
+    const place = move(override.recurrenceIdTs);
+    const recurrenceID = toIsoUtcSeconds(place.from);
+    const members = { ...place, recurrenceID, fullDay: times.fullDay };
+    return change(override, { ...members, recurrence: moved.recurrence }, [resetResponsesPatch]);
+  });
+  events.remove(overrides);
+  events.put([changed, ...movedOverrides]);
   return changed;
 }
 
@@ -120,7 +144,7 @@ export async function updateEvent(
   request: UpdateRequest,
   extras: ExtraPatches = {},
 ): Promise<EventRecord> {
-  const { uri } = request;
+  const uri = events.followMoves(request.uri);
   const update = { input: request.input, extras };
   const range = await chooseRange(events, request);
   if (range === RecurrenceRange.ONE) {
@@ -131,6 +155,6 @@ export async function updateEvent(
   }
   const newUid = request.newSeriesUid ?? createSeriesUid();
   const { calendarID } = await changeWithCopy(events, uri, (target) => splitSeries(events, target, newUid));
-  const newUri = { eventUID: newUid, calendarUID: calendarID };
+  const newUri = { ...uri, eventUID: newUid, calendarUID: calendarID };
   return changeWithCopy(events, newUri, (target) => updateSeries(events, target, update));
 }

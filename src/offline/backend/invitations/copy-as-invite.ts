@@ -26,5 +26,5 @@ export async function copyRecurrentEventAsInvite(
   defaultCalendar: Calendar,
 ): Promise<void> {
   const invited = await findInvited(events, uri, range);
-  await events.put(invited.map((event) => toInviteCopy(event, defaultCalendar)));
+  events.put(invited.map((event) => toInviteCopy(event, defaultCalendar)));
 }

@@ -114,6 +114,27 @@ it.each([
   },
 );
 
+it('leaves a day that was declined by itself declined when the rest of the series is accepted', async () => {
+  await create({ ...daily, calendar: 'team', attendees: [{ email, role: REQUIRED }] });
+  const react = (day: number, answer: object) =>
+    backend.eventService.reactEvent({
+      input: {
+        uid: 'E',
+        calendar: 'home',
+        recurrenceID: onMarch(day).recurrenceID,
+        status: ACCEPTED,
+        ...answer,
+      },
+    });
+  await react(6, { status: DECLINED, recurrenceRange: ONE });
+  await react(5, {});
+  const listOwn = async () =>
+    (await list()).filter((line) => line.startsWith('home')).map((line) => line.slice(0, 15));
+  expect(await listOwn()).toEqual(['home 6 DECLINED', 'home ACCEPTED b']);
+  await react(5, { recurrenceRange: ALL });
+  expect(await listOwn()).toEqual(['home 6 ACCEPTED', 'home ACCEPTED b']);
+});
+
 it('shows the answer in the shared calendar that the invitation came from', async () => {
   await create({ calendar: 'team', attendees: [{ email, role: REQUIRED }] });
   await backend.eventService.reactEvent({ input: { uid: 'E', calendar: 'home', status: ACCEPTED } });

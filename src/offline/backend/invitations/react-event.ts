@@ -7,7 +7,7 @@ import { createSeriesUid } from '../editing/split-series';
 import { updateEvent } from '../editing/update-event';
 import type { EventRecord } from '../events/event-record';
 import { makeOid } from '../events/event-uri';
-import { attendeeStatusPatch, reactionPatch } from '../patches/attendee-patches';
+import { attendeeStatusPatch, reactionPatch, withoutOwnAnswers } from '../patches/attendee-patches';
 
 interface People {
   user: PublicUser;
@@ -31,14 +31,18 @@ export async function reactEvent(
 ): Promise<EventRecord> {
   const { uid, calendar, recurrenceID } = input;
   const recurrenceRange = await chooseAnsweredRange(events, input);
+  const isFirstAnswer = recurrenceRange === RecurrenceRange.ALL && !input.recurrenceRange;
   // The copies of one event know each other by its uid, also after both were cut in two.
   const newSeriesUid = createSeriesUid();
-  const answer = (calendarUID: string, reaction: typeof reactionPatch) =>
-    updateEvent(
+  const answer = async (calendarUID: string, reaction: typeof reactionPatch) => {
+    const series = await events.getEvent(makeOid(uid, calendarUID));
+    const patch = reaction(input, user);
+    return updateEvent(
       events,
       { uri: { eventUID: uid, calendarUID, recurrenceID }, recurrenceRange, input: {}, newSeriesUid },
-      { reactEvent: reaction(input, user) },
+      { reactEvent: isFirstAnswer ? withoutOwnAnswers(patch, { series, user, recurrenceID }) : patch },
     );
+  };
 
   const changed = await answer(calendar, reactionPatch);
   // Others look up the answer in the calendar that is shared with them.

@@ -7,6 +7,7 @@ import type {
   ReactEventInput,
   ReInviteAttendeeInput,
 } from '../api/event-inputs';
+import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { toAttendee, toAttendeeEdge } from '../events/new-attendee';
 import { upsertArrayItem } from '../merge/upsert-array-item';
@@ -76,4 +77,25 @@ export function attendeeStatusPatch({ status }: Pick<ReactEventInput, 'status'>,
 /** The user's answer in an event of their own calendar. */
 export function reactionPatch({ status }: Pick<ReactEventInput, 'status'>, user: PublicUser): Patch {
   return (record) => ({ ...withStatus(record, user.email, status), status });
+}
+
+interface FirstAnswer {
+  series: EventRecord | undefined;
+  user: PublicUser;
+  /** Of the time at which the user has answered. */
+  recurrenceID?: string | null;
+}
+
+/** For the first answer to a series, which is asked for without a range: what was said of other single times stays. */
+export function withoutOwnAnswers(answer: Patch, { series, user, recurrenceID }: FirstAnswer): Patch {
+  const getStatus = ({ attendees }: EventRecord) =>
+    attendees.find(({ email }) => email === user.email)?.status ?? AttendeeStatus.NEEDS_ACTION;
+  const named = recurrenceID ? toEpochMs(recurrenceID) : undefined;
+  return (record) => {
+    const { recurrenceKind, recurrenceIdTs } = record;
+    const status = getStatus(record);
+    const isOther = recurrenceKind === 'override' && recurrenceIdTs !== named;
+    const isAnswered = status !== AttendeeStatus.NEEDS_ACTION && status !== (series && getStatus(series));
+    return isOther && isAnswered ? record : answer(record);
+  };
 }

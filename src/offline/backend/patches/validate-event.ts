@@ -3,7 +3,6 @@ import { isUrl } from '@/foundation/links';
 import type { Geo } from '../api/event-types';
 import type { EventDeps } from '../config/offline-config';
 import type { UserMoment } from '../dates/user-moment';
-import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import {
   NegativeLengthEventError,
   TitleTooLongError,
@@ -11,7 +10,6 @@ import {
   WrongCoordinatesError,
   ZeroLengthFullDayEventError,
 } from '../errors/invalid-event-errors';
-import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
 import { applyPatchesStamped, type EventPatch } from './apply-patches';
 
@@ -41,16 +39,4 @@ export function applyEventPatchAndValidate(
   { deps, moment }: { deps: EventDeps; moment: UserMoment },
 ): EventRecord {
   return validateEvent(applyPatchesStamped(record, patches, moment), deps);
-}
-
-/** A series is cut at one of its occurrences: not before it begins, nor after it has ended. */
-export function validateSplitRecurrenceId(
-  recurrenceID: Instant | null | undefined,
-  masterFrom: Instant,
-  lastStart?: Instant | null,
-): void {
-  if (!recurrenceID) throw new InvalidRecurrenceIdError();
-  const split = toEpochMs(recurrenceID);
-  if (split < toEpochMs(masterFrom)) throw new InvalidRecurrenceIdError();
-  if (lastStart && split > toEpochMs(lastStart)) throw new InvalidRecurrenceIdError();
 }

@@ -4,15 +4,12 @@ import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { toRuleInterval } from './day-rule';
 import { normalizeFreq } from './normalize-recurrence';
 import { LONGEST_PERIOD_DAYS } from './period';
-import { buildSchedule, type Series } from './schedule';
+import { buildSchedule, LONGEST_PAUSE_MS, type Series } from './schedule';
 
 const MAX_OCCURRENCES = 1000;
 
 /** So many of a series may still be running: a daily event that lasts for years would fill every day with itself. */
 const MAX_RUNNING = 10;
-
-/** Rules that skip years (29 February, a fifth Monday) come round well within this. */
-const FIRST_OCCURRENCE_SEARCH_MS = 40 * 366 * MS_IN_DAY;
 
 /** Whole minutes from start to end. */
 export function durationMinutes({ from, to }: Pick<Series, 'from' | 'to'>): number {
@@ -84,5 +81,5 @@ export function occursAt(series: Series, instant: Instant, timezone: string): bo
 /** False for a series whose every occurrence was taken out, or whose rule never comes true. */
 export function hasAnyOccurrence(series: Series, timezone: string): boolean {
   const start = toEpochMs(series.from);
-  return buildSchedule(series, timezone).between(start, start + FIRST_OCCURRENCE_SEARCH_MS, 1).length > 0;
+  return buildSchedule(series, timezone).between(start, start + LONGEST_PAUSE_MS, 1).length > 0;
 }

@@ -1,4 +1,10 @@
-import { fromWallClock, getWallTimeOfDay, startOfWallDay, toWallClock } from '../dates/wall-clock';
+import {
+  fromWallClock,
+  getWallTimeOfDay,
+  startOfWallDay,
+  toWallClock,
+  type WallClock,
+} from '../dates/wall-clock';
 import { toEpochMs, toIsoDateTime } from '../dates/zoned-dates';
 import { getSeriesTimezone, type Series, toUntil } from './schedule';
 
@@ -13,17 +19,19 @@ function getLastDay(series: Series, timezone: string): number | null {
 }
 
 /**
- * The end that a series needs at another time of day. Many end at the very minute at which their last occurrence
- * starts, and would lose it by starting later.
+ * The end that a series needs at another time of day, and on other days if it moves there. Many end at the very minute
+ * at which their last occurrence starts, and would lose it by starting later.
  */
 export function keepLastDay(
   series: Series,
   times: Pick<Series, 'from' | 'fullDay'>,
   timezone: string,
+  moveDay = (day: WallClock) => day,
 ): string | null | undefined {
   const moved = { ...series, ...times };
   const lastDay = getLastDay(series, timezone);
-  if (lastDay === null || lastDay === getLastDay(moved, timezone)) return series.recurrence?.until;
-  const lastStart = lastDay + getStartTimeOfDay(moved, timezone);
+  const newLastDay = lastDay === null ? null : moveDay(lastDay);
+  if (newLastDay === null || newLastDay === getLastDay(moved, timezone)) return series.recurrence?.until;
+  const lastStart = newLastDay + getStartTimeOfDay(moved, timezone);
   return toIsoDateTime(fromWallClock(lastStart, getSeriesTimezone(moved, timezone)), timezone);
 }

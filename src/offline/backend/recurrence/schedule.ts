@@ -1,7 +1,13 @@
 import { Frequency, RRule } from 'rrule';
 import { MS_IN_DAY } from '@/foundation/dates';
-import { fromWallClock, getWallTimeOfDay, toWallClock, type WallClock } from '../dates/wall-clock';
-import { readWallClock, toEpochMs, toFullDayTimestamp } from '../dates/zoned-dates';
+import {
+  fromWallClock,
+  getWallTimeOfDay,
+  startOfWallDay,
+  toWallClock,
+  type WallClock,
+} from '../dates/wall-clock';
+import { type Instant, readWallClock, toEpochMs, toFullDayTimestamp } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { type DayRule, toDayRule } from './day-rule';
 import { getOccurrencesPerPeriod } from './occurrences-per-period';
@@ -22,6 +28,9 @@ interface Rule {
   count: number | null;
   until: WallClock | null;
 }
+
+/** Rules that skip years (29 February, a fifth Monday) come round well within this. */
+export const LONGEST_PAUSE_MS = 40 * 366 * MS_IN_DAY;
 
 /** More than a clock change can move an occurrence. */
 const WALL_CLOCK_SLACK = MS_IN_DAY;
@@ -82,6 +91,11 @@ function skipTo(rule: Rule, from: WallClock): Rule | null {
 /** The zone whose days the series is counted in. A full-day event belongs to a date, wherever one looks from. */
 export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone: string): string {
   return fullDay ? 'UTC' : timezone;
+}
+
+/** The day on which a series counts one of its times: it has at most one a day. */
+export function toSeriesDay(start: Instant, series: Pick<Series, 'fullDay'>, timezone: string): WallClock {
+  return startOfWallDay(toWallClock(toEpochMs(start), getSeriesTimezone(series, timezone)));
 }
 
 /** No occurrence starts later. */

@@ -1,4 +1,11 @@
-import { type DocumentNode, type ExecutionResult, execute, type GraphQLSchema } from 'graphql';
+import {
+  type DocumentNode,
+  type ExecutionResult,
+  execute,
+  type GraphQLSchema,
+  getOperationAST,
+  OperationTypeNode,
+} from 'graphql';
 import { toGraphQLError } from '../errors/to-graphql-error';
 import { getExecutableSchema } from './executable-schema';
 import { toPlainVariables } from './plain-variables';
@@ -10,12 +17,18 @@ export interface GraphqlOperation {
   variables?: object | null;
 }
 
+interface RootResolverInit {
+  getTimezone: () => string;
+  /** Runs the fields of a mutation so that all of them take effect or none. */
+  changeTogether: (run: () => Promise<ExecutionResult>) => Promise<ExecutionResult>;
+}
+
 /** Runs operations of the calendar API against the given resolvers. */
 export class RootResolver {
   readonly schema: GraphQLSchema = getExecutableSchema();
   readonly rootResolver: ResolverMap = {};
 
-  constructor(private readonly getTimezone: () => string) {}
+  constructor(private readonly init: RootResolverInit) {}
 
   /** Of two resolvers for one field the later one answers. */
   addResolvers(...maps: readonly ResolverMap[]): void {
@@ -24,14 +37,18 @@ export class RootResolver {
 
   /** Never fails: what goes wrong is in the result. */
   async executeOperation({ query, operationName, variables }: GraphqlOperation): Promise<ExecutionResult> {
-    try {
-      return await execute({
+    const { getTimezone, changeTogether } = this.init;
+    const run = async () =>
+      execute({
         schema: this.schema,
         document: query,
         operationName,
         rootValue: this.rootResolver,
-        variableValues: toPlainVariables(variables ?? {}, this.getTimezone()),
+        variableValues: toPlainVariables(variables ?? {}, getTimezone()),
       });
+    const isMutation = getOperationAST(query, operationName)?.operation === OperationTypeNode.MUTATION;
+    try {
+      return await (isMutation ? changeTogether(run) : run());
     } catch (error) {
       return { errors: [toGraphQLError(error)] };
     }

@@ -87,8 +87,8 @@ it.each([
   [
     'past midnight',
     { from: '2024-03-04T23:00:00+03:00', to: '2024-03-05T01:00:00+03:00' },
-    '2024-03-06T20:00:00Z',
-    ['2024-03-06T23:00:00+03:00', '2024-03-07T01:00:00+03:00'],
+    '2024-03-07T20:00:00Z',
+    ['2024-03-07T23:00:00+03:00', '2024-03-08T01:00:00+03:00'],
   ],
   [
     'for whole days',
@@ -105,25 +105,28 @@ it.each([
   expect((await calendar.eventService.findEvent({ uri: SERIES })).title).toBe('Meeting');
 });
 
-it.each<[string, UpdateEventInput, string[]]>([
+it.each<[string, UpdateEventInput, string[], string]>([
   [
     'an hour later',
     { from: '2024-03-06T11:00:00+03:00', to: '2024-03-06T12:30:00+03:00' },
     ['2024-03-04T11:00:00+03:00', '2024-03-04T12:30:00+03:00'],
+    '08:00',
   ],
   [
     'until after midnight',
     { from: '2024-03-06T22:00:00+03:00', to: '2024-03-07T02:00:00+03:00' },
     ['2024-03-04T22:00:00+03:00', '2024-03-05T02:00:00+03:00'],
+    '19:00',
   ],
   [
     'for whole days',
     { fullDay: true, from: '2024-03-06T00:00:00Z', to: '2024-03-07T00:00:00Z' },
     ['2024-03-04T03:00:00+03:00', '2024-03-05T03:00:00+03:00'],
+    '00:00',
   ],
 ])(
-  'moves a whole series %s: same dates, no exceptions, everybody asked again',
-  async (_name, input, expected) => {
+  'moves a whole series %s: same dates, what was taken out stays out, everybody asked again',
+  async (_name, input, expected, hour) => {
     await createDaily({ attendees: [{ email: BOSS, role: AttendeeRole.REQUIRED }] });
     const { eventService } = calendar;
     await eventService.deleteEvent({ uri: onMarch(5), recurrenceRange: ONE });
@@ -140,9 +143,13 @@ it.each<[string, UpdateEventInput, string[]]>([
 
     const series = await eventService.updateEvent({ uri: onMarch(6), recurrenceRange: ALL, input });
     expect([series.from, series.to]).toEqual(expected);
-    expect(series.recurrence?.exdates).toEqual([]);
     expect(series.attendees.map(({ status }) => status)).toEqual(['ACCEPTED', 'NEEDS_ACTION']);
-    expect(await listStored()).toEqual(['E:home Meeting']);
+    expect(await listMarch(4, 8)).toEqual([
+      `2024-03-04T${hour} Meeting`,
+      `2024-03-06T${hour} Meeting`,
+      `2024-03-07T${hour} Other`,
+      `2024-03-08T${hour} Meeting`,
+    ]);
   },
 );
 
@@ -154,6 +161,24 @@ it('makes every occurrence a day longer and keeps the exceptions', async () => {
   const series = await eventService.updateEvent({ uri: onMarch(10), recurrenceRange: ALL, input });
   expect([series.from, series.to]).toEqual(['2024-03-04T10:00:00+03:00', '2024-03-05T11:00:00+03:00']);
   expect(await listMarch(4, 10)).toEqual(['2024-03-04T07:00 Meeting', '2024-03-10T07:00 Meeting']);
+});
+
+it('finds a time of a series that has got another hour meanwhile, and refuses one that is gone', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', until: '2024-03-08T07:00:00Z' } });
+  const { eventService } = calendar;
+  const input = { from: '2024-03-05T08:00:00+03:00', to: '2024-03-05T09:00:00+03:00' };
+  await eventService.updateEvent({ uri: onMarch(5), recurrenceRange: ALL, input });
+  // Other devices still call them by ten o'clock.
+  await eventService.deleteEvent({ uri: onMarch(5), recurrenceRange: ONE });
+  await eventService.deleteEvent({ uri: onMarch(8), recurrenceRange: FOLLOWING });
+  await eventService.updateEvent({ uri: onMarch(6), recurrenceRange: ONE, input: { title: 'Other' } });
+  const shown = ['2024-03-04T05:00 Meeting', '2024-03-06T05:00 Other', '2024-03-07T05:00 Meeting'];
+  expect(await listMarch(4, 9)).toEqual(shown);
+  for (const recurrenceRange of [ONE, FOLLOWING, ALL]) {
+    const update = eventService.updateEvent({ uri: onMarch(8), recurrenceRange, input: { title: 'Back' } });
+    await expect(update).rejects.toThrow(/not_found|invalid recurrenceID/);
+  }
+  expect(await listMarch(4, 9)).toEqual(shown);
 });
 
 it('keeps the last day of a series that moves to a later time of day', async () => {

@@ -1,3 +1,4 @@
+import type { ExecutionResult } from 'graphql';
 import { inTransaction } from '@/storage/db';
 import type { Reminder } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
@@ -15,6 +16,7 @@ import type { CalendarRecord } from '../database/calendar-db';
 import { changeWithCopy } from '../editing/change-with-copy';
 import { createOrFindOverrideEvent } from '../editing/create-override';
 import { type DeleteRequest, deleteEvent } from '../editing/delete-event';
+import { EventChanges } from '../editing/event-changes';
 import { EventTransaction } from '../editing/event-transaction';
 import { moveEventToCalendar } from '../editing/move-event';
 import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
@@ -47,19 +49,57 @@ import { EventReader, type EventWithCalendar, withCalendar } from './event-reade
 
 /** The events of one login: questions, edits, and what the server sends. */
 export class EventService extends EventReader {
+  /** What the fields of the running operation have changed so far. */
+  private operationChanges: EventChanges | null = null;
+  private lastOperation: Promise<unknown> = Promise.resolve();
+
   /**
    * Runs one edit: all of its changes are stored together or none is. The work may await nothing but the calls of
    * the transaction it gets, so read calendars and the user before.
    */
-  async edit<T>(work: (events: EventTransaction) => Promise<T>): Promise<T> {
+  async edit<T>(work: (events: EventTransaction) => T | Promise<T>): Promise<T> {
     const context = { deps: await this.deps(), moment: await this.getMoment() };
+    const { operationChanges } = this;
+    const changes = operationChanges ?? new EventChanges();
     try {
-      return await inTransaction(this.eventStore, 'readwrite', (transaction) =>
-        work(new EventTransaction(this.eventStore, transaction, context)),
-      );
+      return await inTransaction(this.eventStore, 'readwrite', async (transaction) => {
+        const result = await work(new EventTransaction(this.eventStore, transaction, changes, context));
+        if (!operationChanges) await changes.store(this.eventStore, transaction);
+        return result;
+      });
     } finally {
       this.searchCache.clear();
     }
+  }
+
+  /**
+   * Runs an operation of several fields, one after the other: what they change is stored together, or not at all when
+   * one of them fails.
+   */
+  editTogether(run: () => Promise<ExecutionResult>): Promise<ExecutionResult> {
+    const runAlone = async () => {
+      const changes = new EventChanges();
+      this.operationChanges = changes;
+      try {
+        const result = await run();
+        if (result.errors?.length) return result;
+        await inTransaction(this.eventStore, 'readwrite', (transaction) =>
+          changes.store(this.eventStore, transaction),
+        );
+        return result;
+      } finally {
+        this.operationChanges = null;
+        this.searchCache.clear();
+      }
+    };
+    const done = this.lastOperation.then(runAlone, runAlone);
+    this.lastOperation = done;
+    return done;
+  }
+
+  /** Every record of an event, in all calendars. */
+  findCopies(eventUID: string): Promise<EventRecord[]> {
+    return this.edit((events) => events.findCopies(eventUID));
   }
 
   async createEvent({ eventInput }: { eventInput: EventInput }): Promise<EventWithCalendar> {
@@ -77,7 +117,7 @@ export class EventService extends EventReader {
       const finish = (record: EventRecord) =>
         applyEventPatchAndValidate(record, [callLinkPatch(deps)], events);
       const event = finish(first);
-      await events.add([event, ...copies.map(finish)]);
+      events.add([event, ...copies.map(finish)]);
       return withCalendar(event, target);
     });
   }

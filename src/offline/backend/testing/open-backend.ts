@@ -8,8 +8,8 @@ import { BOSS, makeCalendar, openCalendar, silentLogger } from './open-calendar'
  * A backend of its own for each call: "home" (the default calendar) and "work" are the user's, "team" is the boss's
  * and shared with the user, in "read" nothing can be changed.
  */
-export async function openBackend() {
-  const { configService } = await openCalendar();
+export async function openBackend({ timeZone = 'Europe/Moscow' } = {}) {
+  const { configService } = await openCalendar({ timeZone });
   const backend = new OfflineBackend({ configService, loggerSpace: { scope: () => silentLogger } });
   const owner: PublicUser = { email: backend.login, name: 'Me' };
   await backend.calendarDb
@@ -25,7 +25,7 @@ export async function openBackend() {
       name: 'Me',
       workingDays: [],
       workingTime: { from: '09:00', to: '18:00' },
-      timezone: { name: 'Europe/Moscow', offset: 10_800, regionID: 0 },
+      timezone: { name: timeZone, offset: 10_800, regionID: 0 },
       tutorial: 'COMPLETED',
       features: ['one'],
       options: { isBiz: true, hasZuntalAccount: true },

@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import type { EventUpdateInput } from '@/components/event-form';
 import {
@@ -26,10 +25,9 @@ import { followStartDay, nameDay } from './follow-start-day';
 function buildBody(state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput {
   const isChanged = (...fields: EventFormField[]) => fields.some((field) => changedFields.includes(field));
   const { title, from, to, fullDay, description, location, call, attaches, note, attendeesCanInvite } = state;
-  const isRepeatEnded = isChanged('recurrence') && state.recurrence.freq === 'never';
   return {
-    // Without its rule the event stays on the date that the form shows, not on the first one of the series.
-    ...((isChanged('from', 'to', 'fullDay') || isRepeatEnded) && {
+    // A rule was chosen for the date that the form shows, which need not be the first one of the series.
+    ...(isChanged('from', 'to', 'fullDay', 'recurrence') && {
       from: from.toISOString(),
       to: to.toISOString(),
       fullDay,
@@ -52,10 +50,8 @@ export function buildUpdateEventInput(
   changedFields: readonly EventFormField[],
 ): EventUpdateInput {
   const recurrence = isRecurrenceChanged(changedFields)
-    ? nameDay(current.recurrence, getLocalStart(current))
+    ? toRecurrenceInput({ ...current, recurrence: nameDay(current.recurrence, getLocalStart(current)) })
     : followStartDay(current, initial);
-  const isSeriesMoved =
-    initial.recurrence.freq !== 'never' && !isSameDay(getLocalStart(current), getLocalStart(initial));
 
   return {
     uri: {
@@ -74,10 +70,7 @@ export function buildUpdateEventInput(
     ...(isCalendarChanged(changedFields) && { newCalendar: current.calendar.uid }),
     // An empty list gives the booked rooms away, so rooms that are merely not known must not look like one.
     ...(changedFields.includes('confrooms') && current.confrooms && { confrooms: current.confrooms }),
-    ...(recurrence && { recurrence: toRecurrenceInput({ ...current, recurrence }) }),
-    ...(isSeriesMoved && {
-      movedRule: toRecurrenceInput({ ...current, recurrence: recurrence ?? current.recurrence }),
-    }),
+    ...(recurrence !== undefined && { recurrence }),
     ...(isReminderChanged(changedFields) && { reminders: current.reminders ?? [] }),
     ...(isColorChanged(changedFields) && { color: current.color }),
   };

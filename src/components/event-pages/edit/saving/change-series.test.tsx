@@ -24,10 +24,32 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
   [
     'keeps its last day at a later time and with another rule',
     { freq: 'DAILY', until },
-    9,
-    { ...at(9, 12), ...rule({ freq: 'DAILY', interval: 2, until }) },
+    10,
+    { ...at(10, 12), ...rule({ freq: 'DAILY', interval: 2, until }) },
     'ALL',
     '8 12:00, 10 12:00, 12 12:00',
+  ],
+  [
+    'takes place on the date for which "every second day" was chosen',
+    { freq: 'DAILY', until },
+    9,
+    rule({ freq: 'DAILY', interval: 2, until }),
+    'ALL',
+    '9 10:00, 11 10:00',
+  ],
+  [
+    'keeps its Mondays when a Wednesday moves',
+    {
+      freq: 'WEEKLY',
+      weekdays: [
+        { day: 'MO', offset: 0 },
+        { day: 'WE', offset: 0 },
+      ],
+    },
+    15,
+    at(16),
+    'FOLLOWING',
+    '8 10:00, 13 10:00, 16 10:00, 20 10:00, 23 10:00, 27 10:00, 30 10:00',
   ],
   [
     'has an occurrence on its last day, whatever its time',

@@ -1,7 +1,8 @@
 import isEqual from 'fast-deep-equal';
-import { type EventFormState, getLocalStart } from '@/components/form-model';
-import { type FormRecurrence, getWeekdayOccurrence, getWeekdayOfDate } from '@/components/recurrence';
+import { type EventFormState, followStart, getLocalStart } from '@/components/form-model';
+import { type FormRecurrence, getWeekdayOfDate } from '@/components/recurrence';
 import { RecurrenceFreq } from '@/config';
+import { toRecurrenceInput } from '../../to-recurrence-input';
 
 /**
  * Says outright on which day the event repeats. A rule that leaves it to the start would take the day on which the
@@ -20,20 +21,15 @@ export function nameDay(rule: FormRecurrence, start: Date): FormRecurrence {
   return { ...rule, monthdays: [date], months: [start.getMonth() + 1] };
 }
 
-/** The rule of a series whose occurrence was moved to another day than it names; null when the rule stays. */
-export function followStartDay(current: EventFormState, initial: EventFormState): FormRecurrence | null {
-  const { recurrence } = current;
-  // Seen from another zone, an untouched start may well fall on another day than the rule names.
+/** The rule of a series whose occurrence falls on another day than it names; undefined when the rule stays. */
+export function followStartDay(current: EventFormState, initial: EventFormState) {
   const [start, initialStart] = [getLocalStart(current), getLocalStart(initial)];
-  const named = nameDay(recurrence, start);
-  if (!isEqual(named, nameDay(recurrence, initialStart))) return named;
-
-  const day = getWeekdayOfDate(start);
-  const [weekday, ...others] = recurrence.weekdays ?? [];
-  if (!weekday || others.length > 0 || weekday.day === day || day === getWeekdayOfDate(initialStart)) {
-    return null;
-  }
-  // "The first Monday" that was moved to the day after may be the second Tuesday.
-  const offset = recurrence.freq === RecurrenceFreq.MONTHLY ? getWeekdayOccurrence(start) : weekday.offset;
-  return { ...recurrence, weekdays: [{ day, offset }] };
+  const followed = followStart(initial.recurrence, initialStart, start);
+  const rule = toRecurrenceInput({ ...current, recurrence: nameDay(followed, start) });
+  // Seen from another zone, an untouched start may well fall on another day than the rule names.
+  const initialRule = toRecurrenceInput({
+    ...initial,
+    recurrence: nameDay(initial.recurrence, initialStart),
+  });
+  return isEqual(rule, initialRule) ? undefined : rule;
 }

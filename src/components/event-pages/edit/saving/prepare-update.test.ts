@@ -101,7 +101,7 @@ describe('the weekday of a series', () => {
     ['follows a start that moves to another day', {}, hourOn(16), ['TU']],
     ['does so too where the rule names none', { recurrence: weeklyOn() }, hourOn(16), ['TU']],
     ['stays when the start moves by a week', {}, hourOn(22), undefined],
-    ['stays when there are several', { recurrence: weeklyOn('MO', 'FR') }, hourOn(16), undefined],
+    ['follows among several', { recurrence: weeklyOn('MO', 'FR') }, hourOn(16), ['TU', 'FR']],
     [
       'stays when the start was never on it',
       { recurrence: weeklyOn('FR') },

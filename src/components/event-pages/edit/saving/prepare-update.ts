@@ -1,15 +1,33 @@
 import type { EventUpdate } from '@/components/event-form';
-import { EventFormField, type EventFormState, getChangedFormFields } from '@/components/form-model';
+import {
+  EventFormField,
+  type EventFormState,
+  followStart,
+  getChangedFormFields,
+  getLocalStart,
+  isRecurrenceEqual,
+} from '@/components/form-model';
 import { areRoomsKnown } from '../../chosen-rooms';
 import { buildUpdateEventInput } from './build-update-event-input';
 
+/** Whether the rule only keeps its meaning on the day that the event was moved to. */
+function isRuleFollowing(initial: EventFormState, current: EventFormState): boolean {
+  const start = getLocalStart(current);
+  return isRecurrenceEqual(
+    followStart(initial.recurrence, getLocalStart(initial), start),
+    current.recurrence,
+    start,
+  );
+}
+
 /** The save that leads from the event as it was loaded to what the form holds. */
 export function prepareUpdate(initial: EventFormState, current: EventFormState): EventUpdate {
-  const updatedFields = getChangedFormFields(
-    initial,
-    current,
-    areRoomsKnown() ? [] : [EventFormField.CONFROOMS],
-  );
+  const leftOut = [
+    ...(areRoomsKnown() ? [] : [EventFormField.CONFROOMS]),
+    // Nobody chose it, and it must not keep an event from moving alone.
+    ...(isRuleFollowing(initial, current) ? [EventFormField.RECURRENCE] : []),
+  ];
+  const updatedFields = getChangedFormFields(initial, current, leftOut);
   return {
     event: buildUpdateEventInput(current, initial, updatedFields),
     updatedFields,

@@ -1,10 +1,10 @@
 import type { ApolloClient } from '@apollo/client/core';
+import type { EventUpdateInput } from '@/components/event-form';
 import type { EventFormState } from '@/components/form-model';
-import { updateEvent } from '@/components/services';
+import { type UpdateEventRequest, updateEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
-import { getUserTimezone } from '@/config/user-time';
-import { continueCount } from './continue-count';
-import { moveSeriesStart } from './move-series-start';
+import { ensureDate } from '@/foundation/dates';
+import { changeSeries, toInstant } from './change-series';
 import { prepareUpdate } from './prepare-update';
 
 export interface Save {
@@ -20,21 +20,58 @@ export interface Save {
   refetchAnyway?: boolean;
 }
 
+const isForOthers = (range?: RecurrenceRange | null) =>
+  range === RecurrenceRange.ALL || range === RecurrenceRange.FOLLOWING;
+
+/** For a further attempt under the same id: by now the series may be what the first one has made of it. */
+const unanswered = new Map<string, UpdateEventRequest>();
+
+async function toRequest(client: ApolloClient<object>, save: Save): Promise<UpdateEventRequest> {
+  const { base, edited, recurrenceRange, saveId, refetchAnyway } = save;
+  const { event, updatedFields = [] } = prepareUpdate(base, edited);
+  const input: EventUpdateInput = { ...event, recurrenceRange };
+  const common = { updatedFields, refetchAnyway, saveId };
+  const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';
+  if (!isSeries) return { ...input, ...common };
+  if (base.recurrenceID && !isForOthers(recurrenceRange)) {
+    // One time of a series has no rule of its own.
+    const { recurrence: _recurrence, ...occurrence } = input;
+    return { ...occurrence, ...common };
+  }
+  const isRuleChosen = updatedFields.includes('recurrence');
+  return { ...(await changeSeries(client, input, { base, edited, isRuleChosen })), ...common };
+}
+
 /**
  * Saves what a person made of an event; rejects with what the server or the network said. Gives the event as it is
  * called from now on: after a change of "this and the following" it belongs to another series. That is the base of the
  * next save.
  */
-export async function sendUpdate(
-  client: ApolloClient<object>,
-  { base, edited, recurrenceRange, saveId, refetchAnyway }: Save,
-): Promise<EventFormState> {
-  const { event, updatedFields } = prepareUpdate(base, edited);
-  // The account's zone may not have come yet.
-  const timezone = getUserTimezone() || new Intl.DateTimeFormat().resolvedOptions().timeZone;
-  const moved = await moveSeriesStart(client, { ...event, recurrenceRange }, timezone);
-  const input = await continueCount(client, { event: moved, updatedFields }, timezone);
-  await updateEvent(client, { ...input, updatedFields, refetchAnyway, saveId });
-  const isSplit = Boolean(base.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
-  return isSplit ? { ...edited, uid: saveId } : edited;
+export async function sendUpdate(client: ApolloClient<object>, save: Save): Promise<EventFormState> {
+  const { saveId } = save;
+  const request = unanswered.get(saveId) ?? (await toRequest(client, save));
+  unanswered.set(saveId, request);
+  await updateEvent(client, request);
+  unanswered.delete(saveId);
+  return toSaved(save, request);
+}
+
+/** What the occurrence is called after a change of the others with it, too. */
+function getRecurrenceID({ recurrenceID }: EventFormState, request: UpdateEventRequest): string | null {
+  const { from, fullDay } = request.event;
+  if (request.recurrence === null) return null;
+  return from ? toInstant(ensureDate(from), Boolean(fullDay)) : recurrenceID;
+}
+
+function toSaved({ base, edited, saveId }: Save, request: UpdateEventRequest): EventFormState {
+  const saved = {
+    ...edited,
+    attendees: edited.attendees.map(({ isReInvited: _isReInvited, ...attendee }) => attendee),
+    deletedAttendees: [],
+  };
+  if (!base.recurrenceID) return saved;
+  const { recurrenceRange } = request;
+  if (!isForOthers(recurrenceRange)) return { ...saved, recurrence: base.recurrence };
+  const uid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : edited.uid;
+  return { ...saved, uid, recurrenceID: getRecurrenceID(base, request) };
 }

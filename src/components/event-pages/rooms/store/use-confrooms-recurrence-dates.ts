@@ -40,7 +40,7 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt repeats the same request
   useEffect(() => {
-    const rule = toRecurrenceInput({ recurrence, fullDay });
+    const rule = toRecurrenceInput({ recurrence, from, fullDay });
     if (!daysLimit || !rule) return void resetConfroomsRecurrenceDates();
     const first = getFormInstants({ from, to, fullDay });
     const start = isChanged ? first.from : max([first.from, new Date()]);

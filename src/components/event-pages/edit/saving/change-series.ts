@@ -1,0 +1,143 @@
+import type { ApolloClient } from '@apollo/client/core';
+import { addDays, differenceInCalendarDays } from 'date-fns';
+import type { EventInput } from '@/client/graphql/documents';
+import type { CalendarEvent } from '@/client/models';
+import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
+import type { EventUpdateInput } from '@/components/event-form';
+import { type EventFormState, getLocalStart } from '@/components/form-model';
+import { getDaysAhead, turnDays } from '@/components/recurrence';
+import { RecurrenceRange } from '@/config';
+import { getUserTimezone } from '@/config/user-time';
+import { MS_IN_DAY } from '@/foundation/dates';
+import { fetchSeries } from './fetch-series';
+
+type Rule = NonNullable<EventInput['recurrence']>;
+type Times = Pick<EventFormState, 'from' | 'to' | 'fullDay'>;
+
+export interface SeriesEdit {
+  base: EventFormState;
+  edited: EventFormState;
+  /** The person chose another rule, or none. */
+  isRuleChosen: boolean;
+}
+
+const hasSameDays = (first: Rule, second: Rule) =>
+  first.weekdays === second.weekdays &&
+  first.monthdays === second.monthdays &&
+  first.months === second.months;
+
+const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
+  JSON.stringify([count || null, until ? Date.parse(until) : null]);
+
+export const toInstant = (date: Date, fullDay: boolean) =>
+  (fullDay ? date : toUserZoneIfEnabled(date)).toISOString();
+
+/** The start that the series has for an occurrence, as the form would show it. */
+function getUsualStart(recurrenceID: string, { fullDay }: Pick<Times, 'fullDay'>): Date {
+  const start = new Date(recurrenceID);
+  const isDate = fullDay && start.getTime() % MS_IN_DAY === 0;
+  return getLocalStart({ from: isDate ? start : toZonedDate(start), fullDay: isDate });
+}
+
+/**
+ * Tuesday and Friday, 18:00, in New York are Wednesday and Saturday in Moscow, but at noon they are not. Gives the rule
+ * that keeps the shown days at another time of day.
+ */
+function getTurnedRule(series: CalendarEvent, start: string, edited: Times): Rule | undefined {
+  const { recurrence } = series;
+  const usualStart = getUsualStart(start, series);
+  const { fullDay } = edited;
+  const days =
+    getDaysAhead({ start: getLocalStart(edited), fullDay }) -
+    getDaysAhead({ start: usualStart, fullDay: series.fullDay });
+  if (days === 0 || (recurrence?.weekdays?.length ?? 0) < 2 || !recurrence) return undefined;
+  const { until, exdates: _exdates, ...rule } = turnDays(recurrence, usualStart, days);
+  return {
+    ...rule,
+    freq: recurrence.freq,
+    until: until && new Date(Date.parse(until) + days * MS_IN_DAY).toISOString(),
+  };
+}
+
+/**
+ * The rule that the series needs beside its new times. It comes from the series as it is now: the form may never have
+ * got it, and since then somebody may have ended it.
+ */
+async function getSentRule(
+  client: ApolloClient<object>,
+  { uri, recurrence: rule, recurrenceRange }: EventUpdateInput,
+  { base, edited, isRuleChosen }: SeriesEdit,
+): Promise<Pick<EventUpdateInput, 'recurrence' | 'turnedRule'>> {
+  const [series, { moveSeries }, { getRemainingCount }] = await Promise.all([
+    fetchSeries(client, uri),
+    import('@/offline/backend/editing/move-series'),
+    import('@/offline/backend/recurrence/remaining-count'),
+  ]);
+  // The server refuses what it does not know.
+  if (!series?.recurrence) return { recurrence: rule };
+  // The account's zone may not have come yet.
+  const timezone = getUserTimezone() || new Intl.DateTimeFormat().resolvedOptions().timeZone;
+  const start = Date.parse(uri.recurrenceID ?? series.from);
+  const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;
+  const count = isSplit ? getRemainingCount(series, start, timezone) : series.recurrence.count;
+
+  const turned = getTurnedRule(series, uri.recurrenceID ?? series.from, edited);
+  const turnedRule = turned && { ...turned, count };
+  if (isRuleChosen) {
+    const isEndKept = toEnd(base.recurrence) === toEnd(edited.recurrence);
+    const isEndedSince = toEnd(base.recurrence) !== toEnd(series.recurrence);
+    const end = isEndKept && isEndedSince ? { until: series.recurrence.until, count } : {};
+    return { turnedRule, recurrence: rule && { ...rule, ...end } };
+  }
+  // On its day, only the clocks of the account may show another one, and the server knows those.
+  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
+  if (!isMoved) return { turnedRule };
+  const { fullDay } = edited;
+  const times = { from: toInstant(edited.from, fullDay), to: toInstant(edited.to, fullDay), fullDay };
+  const { recurrence } = moveSeries(series, start, times, timezone).series;
+  if (!recurrence || (!rule && hasSameDays(recurrence, series.recurrence))) return {};
+  const { freq, interval, weekdays, monthdays, months, until } = recurrence;
+  // Working days that became the weekend are more than one day that moved.
+  const days = { freq, interval, weekdays, monthdays, months, ...(base.recurrence.freq !== 'never' && rule) };
+  return { turnedRule, recurrence: { ...days, until, count } };
+}
+
+/** An exception that stays on a day of its own, while only the time of day changes for all. */
+function splitTimes(recurrenceID: string, base: Times, edited: Times): { series: Times; own?: Times } {
+  const { from, to, fullDay } = edited;
+  const distance = differenceInCalendarDays(getUsualStart(recurrenceID, base), getLocalStart(base));
+  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
+  if (distance === 0 || isMoved) return { series: edited };
+  const move = (date: Date) =>
+    fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
+  return { series: { from: move(from), to: move(to), fullDay }, own: { from, to, fullDay } };
+}
+
+/** What a change of a series, or of its later part, asks of the server beyond that of a single event. */
+export async function changeSeries(
+  client: ApolloClient<object>,
+  input: EventUpdateInput,
+  edit: SeriesEdit,
+): Promise<EventUpdateInput> {
+  const { base, edited, isRuleChosen } = edit;
+  if (!input.event.from || input.recurrence === null) return input;
+
+  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
+  const { recurrence: _rule, ...withoutRule } = input;
+  const rules = isMoved || input.recurrence ? await getSentRule(client, input, edit) : {};
+  const { recurrenceID } = input.uri;
+  const { series, own } =
+    recurrenceID && !isRuleChosen ? splitTimes(recurrenceID, base, edited) : { series: edited };
+  const { from, to, fullDay } = series;
+  return {
+    ...withoutRule,
+    event: { ...input.event, from, to, fullDay },
+    ...rules,
+    ...(own && { ownTimes: own }),
+    // A series that was opened as a whole moves with its first time.
+    ...(!recurrenceID && {
+      uri: { ...input.uri, recurrenceID: toInstant(base.from, base.fullDay) },
+      recurrenceRange: RecurrenceRange.ALL,
+    }),
+  };
+}

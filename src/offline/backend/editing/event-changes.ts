@@ -1,0 +1,62 @@
+import type { DbTransaction, TableStore } from '@/storage/db';
+import type { EventRecord } from '../events/event-record';
+import { type EventUri, uriToOid } from '../events/event-uri';
+
+/** What an edit, or all edits of one operation, make of the stored events. Nothing is stored before the end. */
+export class EventChanges {
+  /** By oid; null for a removed record. */
+  private readonly records = new Map<string, EventRecord | null>();
+  private readonly added = new Set<string>();
+  private readonly moves: { formerOid: string; recurrenceID: number }[] = [];
+
+  get(oid: string): EventRecord | null | undefined {
+    return this.records.get(oid);
+  }
+
+  add(records: readonly EventRecord[]): void {
+    for (const { oid } of records) if (!this.records.has(oid)) this.added.add(oid);
+    this.put(records);
+  }
+
+  put(records: readonly EventRecord[]): void {
+    for (const record of records) this.records.set(record.oid, record);
+  }
+
+  remove(records: readonly EventRecord[]): void {
+    for (const { oid } of records) this.records.set(oid, null);
+  }
+
+  /** The later fields of an operation call a time of a series by the start that it had before. */
+  noteMove(uri: EventUri, recurrenceID: number): void {
+    this.moves.push({ formerOid: uriToOid(uri), recurrenceID });
+  }
+
+  followMoves(uri: EventUri): EventUri {
+    let named = uri;
+    for (const { formerOid, recurrenceID } of this.moves) {
+      if (uriToOid(named) === formerOid) named = { ...uri, recurrenceID };
+    }
+    return named;
+  }
+
+  /** What a search of the store would find, had the changes been stored. */
+  applyTo(found: readonly EventRecord[], isWanted: (record: EventRecord) => boolean): EventRecord[] {
+    const changed = [...this.records.values()].filter((record) => record !== null && isWanted(record));
+    return [...found.filter(({ oid }) => !this.records.has(oid)), ...(changed as EventRecord[])];
+  }
+
+  async store(store: TableStore<EventRecord>, transaction: DbTransaction): Promise<void> {
+    const entries = [...this.records];
+    const records = entries.flatMap(([, record]) => record ?? []);
+    const options = { transaction };
+    await store.purge({ keys: entries.flatMap(([oid, record]) => (record ? [] : [oid])), ...options });
+    await store.put(
+      records.filter(({ oid }) => !this.added.has(oid)),
+      options,
+    );
+    await store.add(
+      records.filter(({ oid }) => this.added.has(oid)),
+      options,
+    );
+  }
+}

@@ -1,0 +1,53 @@
+import { MS_IN_DAY } from '@/foundation/dates';
+import { fromWallClock } from '../dates/wall-clock';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
+import type { EventRecord } from '../events/event-record';
+import type { EventUri } from '../events/event-uri';
+import { buildSchedule, getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
+import type { EventTransaction } from './event-transaction';
+
+/** One time of a series. */
+export interface Occurrence {
+  /** Where the series has it, also when it was moved by itself. */
+  start: number;
+  /** Its own record, if it was ever changed by itself. */
+  override?: EventRecord;
+}
+
+export interface Chain {
+  /** Absent for those who know one time of a series only. */
+  master?: EventRecord;
+  overrides: EventRecord[];
+}
+
+export async function findSeries(events: EventTransaction, uri: EventUri): Promise<Chain> {
+  const chain = await events.findChain(uri);
+  return {
+    master: chain.find(({ recurrenceIdTs }) => recurrenceIdTs < 0),
+    overrides: chain.filter(({ recurrenceIdTs }) => recurrenceIdTs >= 0),
+  };
+}
+
+/**
+ * The time of the series that somebody else calls by its start. By its day, not to the minute: meanwhile the series may
+ * have got another hour. Nothing when it takes place on that day no longer.
+ */
+export function findOccurrence(
+  { master, overrides }: Chain,
+  recurrenceID: Instant,
+  timezone: string,
+): Occurrence | undefined {
+  const named = toEpochMs(recurrenceID);
+  const exact = overrides.find(({ recurrenceIdTs }) => recurrenceIdTs === named);
+  if (exact || !master?.recurrence) return exact && { start: named, override: exact };
+
+  const day = toSeriesDay(named, master, timezone);
+  const override = overrides.find(
+    ({ recurrenceIdTs }) => toSeriesDay(recurrenceIdTs, master, timezone) === day,
+  );
+  if (override) return { start: override.recurrenceIdTs, override };
+  const seriesTimezone = getSeriesTimezone(master, timezone);
+  const [from, to] = [fromWallClock(day, seriesTimezone), fromWallClock(day + MS_IN_DAY, seriesTimezone)];
+  const [start] = buildSchedule(master, timezone).between(from, to - 1, 1);
+  return start === undefined ? undefined : { start };
+}

@@ -1,0 +1,113 @@
+import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
+import type { Recurrence } from '../api/event-types';
+import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
+import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
+import type { EventRecord } from '../events/event-record';
+import { keepLastDay } from '../recurrence/keep-last-day';
+import {
+  buildSchedule,
+  getSeriesTimezone,
+  LONGEST_PAUSE_MS,
+  type Series,
+  toSeriesDay,
+} from '../recurrence/schedule';
+import { placeOnDay } from './times-on-day';
+
+type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
+
+interface MovedSeries<R> {
+  series: Times & { recurrence?: R | null };
+  /** What has become of another of its times. */
+  move: (start: number) => Pick<EventRecord, 'from' | 'to'>;
+}
+
+const toExdate = ({ from }: Pick<EventRecord, 'from'>) => toIsoUtcSeconds(from);
+
+/** No rule names more days than a month has. */
+const MOST_DAYS_IN_RULE = 31;
+
+/**
+ * "The second Tuesday" that became "the third Wednesday" moves by another number of days in other months: gives the
+ * day of the new rule that is nearest.
+ */
+function createDaySearch(series: Series, timezone: string): (day: WallClock) => WallClock {
+  const { recurrence } = series;
+  if (!recurrence?.weekdays?.some(({ offset }) => offset)) return (day) => day;
+  const everyTime = { ...recurrence, interval: 1, count: null, until: null, exdates: [] };
+  return (day) => {
+    const early = placeOnDay(series, day - 2 * MOST_DAYS_IN_RULE * MS_IN_DAY, timezone);
+    const near = getDaysBetween(
+      { ...series, ...early, recurrence: everyTime },
+      day,
+      DAYS_IN_WEEK - 1,
+      timezone,
+    );
+    return near.sort((a, b) => Math.abs(a - day) - Math.abs(b - day))[0] ?? day;
+  };
+}
+
+/** The days of a series up to so many days from the given one. */
+function getDaysBetween(series: Series, day: WallClock, distance: number, timezone: string): WallClock[] {
+  const seriesTimezone = getSeriesTimezone(series, timezone);
+  const toInstant = (wallDay: WallClock) => fromWallClock(wallDay, seriesTimezone);
+  return buildSchedule(series, timezone)
+    .between(toInstant(day - distance * MS_IN_DAY), toInstant(day + (distance + 1) * MS_IN_DAY) - 1)
+    .map((start) => toSeriesDay(start, series, timezone));
+}
+
+/** A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. */
+export function moveSeries<R extends Recurrence>(
+  master: Times & { recurrence?: R | null },
+  occurrence: number,
+  times: Times,
+  timezone: string,
+): MovedSeries<R> {
+  const { recurrence } = master;
+  const { fullDay } = times;
+  const toDay = (start: number) => toSeriesDay(start, master, timezone);
+  const [from, start] = [toDay(occurrence), toEpochMs(master.from)];
+  const to = startOfWallDay(readWallClock(times.from, getSeriesTimezone(times, timezone)));
+  if (!recurrence || from === to) {
+    const first = placeOnDay(times, toDay(start), timezone);
+    const until = keepLastDay(master, { ...first, fullDay }, timezone);
+    const move = (other: number) => placeOnDay(times, toDay(other), timezone);
+    const exdates = recurrence?.exdates?.map((exdate) => toExdate(move(toEpochMs(exdate))));
+    return {
+      series: { ...first, fullDay, recurrence: recurrence && { ...recurrence, until, exdates } },
+      move,
+    };
+  }
+
+  const follow = followMove(recurrence, from, to);
+  const rule = moveRule(recurrence, from, to);
+  const findDay = createDaySearch({ ...times, recurrence: rule }, timezone);
+  const moveDay = (day: WallClock) => (day === from ? to : findDay(follow(day)));
+  // The Wednesday that becomes a Sunday may be the first from then on, or the last.
+  const everyTime = { ...master, recurrence: { ...recurrence, exdates: [] } };
+  const oldDays = buildSchedule(everyTime, timezone)
+    .between(start, start + LONGEST_PAUSE_MS, MOST_DAYS_IN_RULE)
+    .map(toDay);
+  const firstDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(toDay(start))];
+  const moveLastDay = (day: WallClock) => {
+    const lastDays = getDaysBetween(everyTime, day, MOST_DAYS_IN_RULE, timezone).map(moveDay);
+    return lastDays.length > 0 ? Math.max(...lastDays) : follow(day);
+  };
+  const first = placeOnDay(times, Math.min(...firstDays), timezone);
+  const until = keepLastDay(master, { ...first, fullDay }, timezone, moveLastDay);
+  const move = (other: number) => placeOnDay(times, moveDay(toDay(other)), timezone);
+  const series = { ...first, fullDay, recurrence: { ...rule, until, exdates: [] } };
+  // The rule may have days for which the series had no time: before it began, and where the moved one was.
+  const left = movesAlone(recurrence, from, to) ? [from] : [];
+  const added = buildSchedule(series, timezone)
+    .between(toEpochMs(first.from), toEpochMs(placeOnDay(times, Math.max(...firstDays), timezone).from))
+    .map((time) => toSeriesDay(time, series, timezone))
+    .filter((day) => !firstDays.includes(day));
+  const exdates = [
+    ...(recurrence.exdates ?? []).map((exdate) => move(toEpochMs(exdate))),
+    ...[...left, ...added].map((day) => placeOnDay(times, day, timezone)),
+  ];
+  return {
+    series: { ...series, recurrence: { ...series.recurrence, exdates: exdates.map(toExdate) } },
+    move,
+  };
+}
