@@ -7,7 +7,7 @@ import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
 import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
-import { useDrafts } from '../drafts/use-drafts';
+import { useStoredDrafts } from '../drafts/use-stored-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { useSteadyTimes } from '../use-steady-times';
 import { buildInitialState } from './build-initial-state';
@@ -23,7 +23,7 @@ const EventCopyLoader = lazyComponent(async () => (await import('./event-copy-lo
 export default function CreateEventPage() {
   const { search } = useLocation();
   const [address] = useState(() => readCreateAddress(search));
-  const { draftsMap, loading } = useDrafts();
+  const { draftsMap, loading } = useStoredDrafts();
   const { draftUid } = address;
   const isWaitingForDraft = Boolean(draftUid) && loading;
 

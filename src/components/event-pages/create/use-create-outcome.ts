@@ -10,9 +10,11 @@ import {
   GamificationTaskId,
   useSpecProject,
 } from '@/engagement/special-projects';
+import { noop } from '@/foundation/functions';
 import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
-import { dropKeptDraft } from '../drafts/draft-actions';
+import { draftsDisabled } from '../drafts/drafts-disabled';
+import { loadDraftActions } from '../drafts/load-draft-actions';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
@@ -33,7 +35,12 @@ export function useCreateOutcome(address: CreateAddress) {
     if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
     const task = specProject && completeGptTaskBeforeClosing(GamificationTaskId.DO_NOT_SHOW_TWICE);
     // A web view that is closed writes nothing more.
-    await Promise.all([deleteDraft?.(), dropKeptDraft(openEvent.id)]);
+    await deleteDraft?.();
+    if (!draftsDisabled) {
+      await loadDraftActions()
+        .then(({ dropKeptDraft }) => dropKeptDraft(openEvent.id))
+        .catch(noop);
+    }
     if (task) await task;
     showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);
     if (!visit.isShown()) return;

@@ -7,8 +7,9 @@ import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
-import { toDraftTimes } from './draft-rows';
 import { changeStoredDrafts } from './draft-storage';
+
+import { toDraftTimes } from './draft-times';
 import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
 
@@ -49,6 +50,17 @@ export async function dropKeptDraft(draftUid: string): Promise<void> {
   refreshCalendarTab();
 }
 
+/** A creation that has no answer yet may arrive all the same, and the draft must know of it. */
+export async function keepAttempts(
+  draftUid: string,
+  unansweredAttempts: EventFormState['unansweredAttempts'],
+): Promise<void> {
+  await changeStoredDrafts((drafts) => {
+    const draft = drafts[draftUid];
+    return draft ? { ...drafts, [draftUid]: { ...draft, unansweredAttempts } } : drafts;
+  });
+}
+
 export async function deleteDraft(draftUid: string): Promise<boolean> {
   if (!(await changeStoredDrafts((drafts) => omit(drafts, [draftUid])))) return false;
   AppLogger.get().info('[useDraftHelpers#deleteDraft] draft deleted');
@@ -65,3 +77,5 @@ export async function deleteDraftWithShowToast(draftUid: string, level: ToolbarL
   showNativeToast(level, formatMessage(messages.deleted));
   return true;
 }
+
+export { getDraftsFromStorage } from './draft-storage';

@@ -1,7 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { getDefaultEventFormState, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
-import { findNearestDay, groupDraftsByDay, toDraftTimes, withDates } from './draft-rows';
+import { findNearestDay, groupDraftsByDay, withDates } from './draft-rows';
+import { toDraftTimes } from './draft-times';
 
 afterEach(() => vi.unstubAllEnvs());
 

@@ -1,7 +1,7 @@
-import { closestTo, lightFormat, startOfDay } from 'date-fns';
+import { closestTo, startOfDay } from 'date-fns';
 import { groupBy, partition, sortBy } from 'es-toolkit';
 import { type AttendeesSummary, summarizeAttendees } from '@/client/agenda-rows';
-import { type EventFormState, formatTime, getLocalStart } from '@/components/form-model';
+import { formatTime, getLocalStart } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
 import { toIsoDate } from '@/foundation/dates';
 
@@ -26,14 +26,6 @@ export interface DraftRow {
 }
 
 export type DraftsOfDay = [timed: DraftRow[], fullDay: DraftRow[]];
-
-type Times = Pick<EventFormState, 'from' | 'to' | 'fullDay'>;
-
-/** The wall clock, without a zone: the phone may have travelled on when the draft is opened. */
-export function toDraftTimes({ from, to, fullDay }: Times): Pick<EventDraft, 'from' | 'to'> {
-  const toText = (date: Date) => (fullDay ? date.toISOString() : lightFormat(date, "yyyy-MM-dd'T'HH:mm:ss"));
-  return { from: toText(from), to: toText(to) };
-}
 
 export function withDates(draft: EventDraft): DatedDraft {
   const range = { from: new Date(draft.from), to: new Date(draft.to), fullDay: draft.fullDay };

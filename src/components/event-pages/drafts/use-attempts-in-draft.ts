@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useEventFormState } from '@/components/services';
-import { changeStoredDrafts } from './draft-storage';
 import { draftsDisabled } from './drafts-disabled';
+import { loadDraftActions } from './load-draft-actions';
 
 /** The open draft learns of a failed creation at once: its form may be left without saving it again. */
 export function useAttemptsInDraft(draftUid: string | undefined): void {
@@ -12,9 +12,6 @@ export function useAttemptsInDraft(draftUid: string | undefined): void {
 
   useEffect(() => {
     if (draftsDisabled || !draftUid || !isNews) return;
-    void changeStoredDrafts((drafts) => {
-      const draft = drafts[draftUid];
-      return draft ? { ...drafts, [draftUid]: { ...draft, unansweredAttempts } } : drafts;
-    });
+    void loadDraftActions().then(({ keepAttempts }) => keepAttempts(draftUid, unansweredAttempts));
   }, [draftUid, isNews, unansweredAttempts]);
 }

@@ -9,13 +9,14 @@ import {
   ToolbarActionType,
   ToolbarLevel,
 } from '@/client/native';
+import { showSomethingWrong } from '@/client/toasts';
 import { useEventFormState } from '@/components/services';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { useVisit } from '@/navigation';
 import { discardNewFiles } from '../attachments/clean-up-files';
-import { deleteDraft, deleteDraftWithShowToast, saveDraftWithShowToast } from './draft-actions';
 import { draftsDisabled } from './drafts-disabled';
 import { leaveDraftForm } from './leave-draft-form';
+import { loadDraftActions } from './load-draft-actions';
 import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
 
@@ -79,6 +80,7 @@ export function useDraftHelpers(): DraftHelpers {
       if (visit.isShown()) leaveDraftForm();
     };
     const save = async () => {
+      const { saveDraftWithShowToast } = await loadDraftActions();
       if (await saveDraftWithShowToast(openEvent.getShown(), metrics, draftUid ?? openEvent.id)) leave();
     };
     const drop = async () => {
@@ -86,7 +88,7 @@ export function useDraftHelpers(): DraftHelpers {
       await discardNewFiles(openEvent);
       leave();
     };
-    const form = { save: () => void save(), drop: () => void drop() };
+    const form = { save: () => void save().catch(showSomethingWrong), drop: () => void drop() };
     openForm = form;
     return () => {
       if (openForm === form) openForm = null;
@@ -98,9 +100,13 @@ export function useDraftHelpers(): DraftHelpers {
     return {
       ...getDialogs(),
       ...(draftUid && {
-        deleteDraft: () => deleteDraft(draftUid),
-        deleteDraftWithShowToast: (level: ToolbarLevel = ToolbarLevel.parent) =>
-          deleteDraftWithShowToast(draftUid, level),
+        deleteDraft: () =>
+          loadDraftActions().then(
+            (actions) => actions.deleteDraft(draftUid),
+            () => false,
+          ),
+        deleteDraftWithShowToast: async (level: ToolbarLevel = ToolbarLevel.parent) =>
+          (await loadDraftActions()).deleteDraftWithShowToast(draftUid, level),
       }),
     };
   }, [draftUid]);

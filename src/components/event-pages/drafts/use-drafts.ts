@@ -1,21 +1,12 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { getCurrentUserEmail } from '@/client/user';
-import { selectDrafts } from '@/components/services';
 import { toUserTimezone } from '@/config/user-time';
-import { useGlobalStateSelector } from '@/foundation/state/react';
 import { findNearestDay, groupDraftsByDay, withDates } from './draft-rows';
-import { getDraftsFromStorage } from './draft-storage';
-import { draftsDisabled } from './drafts-disabled';
+import { useStoredDrafts } from './use-stored-drafts';
 
-/** The user's drafts, read when the screen opens. Without the feature there are none, and nothing loads. */
+/** The drafts as the list of them shows them. */
 export function useDrafts() {
-  const draftsMap = useGlobalStateSelector(selectDrafts);
-  const [loading, setLoading] = useState(!draftsDisabled);
-
-  useEffect(() => {
-    if (!draftsDisabled) void getDraftsFromStorage().then(() => setLoading(false));
-  }, []);
-
+  const { draftsMap, loading } = useStoredDrafts();
   const lists = useMemo(() => {
     const draftsArray = Object.values(draftsMap ?? {}).map(withDates);
     return {
@@ -24,6 +15,5 @@ export function useDrafts() {
       nearestForToday: findNearestDay(draftsArray, toUserTimezone()),
     };
   }, [draftsMap]);
-
-  return { ...lists, draftsMap, loading };
+  return { ...lists, loading };
 }

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import { selectDrafts } from '@/components/services';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { AppLogger } from '@/telemetry/logger';
+import { draftsDisabled } from './drafts-disabled';
+import { loadDraftActions } from './load-draft-actions';
+
+/** The user's drafts by their uids, read when the screen opens. Without the feature there are none, and nothing loads. */
+export function useStoredDrafts() {
+  const draftsMap = useGlobalStateSelector(selectDrafts);
+  const [loading, setLoading] = useState(!draftsDisabled);
+  useEffect(() => {
+    if (draftsDisabled) return;
+    void loadDraftActions()
+      .then(({ getDraftsFromStorage }) => getDraftsFromStorage())
+      .catch((error: unknown) => AppLogger.get().error('[useStoredDrafts] no drafts', { error }))
+      .finally(() => setLoading(false));
+  }, []);
+  return { draftsMap, loading };
+}
