@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { MemoryRouter, useNavigate } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
-import { type Visit } from './visit';
+import type { Visit } from './visit';
 import { useVisit, VisitProvider } from './visit-provider';
 
 function openRouter() {
@@ -13,7 +13,12 @@ function openRouter() {
     ),
   });
   const go = (target: string | number, replace = false): Visit => {
-    act(() => void (typeof target === 'number' ? result.current.navigate(target) : result.current.navigate(target, { replace })));
+    act(
+      () =>
+        void (typeof target === 'number'
+          ? result.current.navigate(target)
+          : result.current.navigate(target, { replace })),
+    );
     return result.current.visit;
   };
   return go;

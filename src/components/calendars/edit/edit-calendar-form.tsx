@@ -21,7 +21,7 @@ import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
-import { usePointSharingStates } from './use-point-sharing-states';
+import { usePointPublicSharing } from './use-point-public-sharing';
 
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
@@ -35,7 +35,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const close = useWhileMounted(onClose);
   const { updateCalendar, loading: isSaving } = useSaveCalendar();
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
-  usePointSharingStates(calendar);
+  usePointPublicSharing(calendar);
 
   const save = useLatestCallback((): void => {
     // The button of a toast is never disabled.
@@ -67,6 +67,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     <CalendarForm
       {...form}
       {...getEditSections(calendar, form.formState)}
+      sharedCalendar={{ uid, sharingToken: calendar.sharingToken?.token ?? '' }}
       radars={radars}
       calDavLink={getCalDavPrincipalUrl(user.email, uid)}
       onChangeValidState={setIsValid}

@@ -9,7 +9,7 @@ import {
   VIEW_MODE_TOOLBAR_TITLES,
   ViewMenuNativeRoute,
 } from '@/client/native';
-import { SCROLL_ELEMENT_ID, useCurrentTime, useOpenEventViewNavigation } from '@/client/screen';
+import { SCROLL_ELEMENT_ID, useCurrentTime } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useViewStateFromPath } from '@/client/view-state';
 import { DateWithArrowsHeader } from '@/components/controls';
@@ -144,5 +144,4 @@ function useNativeControls(): void {
   useNativeToolbarLayout(route);
   useBackPress(true);
   useSidebarToggle();
-  useOpenEventViewNavigation();
 }

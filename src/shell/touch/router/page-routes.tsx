@@ -16,6 +16,7 @@ import { isTruthy } from '@/foundation/guards';
 import { locationService, routes } from '@/navigation';
 import type { LazyCode, LazyComponent } from '@/shell/lazy';
 import { touchPageRegistry as pages } from '../page-registry';
+import { PagePerVisit } from './page-per-visit';
 
 export interface PageRoute {
   path: string;
@@ -27,14 +28,26 @@ function route<Props extends object>(path: string, Page: LazyComponent<Props>, p
   return { path, element: <Page {...props} />, code: Page };
 }
 
+function formRoute(path: string, Page: LazyComponent<object>): PageRoute {
+  return {
+    path,
+    code: Page,
+    element: (
+      <PagePerVisit>
+        <Page />
+      </PagePerVisit>
+    ),
+  };
+}
+
 const hasView = (view: TouchViewMode) => TOUCH_VIEW_MODES.includes(view);
 
 /** The pages that this configuration has; any other path leads to the root. */
 export function getPageRoutes(): PageRoute[] {
   const paths = routes.templates;
   return [
-    route(paths.create, pages.CreateEventPage, {}),
-    route(paths.edit, pages.EditEventPage, {}),
+    formRoute(paths.create, pages.CreateEventPage),
+    formRoute(paths.edit, pages.EditEventPage),
     route(paths.agenda, pages.WrapAgendaPage, {}),
     route(paths.dayEvents, pages.WrapDayEventsPage, {}),
     hasView(TouchViewMode.WEEK) && route(paths.weekEvents, pages.WeekEventsPage, {}),
