@@ -1,5 +1,6 @@
 export type { CreatePrefill } from './create-location';
 export type { RecurrenceParam, ReminderParam } from './event-params';
+export { isFormPage } from './form-page';
 export { HashHistoryStack, patchHistoryForHashRouting } from './hash-history';
 export { locationService } from './location-service';
 export type { Navigate, NavigateOptions, SetSearchParams } from './navigation-service';
@@ -43,12 +44,24 @@ export {
   parseOpenEventActionParams,
   readNamedDay,
 } from './start-actions';
-export { convertHashToRouterPath, normalizeStartLocation, openOutside } from './start-location';
+export {
+  convertHashToRouterPath,
+  isNativeFragment,
+  normalizeStartLocation,
+  openOutside,
+} from './start-location';
 export type { StartResult } from './start-route';
 export { buildStartCreateLocation, resolveStartRoute } from './start-route';
 export type { RouteName } from './templates';
 export type { RawUrlParams, UrlParams } from './url-params';
 export { normalizeUrlParams } from './url-params';
-export { hasUnsaved, startLeaving } from './visits/follow-visits';
+export {
+  getShownVisit,
+  hasUnsaved,
+  isFirstPage,
+  keepPageOnEntry,
+  pageChanges,
+  startLeaving,
+} from './visits/follow-visits';
 export type { Visit } from './visits/visit';
-export { useVisit, VisitProvider } from './visits/visit-provider';
+export { useHoldUnsaved, useVisit, VisitContext, VisitProvider } from './visits/visit-provider';

@@ -1,5 +1,5 @@
 import { fillSuperappConfigFromUrl, IS_BUNDLE, isIOS } from '@/config';
-import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { HASH_ROUTER_ENABLED, HISTORY_PATCH_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
 import { allowLeavingFor } from '@/foundation/links';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -38,14 +38,26 @@ function readAsAbsoluteUrl(text: string): StartResult {
   return readAsRouterPath(url.pathname + url.search);
 }
 
+function readNativeFragment(): Readonly<Record<string, string>> {
+  const { hash } = window.location;
+  // A page's own query may hold a parameter of either name.
+  return hash.startsWith('#/') ? {} : getSearchParams(hash.slice(1));
+}
+
+/** Whether the address was written by the native side, which so steers the page: the router numbers its own entries. */
+export function isNativeFragment(): boolean {
+  if (!HASH_ROUTER_ENABLED) return false;
+  const { path, url } = readNativeFragment();
+  // The patched history writes fragments itself.
+  return (path ?? url) !== undefined || (!HISTORY_PATCH_ENABLED && window.history.state === null);
+}
+
 /** Reads a fragment by which the native side steers the page; nothing when it is a path of the router already. */
 export function convertHashToRouterPath(): StartResult | null {
   const logger = AppLogger.get();
   const hashFromWindow = window.location.hash;
   logger.info(`${TAG} Redirect by hash start`, { hashFromWindow });
-  // A page's own query may hold a parameter of either name.
-  if (hashFromWindow.startsWith('#/')) return null;
-  const { path, url } = getSearchParams(hashFromWindow.slice(1));
+  const { path, url } = readNativeFragment();
 
   if (path !== undefined) {
     logger.info(`${TAG} Redirect by path`, { path });

@@ -183,3 +183,48 @@ test('a public link shows busy time alone, outlives a lost network, and ends whe
   await visitor.getByRole('button', { name: 'Повторить' }).click();
   await expect(visitor.getByText('Ссылка недействительна')).toBeVisible();
 });
+
+test('a link is switched for the calendar that is on the screen, and its late answer closes no other question', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'shared-clnd': true }, appConfig: { 'qa-enabled': false } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const link = phone.calendar.getByRole('switch', { name: 'Доступ по ссылке' });
+  const readTokens = async () => {
+    const query = '{ calendars(onlyAccepted: false) { title sharingToken { token } } }';
+    const { calendars } = await host.runElsewhere<{
+      calendars: { title: string; sharingToken: { token: string } | null }[];
+    }>(query);
+    return Object.fromEntries(
+      calendars.filter(({ sharingToken }) => sharingToken?.token).map(({ title }) => [title, true]),
+    );
+  };
+  await phone.open('/calendar/edit/WORK');
+  await expect(link).toBeChecked();
+  await phone.getCalendarFrame().evaluate(() => window.hostView?.deliver('ToggleSidebar'));
+  await expect(sidebar.panel).toBeVisible();
+  await sidebar.panel
+    .getByRole('button', { name: /^Поделиться календарём «(?!Работа)/ })
+    .first()
+    .click();
+  await expect(sidebar.shareCard).toBeVisible();
+  await phone.pressBack();
+  await phone.pressBack();
+  await expect(sidebar.panel).toBeHidden();
+
+  const release = await host.hold('UpdateCalendar');
+  await link.press('Space');
+  await phone.calendar.getByRole('button', { name: 'Отключить', exact: true }).click();
+  await phone.pressBack();
+  await phone.calendar.getByRole('button', { name: 'Другие действия' }).click();
+  await phone.calendar.getByRole('button', { name: 'Удалить', exact: true }).click();
+  const question = phone.calendar.getByRole('alertdialog', { name: 'Удалить календарь?' });
+  await expect(question).toBeVisible();
+  release();
+  await expect.poll(readTokens).toEqual({});
+  await expect(question).toBeVisible();
+  await question.getByRole('button', { name: 'Отменить' }).click();
+  await expect(link).not.toBeChecked();
+});

@@ -1,5 +1,6 @@
 import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
+import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
 
@@ -94,4 +95,46 @@ test('a tutorial whose list failed to load is tried again', async ({ page, host 
   await host.repair();
   await retry.click();
   await expect(phone.calendar.getByRole('button', { name: 'Ночное небо' })).toBeVisible();
+});
+
+test('a late record of a new user leaves a form alone', async ({ page, host }) => {
+  await becomeNewUser(host);
+  const release = await host.hold('UserQuery');
+  await page.goto('/');
+  await page.getByText('Обед с Олегом').click();
+  const title = page.getByRole('textbox', { name: 'Название' });
+  await title.fill('Поздний обед');
+  const answered = page.waitForResponse(
+    (response) => response.request().postData()?.includes('UserQuery') ?? false,
+  );
+  release();
+  await (await answered).finished();
+  await title.blur();
+  await expect(title).toHaveValue('Поздний обед');
+});
+
+test('a calendar that was hidden when it was removed is seen again once it is back', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: CATALOG });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const match = new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»');
+  const toggleClub = async () => {
+    await phone.goTo(`/publicCalendars?public-clnd-path=${encodeURIComponent('Спорт|Футбол|Клубы')}`);
+    await phone.calendar.getByRole('main').getByText('«Маяк»').click();
+    await phone.calendar.getByRole('button', { name: 'Сохранить' }).click();
+  };
+  await phone.open();
+  await toggleClub();
+  await expect(match).toBeAttached();
+  await sidebar.open();
+  await sidebar.calendar('«Маяк»').uncheck();
+  await expect(match).toHaveCount(0);
+  await phone.pressBack();
+  await toggleClub();
+  await expect(phone.calendar.getByRole('checkbox', { name: '«Маяк»' })).toHaveCount(0);
+  await toggleClub();
+  await expect(match).toBeAttached();
 });

@@ -153,3 +153,16 @@ test('a card with a target waits for it, stands under it, follows it, and leaves
   await page.setViewportSize({ width: 400, height: 700 });
   await expect(card).toHaveCount(0);
 });
+
+test('a card keeps off forms', async ({ page, host }) => {
+  await host.change({ features: { ...withoutIntervals, '3promo-debug': true } });
+  await page.goto('/');
+  await expect(getTitle(page)).toBeVisible();
+  await page.evaluate(() => void location.assign('#/create'));
+  await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+  await expect(getTitle(page)).toHaveCount(0);
+
+  const refusal = page.waitForEvent('console', (line) => line.text().includes('global_test'));
+  await page.reload();
+  await refusal;
+});

@@ -3,6 +3,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
+import { getStatisticNames } from '../support/journal';
 
 test.use(desk);
 
@@ -18,6 +19,7 @@ test('another time zone moves the events, and a refused one changes nothing', as
       ...SETTINGS,
       'use-user-timezone-for-event-dates': true,
       'use-user-timezone-for-current-time': true,
+      'use-user-timezone-modal-sugest': true,
     },
   });
   const phone = new Phone(page);
@@ -57,6 +59,9 @@ test('another time zone moves the events, and a refused one changes nothing', as
   await phone.pressBack();
   await expect(phone.popups).toHaveCount(0);
   await expect(event).toContainText('14:30');
+  // The device's own zone is not offered to somebody who has just chosen another.
+  await expect.poll(async () => (await getStatisticNames(host)).includes('tzm-ws-shwd')).toBe(true);
+  await expect(phone.calendar.getByRole('dialog', { name: 'Обновить часовой пояс?' })).toHaveCount(0);
 });
 
 test('a calendar that was chosen in the settings shows its events once these have closed', async ({
@@ -129,4 +134,18 @@ test('offline mode is switched for the calendar behind the settings, too', async
   await expect(notice).toBeAttached();
   await offlineMode.press('Space');
   await expect(notice).toHaveCount(0);
+});
+
+test('"back" from the settings of the calendar leads to its sidebar, also where others have a pop-up', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...SETTINGS, 'open-in-new-webview-enabled': true } });
+  const phone = new Phone(page);
+  await phone.open('/settings');
+  await phone.calendar.getByRole('button', { name: 'Часовой пояс' }).waitFor();
+  await phone.pressBack();
+  await expect(new Sidebar(phone).panel).toBeInViewport();
+  const answers = (await host.getMessages('out')).filter(({ name }) => name === 'onBackPressed');
+  expect(answers.map(({ args }) => args)).toEqual([[false]]);
 });

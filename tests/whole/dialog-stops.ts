@@ -20,9 +20,13 @@ const find = ({ root }: Tour, text: string) =>
 
 async function openForm({ root, host, goTo }: Tour, title?: string): Promise<AttachmentsScreen> {
   const form = new AttachmentsScreen(root);
-  // The form before it has to go first.
+  // The form before it has to go first, also with what was typed there.
   await goTo('/404');
-  await form.form.waitFor({ state: 'detached' });
+  const leave = root.getByRole('button', { name: 'Уйти' });
+  const elsewhere = root.getByText('Тут нет события');
+  await leave.or(elsewhere).waitFor();
+  if (await leave.isVisible()) await leave.click();
+  await elsewhere.waitFor();
   // Of a series the second occurrence: the first leaves less to choose.
   const event = title && (await findEvent(host, title, 1).catch(() => findEvent(host, title)));
   await goTo(event ? getEditRoute(event) : '/create');

@@ -2,9 +2,11 @@ import type { Page } from '@playwright/test';
 import { Dice } from '../../host/offline/random/dice';
 import type { SessionSettings } from '../../host/server/host-context';
 import { occasionalFeatures } from '../../host/server/occasional-features';
+import { readEvents } from '../event-pages/server-events';
 import { Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 import { lookAtPhone, type Sight } from './look-at-phone';
+import { SlowAnswers } from './slow-answers';
 import { TokenWatch } from './token-watch';
 import { Walker } from './walker';
 
@@ -50,7 +52,11 @@ for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
     // The panel's first tab draws every message, seen or not.
     await page.locator('.panel-tab', { hasText: 'Send' }).dispatchEvent('click');
 
-    const walker = new Walker(page, await page.context().newCDPSession(page), host, new Dice(seed));
+    const dice = new Dice(seed);
+    const answers = new SlowAnswers(dice);
+    await answers.begin(page);
+    const touch = await page.context().newCDPSession(page);
+    const walker = new Walker(page, touch, host, dice, answers, await readEvents(host));
     const tally = new Map<string, number>();
     try {
       for (let step = 0; step <= steps; step++) {

@@ -2,10 +2,12 @@ import type { CDPSession, Page } from '@playwright/test';
 import type { Dice } from '../../host/offline/random/dice';
 import type { NativeApp } from '../../host/phone/native-app';
 import { parts, usualFaults } from '../../host/phone/panel/usual-faults';
+import { getEditRoute, type ServerEvent } from '../event-pages/server-events';
 import { TEST_NOW } from '../support/calendar-test';
 import type { Point } from '../support/gestures';
 import type { TestHost } from '../support/native-host';
 import { pickValue, type Sight, type Target } from './look-at-phone';
+import type { SlowAnswers } from './slow-answers';
 
 const DAY_MS = 86_400_000;
 const MOST_FAULTS = 3;
@@ -68,6 +70,9 @@ export class Walker {
     private readonly touch: CDPSession,
     private readonly host: TestHost,
     private readonly dice: Dice,
+    private readonly answers: SlowAnswers,
+    /** Those of which notifications may come. */
+    private readonly events: readonly ServerEvent[],
   ) {}
 
   step(sight: Sight): Promise<void> {
@@ -90,6 +95,9 @@ export class Walker {
       [4, () => this.sendMessage(sight.view)],
       [2 + boredom, () => this.followLink(sight.view)],
       [2 + this.faultCount, () => this.switchFault()],
+      [2, () => this.holdAnswers()],
+      [2 * this.answers.count, () => this.deliverAnswer()],
+      [1, () => this.notify(sight.view)],
       [1, () => this.letOthersAct()],
       [0.5, () => this.tell('reload', ['reload', sight.view])],
       [sight.screen === 'the native app' ? 30 : 0, () => this.tell('calendar tab', ['openTab', 'calendar'])],
@@ -173,6 +181,25 @@ export class Walker {
   private followLink(view: string): Promise<void> {
     const link = this.dice.pick(links);
     return this.tell(`link ${link}`, ['steer', view, link]);
+  }
+
+  /** The user taps a notification of an event, which the app may open in two ways. */
+  private notify(view: string): Promise<void> {
+    const event = this.dice.pick(this.events);
+    const { uid, calendar, recurrenceID: recurrenceId } = event;
+    const payload = { uid, calendar: calendar.uid, recurrenceId };
+    return this.dice.percent(50)
+      ? this.tell(`notification of "${event.title}"`, ['deliver', view, 'OpenEventView', payload])
+      : this.tell(`link to "${event.title}"`, ['steer', view, getEditRoute(event)]);
+  }
+
+  private async holdAnswers(): Promise<void> {
+    this.note(this.answers.toggle() ? 'answers are held back' : 'answers arrive again');
+  }
+
+  private async deliverAnswer(): Promise<void> {
+    this.note('one of the answers arrives');
+    await this.answers.deliverOne();
   }
 
   private async switchFault(): Promise<void> {

@@ -1,12 +1,14 @@
-import { createContext, type RefObject, useContext } from 'react';
+import { createContext, type RefObject, useContext, useMemo } from 'react';
+import { noop } from '@/foundation/functions';
+import { useVisit } from '@/navigation';
 import type { AlertModalId, AnyModalId, CalendarModalId, ModalId } from './modal-ids';
 import type { ModalProps } from './modal-props';
 
-/** Null for the id closes the whole stack. */
+/** Null for the id closes the whole stack. Gives what closes this dialog, and no other. */
 type ShowModal<Ids extends AnyModalId> = <Id extends Ids>(
   id: Id | null,
   props?: ModalProps<Id> | null,
-) => void;
+) => () => void;
 
 /** The three stacks of dialogs. Closing the active one goes back to the one that was shown before it. */
 export interface ModalManager {
@@ -26,7 +28,25 @@ export interface ModalManager {
 
 export const ModalManagerContext = createContext<ModalManager | null>(null);
 
-/** Null outside the shell's provider. */
+/** Null outside the shell's provider. A page that is not on the screen any more opens and closes nothing. */
 export function useModalManager(): ModalManager | null {
-  return useContext(ModalManagerContext);
+  const manager = useContext(ModalManagerContext);
+  const visit = useVisit();
+  return useMemo(() => {
+    if (!manager) return null;
+    const whileShown = (act: () => void) => () => {
+      if (visit.isShown()) act();
+    };
+    return {
+      ...manager,
+      showModal: (id, props) => (visit.isShown() ? manager.showModal(id, props) : noop),
+      closeActiveModal: whileShown(manager.closeActiveModal),
+      closeAllModals: whileShown(manager.closeAllModals),
+      showPopout: (id, props) => (visit.isShown() ? manager.showPopout(id, props) : noop),
+      closeActivePopout: whileShown(manager.closeActivePopout),
+      closeAllPopouts: whileShown(manager.closeAllPopouts),
+      showAdditionalModal: (id, props) => (visit.isShown() ? manager.showAdditionalModal(id, props) : noop),
+      closeActiveAdditionalModal: whileShown(manager.closeActiveAdditionalModal),
+    };
+  }, [manager, visit]);
 }

@@ -22,7 +22,6 @@ export { isFirstHistoryEntryStandAlone } from './moving/is-first-history-entry-s
 export { locationHistory, useTrackLocation } from './moving/location-history';
 export { useCloseEventForm } from './moving/use-close-event-form';
 export { useOpenCreateEventForm } from './moving/use-open-create-event-form';
-export { useOpenEventViewNavigation } from './moving/use-open-event-view-navigation';
 export { isProgrammaticScroll, setProgrammaticScroll } from './scrolling/programmatic-scroll';
 export { queueScroll } from './scrolling/queue-scroll';
 export { ScrollButton, ScrollButtonStyles } from './scrolling/scroll-button';

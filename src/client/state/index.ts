@@ -75,6 +75,10 @@ export {
   selectPendingPlannerOpen,
   usePlannerSwitch,
 } from './planner-switch';
+export {
+  PUBLIC_SHARING_CALENDAR_NAMESPACE,
+  publicSharingCalendarState,
+} from './public-sharing-calendar-state';
 export { setSettingsActiveTab, setSettingsIsOpen, settingsState } from './settings/settings-state';
 export {
   PUBLIC_CALENDARS_PATH_PARAM,
@@ -85,12 +89,6 @@ export {
   type SettingsTabId,
 } from './settings/settings-tabs';
 export { SETTINGS_TEST_IDS } from './settings/settings-test-ids';
-export {
-  PUBLIC_SHARING_CALENDAR_NAMESPACE,
-  publicSharingCalendarState,
-  selectSharingCalendar,
-  sharingCalendarState,
-} from './sharing-calendar-state';
 export { setSidebarOpen, sidebarOpenAtom, useIsSidebarOpen } from './sidebar-open';
 export { createStateCell, type StateCell, useStateCell } from './state-cell';
 export {

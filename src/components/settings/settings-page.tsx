@@ -11,6 +11,7 @@ import { PageSkeleton } from '@/client/ui';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
 import { classNames } from '@/kit';
+import { isFirstPage } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import styles from './settings.module.css';
 import { SettingsDock } from './settings-dock';
@@ -44,7 +45,7 @@ export default function Settings() {
   useInitializationAnalytics();
   useSettingsRedirect();
   // Only a pop-up of the settings closes with them; in the calendar's own web view its sidebar comes next.
-  useBackPress(isList && OPEN_IN_NEW_WEBVIEW_ENABLED, backSettings);
+  useBackPress(() => isList && OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstPage(), backSettings);
   useSettingsToolbar(activeTab);
   useOpenSettingsFromUrl();
   useExpandOnScroll({

@@ -18,6 +18,7 @@ import { CoreError } from '@/foundation/errors';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { coreLoggerDispatchError, coreLoggerDispatchKnownError } from '@/foundation/page';
+import { isFormPage, pageChanges } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { componentRenderer } from './component-renderer';
 import { createDivkitPromoModels } from './divkit/divkit-models';
@@ -58,12 +59,23 @@ function createFactories(): ItemFactory[] {
   });
 }
 
+/** A card would lie over the fields and buttons of a form. */
+function keepFormsFree(manager: PromoManager): void {
+  pageChanges.subscribe(() => {
+    const item = manager.getActiveItem();
+    if (!isFormPage()) {
+      if (!item) void manager.update();
+    } else if (item?.isBeShowen()) item.hide();
+    else manager.resetActivePromo();
+  });
+}
+
 export function initPromoManager(): PromoManager {
   const factories = tryOr(createFactories, (error: unknown): ItemFactory[] => {
     coreLoggerDispatchError(error, { location: 'divkit-model' });
     return [];
   });
-  return initDefaultPromoManager(
+  const manager = initDefaultPromoManager(
     {
       closeLimit: 3,
       showLimit: 10,
@@ -76,6 +88,7 @@ export function initPromoManager(): PromoManager {
       ignoreShowInterval: IGNORE_SHOW_INTERVAL,
       ignoreGlobalShowInterval: IGNORE_GLOBAL_SHOW_INTERVAL,
       ignoreShowLimit: IGNORE_SHOW_LIMIT,
+      override: { globalSettings: { test: (pass, fail) => (isFormPage() ? fail() : pass()) } },
     },
     {
       stores: {
@@ -92,4 +105,6 @@ export function initPromoManager(): PromoManager {
     },
     factories,
   );
+  keepFormsFree(manager);
+  return manager;
 }

@@ -1,75 +1,70 @@
 import { type Location, NavigationType } from 'react-router';
 import { getMember, isNumber } from '@/foundation/guards';
-import { PageVisit } from './visit';
+import { createSubject } from '@/foundation/state';
+import { templates } from '../templates';
+import { PageVisit, screen, standingVisit, type Visit } from './visit';
 
 interface Entry {
   visit: PageVisit;
-  key: string;
-  path: string;
-  /** Its place in the history; unknown where another than the router has made the entry. */
-  index: number | undefined;
+  /** Its place in the history. */
+  index: number;
+  location: Location;
 }
 
+/** Whoever goes back further than this finds pages begun anew, and a day of swipes costs no memory. */
+const MOST_ENTRIES = 8;
 /** A step back that leads nowhere brings no news of it. */
 const MAX_STEP_MS = 1000;
 
-/** The pages to which "back" may lead, and the shown one last. */
+/** Another page is on the screen: its visit. */
+export const pageChanges = createSubject<Visit>();
+
+/** The last pages to which "back" may lead, and the shown one at the end. */
 let entries: readonly Entry[] = [];
-let shownLocation: Location | undefined;
+/** Left for good, and not told yet. */
 let left: readonly PageVisit[] = [];
 let leavingTimer: number | undefined;
 
 const getShown = (): Entry | undefined => entries[entries.length - 1];
 
-function readIndex(): number | undefined {
+function getIndex({ key }: Location, how: NavigationType): number {
   const index = getMember(window.history.state, 'idx');
-  return isNumber(index) ? index : undefined;
+  if (isNumber(index)) return index;
+  // Whoever else makes an entry does not number it, nor does a router without a browser.
+  const shownIndex = getShown()?.index ?? 0;
+  if (how === NavigationType.Replace) return shownIndex;
+  const known = key !== 'default' && entries.find(({ location }) => location.key === key);
+  return known ? known.index : shownIndex + 1;
 }
 
-/** The entry of that location, if it is known already. */
-function findEntry({ key, pathname }: Location, how: NavigationType, index?: number): Entry | undefined {
-  const shown = getShown();
-  // A page that notes something in its own address remains the same.
-  if (how === NavigationType.Replace) return shown?.path === pathname ? shown : undefined;
-  if (how === NavigationType.Push) return undefined;
-  return entries.find((entry) => entry.key === key && entry.index === index);
-}
-
-/** The pages that lie beneath a new one. */
-function getEntriesBeneath(how: NavigationType, index = Number.POSITIVE_INFINITY): readonly Entry[] {
-  if (how === NavigationType.Push) return entries;
-  if (how === NavigationType.Replace) return entries.slice(0, -1);
-  return entries.filter((entry) => (entry.index ?? 0) < index);
-}
-
-function isVisitShown(visit: PageVisit): boolean {
-  return getShown()?.visit === visit && leavingTimer === undefined;
-}
-
-function createVisit(): PageVisit {
-  const visit: PageVisit = new PageVisit(() => isVisitShown(visit));
-  return visit;
+/** A page that notes something in its own address remains the same; the root only leads on to a view. */
+function isSamePage(first: Location, second: Location): boolean {
+  return first.pathname === second.pathname || [first.pathname, second.pathname].includes(templates.root);
 }
 
 function endLeaving(): void {
   window.clearTimeout(leavingTimer);
-  leavingTimer = undefined;
+  screen.isBeingLeft = false;
 }
 
 /** The visit of the router's location. Called while drawing, so that the effects of a new page find it up to date. */
 export function followVisits(location: Location, how: NavigationType): PageVisit {
   const shown = getShown();
-  if (shown && location === shownLocation) return shown.visit;
-  shownLocation = location;
+  if (shown?.location === location) return shown.visit;
   endLeaving();
 
-  const index = readIndex();
-  const known = findEntry(location, how, index);
-  const beneath = known ? entries.slice(0, entries.indexOf(known)) : getEntriesBeneath(how, index);
-  const visit = known?.visit ?? createVisit();
-  const gone = entries.filter((entry) => entry !== known && !beneath.includes(entry));
+  const index = getIndex(location, how);
+  const last = entries.find((entry) => entry.index === index);
+  const isKept =
+    last?.location.key === location.key ||
+    (last && how === NavigationType.Replace && isSamePage(last.location, location));
+  const visit = isKept && last ? last.visit : new PageVisit();
+  const beneath = entries.filter((entry) => entry.index < index);
+  const next = [...beneath, { visit, index, location }].slice(-MOST_ENTRIES);
+  const gone = entries.filter((entry) => next.every((other) => other.visit !== entry.visit));
   left = [...left, ...gone.map((entry) => entry.visit)];
-  entries = [...beneath, { visit, key: location.key, path: location.pathname, index }];
+  entries = next;
+  screen.visit = visit;
   return visit;
 }
 
@@ -82,11 +77,35 @@ export function endLeftVisits(): void {
 
 /** A step back takes a moment, in which an answer could ask for a second one. */
 export function startLeaving(): void {
-  endLeaving();
+  window.clearTimeout(leavingTimer);
+  screen.isBeingLeft = true;
   leavingTimer = window.setTimeout(endLeaving, MAX_STEP_MS);
 }
 
-/** The shown page holds something that a reload or another page would destroy. */
+/**
+ * For an entry that another than the router has made, and for which it would leave the page: the page stays, until the
+ * router replaces the entry or steps back from it.
+ */
+export function keepPageOnEntry(): void {
+  const shown = getShown();
+  if (!shown) return;
+  const { pathname, search, state, key } = shown.location;
+  window.history.replaceState({ usr: state, key, idx: shown.index + 1 }, '', `#${pathname}${search}`);
+}
+
+/** Nothing but earlier states of the shown page lies beneath it: "back" would leave the web view. */
+export function isFirstPage(): boolean {
+  const shown = getShown();
+  return (
+    entries[0]?.index === 0 && entries.every((entry) => entry.location.pathname === shown?.location.pathname)
+  );
+}
+
+export function getShownVisit(): Visit {
+  return screen.visit ?? standingVisit;
+}
+
+/** The page holds something that a reload or another page would destroy, and the user is not leaving it. */
 export function hasUnsaved(): boolean {
-  return Boolean(getShown()?.visit.hasUnsaved());
+  return Boolean(screen.visit?.isShown() && screen.visit.hasUnsaved());
 }

@@ -1,23 +1,36 @@
-import { createContext, type PropsWithChildren, useContext, useLayoutEffect } from 'react';
+import { createContext, type PropsWithChildren, useContext, useEffect, useLayoutEffect } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
-import { noop } from '@/foundation/functions';
-import { endLeftVisits, followVisits } from './follow-visits';
-import type { Visit } from './visit';
+import { isNativeFragment } from '../start-location';
+import { endLeftVisits, followVisits, pageChanges } from './follow-visits';
+import { standingVisit, type Visit } from './visit';
 
-/** For what is drawn without a router: it stays. */
-const VisitContext = createContext<Visit>({
-  isShown: () => true,
-  onEnd: () => noop,
-  holdUnsaved: () => noop,
-});
+/** Provided again for what a page has opened outside itself, such as a dialog. */
+export const VisitContext = createContext<Visit>(standingVisit);
+
+/** The router would leave the page for a path that no page has. Whoever follows such fragments sees to the rest. */
+function keepFromRouter(event: Event): void {
+  if (isNativeFragment()) event.stopImmediatePropagation();
+}
 
 export function VisitProvider({ children }: PropsWithChildren) {
   const visit = followVisits(useLocation(), useNavigationType());
   useLayoutEffect(endLeftVisits);
+  useEffect(() => pageChanges.dispatch(visit), [visit]);
+  useLayoutEffect(() => {
+    // Before the router listens, as this stands inside it.
+    window.addEventListener('popstate', keepFromRouter);
+    return () => window.removeEventListener('popstate', keepFromRouter);
+  }, []);
   return <VisitContext value={visit}>{children}</VisitContext>;
 }
 
 /** The visit of the page around the component; of the shown one for what lies over or beside the pages. */
 export function useVisit(): Visit {
   return useContext(VisitContext);
+}
+
+/** The user is asked before the page is reloaded or left for them, as long as it holds something unsaved. */
+export function useHoldUnsaved(isUnsaved: boolean): void {
+  const visit = useVisit();
+  useEffect(() => (isUnsaved ? visit.holdUnsaved() : undefined), [visit, isUnsaved]);
 }

@@ -14,12 +14,17 @@ export interface Visit {
   holdUnsaved(): () => void;
 }
 
+/** What is on the screen. */
+export const screen: { visit?: PageVisit; isBeingLeft: boolean } = { isBeingLeft: false };
+
 export class PageVisit implements Visit {
   private readonly ending = createSubject<void>();
   private readonly holds = new Set<object>();
   private hasEnded = false;
 
-  constructor(readonly isShown: () => boolean) {}
+  isShown(): boolean {
+    return screen.visit === this && !screen.isBeingLeft;
+  }
 
   onEnd(listener: () => void): Unsubscribe {
     if (!this.hasEnded) return this.ending.subscribe(listener);
@@ -43,3 +48,10 @@ export class PageVisit implements Visit {
     this.ending.dispatch();
   }
 }
+
+/** Of what is drawn without a router, as in a test of one screen. */
+export const standingVisit: Visit = {
+  isShown: () => true,
+  onEnd: () => noop,
+  holdUnsaved: () => noop,
+};

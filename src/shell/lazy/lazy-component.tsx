@@ -1,22 +1,16 @@
 import { type ComponentType, type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import { createSubject } from '@/foundation/state';
 import { ChunkLoadError } from './chunk-load-error';
-
-export interface LazyCode {
-  /** Fetches the code before it is drawn. Never fails: a failure is thrown by whoever draws. */
-  preload: () => Promise<void>;
-  subscribe: (listener: () => void) => () => void;
-  getStatus: () => 'missing' | 'loaded' | ChunkLoadError;
-}
+import type { LazyCode } from './lazy-code';
+import { offerRetry } from './offer-retry';
 
 export type LazyComponent<Props> = ((props: Props) => ReactNode) & LazyCode;
 
-/**
- * A component whose code comes when it is first needed; until then it draws nothing. React's own `lazy` needs a
- * fallback, and holds back for 300 ms whatever follows one.
- */
-export function lazyComponent<Props extends object>(
-  load: () => Promise<ComponentType<Props>>,
+type Loader<Props> = () => Promise<ComponentType<Props>>;
+
+function createLazy<Props extends object>(
+  load: Loader<Props>,
+  useStatus: (code: LazyCode) => unknown,
 ): LazyComponent<Props> {
   const changes = createSubject<void>();
   let Loaded: ComponentType<Props> | undefined;
@@ -24,10 +18,12 @@ export function lazyComponent<Props extends object>(
   let loading: Promise<void> | undefined;
 
   async function fetchCode(): Promise<void> {
+    failure = undefined;
     try {
       Loaded = await load();
     } catch (cause) {
       failure = new ChunkLoadError(cause);
+      loading = undefined;
     }
     changes.dispatch();
   }
@@ -43,17 +39,30 @@ export function lazyComponent<Props extends object>(
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each registry line, never while drawing.
   function Lazy(props: Props) {
-    useIsLoaded(code);
+    useStatus(code);
     return Loaded ? <Loaded {...props} /> : null;
   }
   return Object.assign(Lazy, code);
+}
+
+/**
+ * A part of a page whose code comes when it is first needed; until then it draws nothing. If the code cannot be had, the
+ * rest of the page goes on without it. React's own `lazy` needs a fallback, and holds back for 300 ms whatever follows one.
+ */
+export function lazyComponent<Props extends object>(load: Loader<Props>): LazyComponent<Props> {
+  return createLazy(load, useIsLoaded);
+}
+
+/** Something that fills the screen. Without its code nothing is left to show, and it throws for the error boundary. */
+export function lazyScreen<Props extends object>(load: Loader<Props>): LazyComponent<Props> {
+  return createLazy(load, useScreenStatus);
 }
 
 /** For a file whose default export is a page. */
 export function lazyPage<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
 ): LazyComponent<Props> {
-  return lazyComponent(async () => (await load()).default);
+  return lazyScreen(async () => (await load()).default);
 }
 
 const nothingToLoad: LazyCode = {
@@ -62,10 +71,26 @@ const nothingToLoad: LazyCode = {
   getStatus: () => 'loaded',
 };
 
-/** Fetches the code and tells when it is there. Throws, for the error boundary, when it cannot be had. */
-export function useIsLoaded(code: LazyCode = nothingToLoad): boolean {
+function useStatus(code: LazyCode) {
   const status = useSyncExternalStore(code.subscribe, code.getStatus);
   useEffect(() => void code.preload(), [code]);
+  return status;
+}
+
+function useScreenStatus(code: LazyCode): void {
+  const status = useStatus(code);
   if (status instanceof ChunkLoadError) throw status;
+}
+
+/** Fetches the code and tells when it is there. When it cannot be had, the user may have it fetched again. */
+export function useIsLoaded(
+  code: LazyCode = nothingToLoad,
+  onFailure: (code: LazyCode) => void = offerRetry,
+): boolean {
+  const status = useStatus(code);
+  useEffect(() => {
+    // An earlier failure says nothing while the code is fetched again.
+    if (status instanceof ChunkLoadError && code.getStatus() === status) onFailure(code);
+  }, [status, code, onFailure]);
   return status === 'loaded';
 }

@@ -86,7 +86,7 @@ it.each([
   expect(metrics).toEqual(['reinit', metric]);
 });
 
-it('reloads neither under a finger nor over an open form, but as soon as the page is hidden', async () => {
+it('reloads neither under a finger nor over an open form, whether they are seen or not', async () => {
   published = { build: 'two', buildTime: 20 };
   let isFormOpen = false;
   start({ minIdleTime: 30_000, isUserBusy: () => isFormOpen });
@@ -95,10 +95,13 @@ it('reloads neither under a finger nor over an open form, but as soon as the pag
     await vi.advanceTimersByTimeAsync(10_000);
   }
   isFormOpen = true;
-  await vi.advanceTimersByTimeAsync(10 * minute);
+  for (const visibility of ['visible', 'hidden'] as const) {
+    setVisibility(visibility);
+    await vi.advanceTimersByTimeAsync(10 * minute);
+  }
   expect(reloadPage).not.toHaveBeenCalled();
 
-  setVisibility('hidden');
+  isFormOpen = false;
   await vi.advanceTimersByTimeAsync(10 * minute);
   expect(reloadPage).toHaveBeenCalledOnce();
 });

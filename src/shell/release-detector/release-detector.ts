@@ -24,7 +24,7 @@ export interface ReleaseDetectorOptions {
   errorLogName?: string;
   /** How long a visible page must have been left alone before it reloads. */
   minIdleTime?: number;
-  /** A visible page does not reload while this holds. */
+  /** The page does not reload while this holds, nor in the background: the user will come back to it. */
   isUserBusy?: () => boolean;
   /** The least time between two requests. */
   minUpdateFrequency?: number;
@@ -150,7 +150,7 @@ export class ReleaseDetector {
       reloadPage = locationService.reload,
     } = this.opts;
     const isInUse =
-      getVisibility() === 'visible' && (Date.now() - this.lastActivityTime < minIdleTime || isUserBusy?.());
+      isUserBusy?.() || (getVisibility() === 'visible' && Date.now() - this.lastActivityTime < minIdleTime);
     if (disabled || isInUse) {
       this.log("Skip check by 'minIdleTime'");
       return;

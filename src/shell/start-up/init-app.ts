@@ -12,7 +12,6 @@ import { initMessengerBridge } from '../messenger/init-messenger-bridge';
 import { setupReleaseDetector } from '../release-detector/setup-release-detector';
 import { preloadAddressedPage } from '../touch';
 import { addBeforeReadyTask, runBeforeReadyTasks } from './before-ready-tasks';
-import { checkTwoSteps } from './check-two-steps';
 import { fetchFirstEvents } from './fetch-first-events';
 import { getStartupTasks } from './startup-tasks';
 import { loadViewModeFromStorage } from './stored-state/view-mode';
@@ -32,7 +31,7 @@ export async function initApp(): Promise<StartResult> {
   preloadAddressedPage();
   // Asked for with the first request, the token would come only after the page has been drawn.
   if (EXTERNAL_AUTH && superappConfig.SUPERAPP_NETWORK_ENABLED) getOAuthApiService().fetchToken().catch(noop);
-  if (USE_2FA_CHECK) await checkTwoSteps();
+  if (USE_2FA_CHECK) await import('./check-two-steps').then((code) => code.checkTwoSteps(), noop);
 
   const viewMode = loadViewModeFromStorage();
   const [client] = await Promise.all([getApolloClient(), viewMode]);

@@ -31,7 +31,6 @@ export class PrefetchingService {
   }
 
   private constructor(private readonly client: Client) {
-    if (!EVENTS_PREFETCHING_CONFIG.enabled && !CALENDARS_PREFETCHING_CONFIG.enabled) return;
     try {
       this.forceTimer = setTimeout(() => this.run(), PREFETCHING_FORCE_TIMEOUT);
       this.watchRequests();

@@ -3,7 +3,14 @@ import { isSharedCalendarTokenMode } from '@/client/page';
 import { initIntranetApi, initRegionApi } from '@/client/rest';
 import { getCurrentUserEmail, type UserService } from '@/client/user';
 import { getSsrProps, IS_BUNDLE } from '@/config';
-import { FOUNDATION_ENABLED, IS_EMBEDDED, OFFLINE_ATTACHES } from '@/config/constants';
+import {
+  CALENDARS_PREFETCHING_CONFIG,
+  EVENTS_PREFETCHING_CONFIG,
+  FOUNDATION_ENABLED,
+  IS_EMBEDDED,
+  OFFLINE_ATTACHES,
+} from '@/config/constants';
+import { runWhenIdle } from '@/foundation/async';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { setUpWorkers, startOffline } from '@/offline';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -13,8 +20,6 @@ import { setUpAppearance } from './appearance/set-up-appearance';
 import type { StartupTask } from './before-ready-tasks';
 import { PromoManagerHolder } from './engagement/promo-manager-holder';
 import { loadUser } from './load-user';
-import { logOfflineBundleOnInit } from './log-offline-bundle-on-init';
-import { PrefetchingService } from './prefetching-service';
 import { loadActivePlanner } from './stored-state/active-planner';
 import { initHiddenCalendars } from './stored-state/hidden-calendars';
 
@@ -33,7 +38,15 @@ export function getStartupTasks({ client, userService, params, viewMode }: Start
   return [
     { name: 'daro-reza-bridge-init', fn: () => MailCoreBridge.get().initializeApp() },
     { name: 'app-logger', fn: () => void AppLogsExporter.setup() },
-    { name: 'log-offline-bundle', fn: () => (IS_BUNDLE ? logOfflineBundleOnInit() : undefined) },
+    {
+      name: 'log-offline-bundle',
+      fn: () => {
+        if (!IS_BUNDLE) return;
+        runWhenIdle(async () =>
+          (await import('./log-offline-bundle-on-init')).logOfflineBundleOnInit(),
+        ).catch((error: unknown) => coreLoggerDispatchSelfError('log-offline-bundle', error));
+      },
+    },
     { name: 'appearance', fn: () => setUpAppearance(params.theme) },
     {
       name: 'rpc',
@@ -56,8 +69,14 @@ export function getStartupTasks({ client, userService, params, viewMode }: Start
     {
       name: 'offline',
       fn: () => {
-        if (email && FOUNDATION_ENABLED) startOffline(email, client);
-        else PrefetchingService.setup({ client });
+        if (email && FOUNDATION_ENABLED) {
+          startOffline(email, client);
+          return;
+        }
+        if (!EVENTS_PREFETCHING_CONFIG.enabled && !CALENDARS_PREFETCHING_CONFIG.enabled) return;
+        import('./prefetching-service')
+          .then(({ PrefetchingService }) => void PrefetchingService.setup({ client }))
+          .catch((error: unknown) => coreLoggerDispatchSelfError('prefetch-service', error));
       },
     },
     {

@@ -6,4 +6,5 @@ export { VIEW_MODE_OPTIONS } from './header/view-mode-options';
 export type { TutorialRedirectProps } from './page-props';
 export { preloadAddressedPage, preloadRootView } from './router/preload-page';
 export { leaveRootAtStart } from './router/redirects';
+export { declineDeviceTimezone } from './timezone/device-offer';
 export { INITIAL_VIEWPORT_HEIGHT } from './viewport/initial-viewport-height';

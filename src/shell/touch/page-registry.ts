@@ -1,4 +1,4 @@
-import { lazyComponent, lazyPage } from '@/shell/lazy';
+import { lazyComponent, lazyPage, lazyScreen } from '@/shell/lazy';
 import type { TouchPageRegistry } from './page-props';
 
 /** What the shell draws of the screens, sorted by name. */
@@ -24,7 +24,7 @@ export const touchPageRegistry: TouchPageRegistry = {
   InboxPage: lazyPage(() => import('@/components/pages/inbox/inbox-page')),
   Page404: lazyPage(() => import('@/components/event-pages/not-found/not-found-page')),
   PublicCalendarsPage: lazyPage(() => import('@/components/calendars/catalog/public-calendars-page')),
-  PublicDayView: lazyComponent(() =>
+  PublicDayView: lazyScreen(() =>
     import('@/components/calendars/public-day/public-day-view').then((code) => code.PublicDayView),
   ),
   SelectVacationDatePage: lazyPage(() => import('@/components/vacation/pages/select-vacation-date-page')),

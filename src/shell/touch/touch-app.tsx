@@ -45,7 +45,6 @@ function UserCalendar({ client, urlParams }: TouchAppProps & { urlParams: UrlPar
     AppLogger.get().info('[TouchApp] initial url params', { initialUrlParams: urlParams });
     AppLogger.get().info('[TouchApp] app version', { BUILD_VERSION });
   }, [urlParams]);
-  useNativeViewRequests(urlParams.source);
   return (
     <>
       <LocationTracker />
@@ -53,12 +52,19 @@ function UserCalendar({ client, urlParams }: TouchAppProps & { urlParams: UrlPar
         <ApolloProvider client={client}>
           <ModalsProvider>
             <TouchRouter />
+            <NativeViewRequests source={urlParams.source} />
           </ModalsProvider>
         </ApolloProvider>
         <NotifyStack position="centerBottom" />
       </NativeThemeListener>
     </>
   );
+}
+
+/** After the pages: the first of them may still be on its way from the root, which it replaces. */
+function NativeViewRequests({ source }: Pick<UrlParams, 'source'>) {
+  useNativeViewRequests(source);
+  return null;
 }
 
 function LocationTracker() {

@@ -15,3 +15,4 @@ export {
 } from './messenger/zuntal-bridge';
 export { ZuntalBridgeService } from './messenger/zuntal-bridge-service';
 export { nativeBridge } from './native-bridge';
+export type { RequestHandlers } from './native-requests';

@@ -4,6 +4,7 @@ import { type BridgeEvent, readBridgeEvent } from './bridge-event';
 import { ATTACHES_BRIDGE_EVENTS, BRIDGE_IN_EVENTS, BRIDGE_OUT_EVENTS } from './bridge-events';
 import { flattenParams } from './flatten-params';
 import { nativeBridge } from './native-bridge';
+import { NativeRequests, type RequestHandlers } from './native-requests';
 
 /** What start-up knows of the app and the bridge needs before its first message. */
 export interface BridgeEnvironment {
@@ -30,6 +31,7 @@ export class MailCoreBridge {
   private static instance: MailCoreBridge | undefined;
 
   readonly bridge = nativeBridge;
+  private readonly requests = new NativeRequests();
   private isInitialized = false;
 
   /** Start-up calls this before anything asks for the bridge: the way to the native side is chosen once. */
@@ -52,6 +54,7 @@ export class MailCoreBridge {
     if (isTouch && appSource !== 'rozir-touch' && isLegacy()) {
       this.bridge.legacyInitialize([...Object.values(BRIDGE_IN_EVENTS), ...ATTACHES_BRIDGE_EVENTS]);
     }
+    this.subscribeAnyEvent((event) => this.requests.take(event));
     registerDevtools({ mailCoreBridge: this.bridge });
   }
 
@@ -83,6 +86,11 @@ export class MailCoreBridge {
     return this.subscribeAnyEvent((event, subscription) => {
       if (event.type === type) callback(event.payload, subscription);
     });
+  }
+
+  /** For what the native side asks of the whole page. Requests that came before anybody could answer them come first. */
+  handleRequests(handlers: RequestHandlers): () => void {
+    return this.requests.handle(handlers);
   }
 
   showSpinner(): void {

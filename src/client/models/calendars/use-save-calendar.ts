@@ -33,14 +33,13 @@ export function useSaveCalendar(): {
   const openCalendarEdit = useOpenCalendarEdit();
   const [loading, setLoading] = useState(false);
 
-  /** Offline mode answers first, and the screen has gone by the time the server refuses. */
+  /** Offline mode answers first, and the user has gone on by the time the server refuses: a toast has the way back. */
   function awaitLateRefusal(save: CalendarSave): () => void {
     return onQueriesUpdated(
       ['UpdateCalendar', 'UpdateCalendarAttendees'],
       ({ reason: { response } }) => {
         if (response.state !== 'error') return;
-        showCalendarSaveError(response.data);
-        openCalendarEdit(save.uid, save.type);
+        showCalendarSaveError(response.data, () => openCalendarEdit(save.uid, save.type));
       },
       (operation) => operation.getContext().calendarSave === save,
     );

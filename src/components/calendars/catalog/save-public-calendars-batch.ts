@@ -1,6 +1,7 @@
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery } from '@/client/graphql/documents';
 import { buildPublicCalendarsBatch } from '@/client/models';
+import { showCalendar } from '@/client/state';
 import { TutorialState } from '@/config';
 
 /** Whatever is saved, even nothing, also completes the tutorial. */
@@ -13,6 +14,8 @@ export async function completeTutorial(
     variables: { tutorial: TutorialState.COMPLETED },
     refetchQueries: refetchesCalendars ? [{ query: CalendarsListQuery }] : [],
   });
+  // One that was hidden before it was removed would come back unseen.
+  for (const uid of added) void showCalendar({ uid });
 }
 
 interface TutorialUpdate {

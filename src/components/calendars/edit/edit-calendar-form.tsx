@@ -22,7 +22,7 @@ import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
-import { usePointSharingStates } from './use-point-sharing-states';
+import { usePointPublicSharing } from './use-point-public-sharing';
 
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
@@ -36,7 +36,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const close = useWhileMounted(onClose);
   const { updateCalendar, loading: isSaving } = useSaveCalendar();
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
-  usePointSharingStates(calendar);
+  usePointPublicSharing(calendar);
 
   const saveForm = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
@@ -70,6 +70,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       {...form}
       isSaving={isSaving}
       {...getEditSections(calendar, form.formState)}
+      sharedCalendar={{ uid, sharingToken: calendar.sharingToken?.token ?? '' }}
       radars={radars}
       calDavLink={getCalDavPrincipalUrl(user.email, uid)}
       onChangeValidState={setIsValid}

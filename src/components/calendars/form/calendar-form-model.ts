@@ -1,7 +1,9 @@
-import { useMemo } from 'react';
+import isEqual from 'fast-deep-equal';
+import { useMemo, useState } from 'react';
 import type { Reminder } from '@/components/form-model';
 import { describeModel } from '@/foundation/models';
 import { useModelFactory } from '@/foundation/state/react';
+import { useHoldUnsaved } from '@/navigation';
 import type { AccessEntry } from './access/access-entries';
 import { CALENDAR_COLORS } from './calendar-colors';
 
@@ -68,6 +70,8 @@ export function pickFormState(
 /** The initial values are read once. */
 export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) {
   const [formState, update] = useModelFactory(CalendarFormModel, pickFormState, () => initialValues);
+  const [initialState] = useState(formState);
+  useHoldUnsaved(!isEqual(formState, initialState));
 
   const setters = useMemo(() => {
     const createSetter =

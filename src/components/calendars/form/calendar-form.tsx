@@ -3,6 +3,7 @@ import { getTestIdProps } from '@/client/test-attributes';
 import { MultilineInputWithCounter } from '@/components/controls';
 import { FormBody, FormScroll, FormSection, Reminders } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
+import type { SharedCalendar } from '../sharing-link/use-calendar-sharing-link';
 import { CalendarAttendeesAccess } from './access/calendar-attendees-access';
 import { CalendarColorTabs } from './calendar-color-tabs';
 import styles from './calendar-form.module.css';
@@ -34,6 +35,8 @@ export interface CalendarFormSections {
 }
 
 interface CalendarFormProps extends CalendarFormControls, CalendarFormSections {
+  /** The saved calendar, which alone can have links. */
+  sharedCalendar?: SharedCalendar;
   radars?: CalendarFormRadars;
   titleAutoFocus?: boolean;
   calDavLink?: string;
@@ -46,6 +49,7 @@ interface CalendarFormProps extends CalendarFormControls, CalendarFormSections {
 /** The body of the forms that create, import and edit a calendar. It keeps no values itself. */
 export function CalendarForm({
   formState,
+  sharedCalendar,
   radars,
   onChangeValidState,
   titleIsEditable = true,
@@ -121,8 +125,10 @@ export function CalendarForm({
               {enableBusyCheckbox && (
                 <BusyCheckbox checked={formState.freebusyEnabled} onChange={switchBusy} />
               )}
-              {props.isSharingAvailable && <SharingCheckbox />}
-              {props.isSharingWithoutAuthAvailable && <SharingWithNoAuthCheckbox />}
+              {props.isSharingAvailable && sharedCalendar && <SharingCheckbox {...sharedCalendar} />}
+              {props.isSharingWithoutAuthAvailable && sharedCalendar && (
+                <SharingWithNoAuthCheckbox uid={sharedCalendar.uid} />
+              )}
             </FormSection>
             <FormSection>
               {props.enableAttendees && (

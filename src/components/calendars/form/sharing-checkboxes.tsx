@@ -2,7 +2,7 @@ import { FormField, LinkPreview } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Link } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
-import { useCalendarSharingLink } from '../sharing-link/use-calendar-sharing-link';
+import { type SharedCalendar, useCalendarSharingLink } from '../sharing-link/use-calendar-sharing-link';
 import { usePublicCalendarSharing } from '../sharing-link/use-public-calendar-sharing';
 import styles from './calendar-form.module.css';
 import { SwitchBlock } from './form-block';
@@ -31,8 +31,9 @@ function CopyBar({ url, testId, copyButtonTestId, copyRadar }: CopyBarProps) {
   );
 }
 
-export function SharingCheckbox() {
+export function SharingCheckbox(calendar: SharedCalendar) {
   const { sharedCalendarUrl, clickableShare, onChangeShare } = useCalendarSharingLink({
+    ...calendar,
     shareOnRadar: 'edit_calendar_sharing_link_on',
     shareOffRadar: 'edit_calendar_sharing_link_off',
   });
@@ -58,8 +59,9 @@ export function SharingCheckbox() {
   );
 }
 
-export function SharingWithNoAuthCheckbox() {
+export function SharingWithNoAuthCheckbox({ uid }: Pick<SharedCalendar, 'uid'>) {
   const { url, clickableShare, onChangeShare } = usePublicCalendarSharing({
+    uid,
     shareOnRadar: 'ed_clnd_shr_lnk_wth_no_auth_on',
     shareOffRadar: 'ed_clnd_shr_lnk_wth_no_auth_off',
   });

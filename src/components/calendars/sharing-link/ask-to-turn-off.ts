@@ -22,15 +22,15 @@ export function askToTurnOff(manager: ModalManager | null, { turnOff, onEnd }: T
     isTurningOff = false;
     if (!mayClose) return;
     onEnd();
-    manager?.closeAllPopouts();
+    close?.();
   }
 
   function keep(): void {
     onEnd();
-    manager?.closeActivePopout();
+    close?.();
   }
 
-  manager?.showPopout(AlertModalId.KESTO_ALERT, {
+  const close = manager?.showPopout(AlertModalId.KESTO_ALERT, {
     header: formatMessage(messages.question),
     text: formatMessage(messages.warning),
     actions: [

@@ -1,18 +1,22 @@
 import { type ChangeEvent, useState } from 'react';
 import { useModalManager } from '@/client/modals';
 import { showRequestError, useUpdateCalendar } from '@/client/models';
-import { selectSharingCalendar, sharingCalendarState } from '@/client/state';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
-import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { askToTurnOff } from './ask-to-turn-off';
 import { calendarSharingErrors } from './calendar-sharing-errors';
 
-export interface SharingLinkOptions {
+/** The calendar whose link is switched, with the token of that link as it was loaded. */
+export interface SharedCalendar {
+  uid: string;
+  sharingToken: string;
+}
+
+export interface SharingLinkOptions extends SharedCalendar {
   onClose?: () => void;
   /** Names of statistics. */
   copyRadar?: string;
@@ -20,7 +24,7 @@ export interface SharingLinkOptions {
   shareOffRadar?: string;
 }
 
-function getCalendarShareUrl(token?: string | null): string {
+function getCalendarShareUrl(token: string): string {
   return token ? `${SHARE_CLND_URL}/?calendar=${token}` : '';
 }
 
@@ -28,24 +32,35 @@ function count(statistic?: string): void {
   if (statistic) getVexor().send(statistic);
 }
 
-/** Turns on and off the link of the calendar that `sharingCalendarState` points at. */
+/** A link just made or withdrawn is newer than the calendar as it was loaded, until that is loaded anew. */
+function useLatestToken({ uid, sharingToken }: SharedCalendar) {
+  const [saved, setSaved] = useState({ uid, loaded: sharingToken, token: sharingToken });
+  const isCurrent = saved.uid === uid && saved.loaded === sharingToken;
+  return {
+    token: isCurrent ? saved.token : sharingToken,
+    setToken: (token: string) => setSaved({ uid, loaded: sharingToken, token }),
+  };
+}
+
+/** Turns the link of a calendar on and off. */
 export function useCalendarSharingLink({
+  uid,
+  sharingToken,
   onClose,
   copyRadar,
   shareOnRadar,
   shareOffRadar,
-}: SharingLinkOptions = {}) {
+}: SharingLinkOptions) {
   const manager = useModalManager();
   const { updateCalendar } = useUpdateCalendar();
-  const { uid, sharedToken } = useGlobalStateSelector(selectSharingCalendar);
+  const { token, setToken } = useLatestToken({ uid, sharingToken });
   const [clickableShare, setClickableShare] = useState(true);
-  const sharedCalendarUrl = getCalendarShareUrl(sharedToken);
+  const sharedCalendarUrl = getCalendarShareUrl(token);
 
-  async function saveToken(token: string, failureStatistic: string): Promise<void> {
+  async function saveToken(newToken: string, failureStatistic: string): Promise<void> {
     try {
-      await updateCalendar(uid, { sharingToken: { token, access: AccessInput.READ } });
-      // By now the card may show another calendar.
-      sharingCalendarState.set((state) => state.uid === uid && { sharedToken: token });
+      await updateCalendar(uid, { sharingToken: { token: newToken, access: AccessInput.READ } });
+      setToken(newToken);
     } catch (error) {
       getVexor().send(failureStatistic, { rlog: failureStatistic, rlog_message: toError(error).message });
       showRequestError(calendarSharingErrors, error);

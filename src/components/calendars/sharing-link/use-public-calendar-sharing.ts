@@ -10,17 +10,20 @@ import {
   turnOnPublicCalendarSharing,
 } from './public-sharing-actions';
 
-/** Turns on and off the link that opens without signing in. */
+/** Turns on and off the link of a calendar that opens without signing in. */
 export function usePublicCalendarSharing({
+  uid,
   shareOnRadar,
   shareOffRadar,
 }: {
+  uid: string;
   shareOnRadar: string;
   shareOffRadar: string;
 }) {
   const manager = useModalManager();
-  const uid = useGlobalStateSelector(selectPublicSharingUid);
-  const url = useGlobalStateSelector(selectPublicCalendarUrl);
+  const isKnown = useGlobalStateSelector(selectPublicSharingUid) === uid;
+  const knownUrl = useGlobalStateSelector(selectPublicCalendarUrl);
+  const url = isKnown ? knownUrl : '';
   const [clickableShare, setClickableShare] = useState(true);
   const release = () => setClickableShare(true);
 

@@ -6,13 +6,13 @@ import { useCurrentUser } from '@/client/models';
 import { TutorialState } from '@/config';
 import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { routes } from '@/navigation';
+import { routes, useVisit } from '@/navigation';
 import type { TutorialRedirectProps } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
 import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
-/** Once in the page's life, leads a new user to the tutorial. */
+/** Once in the page's life, leads a new user to the tutorial. Whoever has gone on meanwhile gets it at the next start. */
 function useTutorialRedirect(
   location: string,
   autoSkip: boolean,
@@ -21,6 +21,7 @@ function useTutorialRedirect(
   const client = useApolloClient();
   const navigate = useNavigate();
   const { pathname } = useLocation();
+  const start = useVisit();
   const [isDone, setIsDone] = useState(() => excludedPaths.some((path) => matchPath(path, pathname)));
   const { user, loading, loaded } = useCurrentUser(UserQuery, { fetchPolicy: 'network-only', skip: isDone });
 
@@ -32,7 +33,7 @@ function useTutorialRedirect(
       );
       return;
     }
-    if (matchPath(routes.congratulations.templatePath, pathname)) return;
+    if (!start.isShown() || matchPath(routes.congratulations.templatePath, pathname)) return;
     void navigate(location, { replace: true });
     if (NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL) void setTutorialMode(true);
     getVexor().send('tutorial_open');

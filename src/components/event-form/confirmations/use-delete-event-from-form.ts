@@ -1,28 +1,28 @@
 import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
-import { useModalManager } from '@/client/modals';
 import type { CalendarEvent } from '@/client/models';
 import { useDeleteEvent } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 
 interface DeleteFromFormOptions {
-  event: Pick<CalendarEvent, 'uid' | 'recurrenceID' | 'access' | 'isOrganizer' | 'calendar'>;
+  event: Pick<CalendarEvent, 'uid' | 'title' | 'recurrenceID' | 'access' | 'isOrganizer' | 'calendar'>;
+  /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
 }
 
 /** Deletes the form's event once the user has confirmed it. */
 export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
-  const modals = useModalManager();
-  const closeConfirmation = useLatestCallback(() => {
-    modals?.closeActiveModal();
-    modals?.closeActivePopout();
-  });
+  const visit = useVisit();
+  const closeConfirmation = useRef(noop);
   const deleteEvent = useDeleteEvent({
     onSuccess: () => {
-      closeConfirmation();
+      if (!visit.isShown()) return;
+      closeConfirmation.current();
       onSuccess?.();
     },
     onError,
@@ -31,29 +31,32 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
   // Without a confirmation nothing stands between a double tap and a second, failing, deletion.
   const isDeleting = useRef(false);
   const handleDeleteEvent = useLatestCallback(async (input: DeleteEventInput, done?: () => void) => {
-    if (isDeleting.current) return done?.();
+    // The question still takes a tap while it goes out with its page.
+    if (isDeleting.current || !visit.isShown()) return done?.();
     isDeleting.current = true;
     try {
       await deleteEvent(input, true);
     } catch {
       // `onError` has been told already.
-      closeConfirmation();
+      closeConfirmation.current();
     } finally {
       isDeleting.current = false;
       done?.();
     }
   });
 
-  const { uid, recurrenceID, calendar } = event;
+  const { uid, title, recurrenceID, calendar } = event;
   const canChangeSeries = event.isOrganizer || event.access === Access.FULL;
   const confirm = useDeleteEventConfirmation(
-    recurrenceID,
-    canChangeSeries,
+    { title, recurrenceID, canChangeSeries },
     (input, done) => void handleDeleteEvent(input, done),
   );
 
   return useLatestCallback(() => {
     const recurrenceRange = recurrenceID ? RecurrenceRange.ONE : null;
-    confirm({ uid, recurrenceID, recurrenceRange, calendar: calendar.uid }, calendar.type);
+    closeConfirmation.current = confirm(
+      { uid, recurrenceID, recurrenceRange, calendar: calendar.uid },
+      calendar.type,
+    );
   });
 }

@@ -8,11 +8,7 @@ import {
   useNativeToolbarLayout,
   useSidebarToggle,
 } from '@/client/native';
-import {
-  isFirstHistoryEntryStandAlone,
-  useCloseEventForm,
-  useOpenEventViewNavigation,
-} from '@/client/screen';
+import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/client/screen';
 import { setTouchEditTitle } from '@/client/state';
 import { eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
@@ -56,7 +52,6 @@ export default function EditEventPage() {
   const visit = useVisit();
   const { actions, sendHapticEvent } = useHapticEvents();
 
-  useOpenEventViewNavigation({ fromEventPage: true });
   useSidebarToggle();
   useBackPress(isFirstHistoryEntryStandAlone, closePage);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => reload());

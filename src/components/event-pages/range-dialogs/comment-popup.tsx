@@ -11,6 +11,8 @@ const COMMENT_MAX_LENGTH = 1000;
 
 interface CommentPopupProps {
   commentTypeText: string;
+  /** The event's title, where the action cannot be taken back. */
+  subject?: string | undefined;
   commentPlaceholder: string;
   commentAcceptButtonText: string;
   /** Stands between the heading and the comment. */
@@ -25,6 +27,7 @@ interface CommentPopupProps {
 /** Asks for the reason of an action on an event. */
 export function CommentPopup({
   commentTypeText,
+  subject,
   commentPlaceholder,
   commentAcceptButtonText,
   children,
@@ -40,6 +43,11 @@ export function CommentPopup({
       <AppTitle level="1" Component="h2" className={styles.heading} {...getTestIdProps('popup-comment-text')}>
         {commentTypeText}
       </AppTitle>
+      {subject && (
+        <AppText secondary Component="p" className={styles.subject}>
+          {subject}
+        </AppText>
+      )}
       {children}
       {!hideComment && (
         <FormField icon={<Icon24Message />}>

@@ -9,6 +9,8 @@ import { RecurrencePopup } from './recurrence-popup';
 
 interface DeletePopupProps {
   event: DeleteEventInput;
+  /** Of the event. */
+  title?: string;
   handleDeleteEvent: DeleteEventHandler;
 }
 
@@ -37,13 +39,19 @@ function useDeletion(handleDeleteEvent: DeleteEventHandler) {
   return { isLoading, start };
 }
 
-export function DeleteCommentPopup({ event, handleDeleteEvent, calendarType }: DeleteCommentPopupProps) {
+export function DeleteCommentPopup({
+  event,
+  title,
+  handleDeleteEvent,
+  calendarType,
+}: DeleteCommentPopupProps) {
   const { isLoading, start } = useDeletion(handleDeleteEvent);
   const heading =
     calendarType === CalendarType.TASKS ? messages.deleteTaskHeading : messages.deleteEventHeading;
   return (
     <CommentPopup
       commentTypeText={formatMessage(heading)}
+      subject={title}
       commentPlaceholder={formatMessage(messages.deleteReason)}
       commentAcceptButtonText={formatMessage(messages.delete)}
       isLoading={isLoading}
@@ -54,6 +62,7 @@ export function DeleteCommentPopup({ event, handleDeleteEvent, calendarType }: D
 
 export function DeleteRecurrencePopup({
   event,
+  title,
   handleDeleteEvent,
   hideRange,
   withComment,
@@ -63,6 +72,7 @@ export function DeleteRecurrencePopup({
   return (
     <RecurrencePopup
       recurrenceTypeText={formatMessage(messages.deleteSeriesHeading)}
+      subject={title}
       recurrencePlaceholder={formatMessage(messages.deleteReason)}
       recurrenceAcceptButtonText={formatMessage(messages.delete)}
       hideRange={hideRange}

@@ -17,6 +17,7 @@ const choices = [
 
 interface RecurrencePopupProps {
   recurrenceTypeText: string;
+  subject?: string | undefined;
   recurrencePlaceholder?: string;
   recurrenceAcceptButtonText: string;
   handleSubmit: (range: RecurrenceRange, comment: string) => void;
@@ -31,6 +32,7 @@ interface RecurrencePopupProps {
 /** Asks which occurrences of a series an action is meant for. */
 export function RecurrencePopup({
   recurrenceTypeText,
+  subject,
   recurrencePlaceholder = '',
   recurrenceAcceptButtonText,
   handleSubmit,
@@ -48,6 +50,7 @@ export function RecurrencePopup({
   return (
     <CommentPopup
       commentTypeText={recurrenceTypeText}
+      subject={subject}
       commentPlaceholder={recurrencePlaceholder}
       commentAcceptButtonText={recurrenceAcceptButtonText}
       hideComment={hideComment}

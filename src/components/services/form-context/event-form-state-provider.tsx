@@ -8,7 +8,7 @@ import {
 } from '@/components/form-model';
 import { type EventFormFocusField, type EventFormSection, LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
-import { useVisit } from '@/navigation';
+import { useHoldUnsaved } from '@/navigation';
 import { EventFormStateContext, type EventFormStateValue } from './event-form-state-context';
 import { createFlagSetters, INITIAL_FORM_FLAGS, type SubmitBlock } from './form-flags';
 import type { EventFormMetrics } from './form-metrics';
@@ -45,8 +45,7 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
   useEffect(() => {
     if (eventFormState) openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
-  const visit = useVisit();
-  useEffect(() => (isChanged ? visit.holdUnsaved() : undefined), [visit, isChanged]);
+  useHoldUnsaved(isChanged);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
   const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {

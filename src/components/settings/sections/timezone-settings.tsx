@@ -14,6 +14,7 @@ import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalState } from '@/foundation/state/react';
 import { CustomSelect, CustomSelectOption } from '@/kit';
+import { declineDeviceTimezone } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
 import { messages } from './messages';
 import { GeneralSettingsItem, TouchSettingsItem } from './settings-items';
@@ -33,6 +34,8 @@ function changeZone({ value, regionName, timezone }: TimezoneOption): void {
       new_timezone: timezone,
     },
   });
+  // Whoever chooses a zone is not to be asked at once whether the device's would be better.
+  declineDeviceTimezone().catch(noop);
   // The action itself tells the user of a failure.
   setTimezone({ regionID: value, regionName, timezone }).catch(noop);
 }

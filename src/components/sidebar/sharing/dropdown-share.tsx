@@ -1,15 +1,23 @@
 import { useId } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { AppHeadline, AppSubhead } from '@/client/ui';
-import { useCalendarSharingLink } from '@/components/calendars';
+import { type SharedCalendar, useCalendarSharingLink } from '@/components/calendars';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Input, Switch, Title } from '@/kit';
 import { messages } from '../messages';
 import styles from './dropdown-share.module.css';
 
+declare module '@/client/modals' {
+  interface ModalPropsById {
+    DROPDOWN_SHARE: SharedCalendar;
+  }
+}
+
 /** The card that turns a calendar's link on and off, and copies it. */
-export function DropdownShare({ onClose }: { onClose: () => void }) {
+export function DropdownShare({ uid, sharingToken, onClose }: SharedCalendar & { onClose: () => void }) {
   const { sharedCalendarUrl, clickableShare, onChangeShare, copyUrl } = useCalendarSharingLink({
+    uid,
+    sharingToken,
     onClose,
     copyRadar: 'copy_sharing_link',
     shareOnRadar: 'click_change_sharing_access_on',

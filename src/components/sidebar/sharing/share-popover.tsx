@@ -1,6 +1,5 @@
 import { ModalId, useModalManager } from '@/client/modals';
 import { sendSharingLinkIconClickStat } from '@/client/models';
-import { sharingCalendarState } from '@/client/state';
 import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton } from '@/kit';
@@ -21,8 +20,7 @@ export function SharePopover({ uid, title, sharingToken }: SharePopoverProps) {
 
   function open(): void {
     sendSharingLinkIconClickStat();
-    sharingCalendarState.set(() => ({ uid, sharedToken: sharingToken ?? '' }));
-    manager?.showModal(ModalId.DROPDOWN_SHARE);
+    manager?.showModal(ModalId.DROPDOWN_SHARE, { uid, sharingToken: sharingToken ?? '' });
   }
 
   return (

@@ -8,7 +8,7 @@ import {
   VIEW_MODE_TOOLBAR_TITLES,
   ViewMenuNativeRoute,
 } from '@/client/native';
-import { useCurrentTime, useOpenEventViewNavigation } from '@/client/screen';
+import { useCurrentTime } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { useViewStateFromPath } from '@/client/view-state';
 import { DateWithArrowsHeader } from '@/components/controls';
@@ -142,5 +142,4 @@ function useNativeControls(): void {
   useNativeToolbarLayout(route);
   useBackPress(true);
   useSidebarToggle();
-  useOpenEventViewNavigation();
 }

@@ -8,12 +8,7 @@ import {
   VIEW_TITLES,
   ViewMenuNativeRoute,
 } from '@/client/native';
-import {
-  setProgrammaticScroll,
-  useCurrentTime,
-  useOpenEventViewNavigation,
-  useSkipFirstEffect,
-} from '@/client/screen';
+import { setProgrammaticScroll, useCurrentTime, useSkipFirstEffect } from '@/client/screen';
 import { useViewStateFromPathWithSync } from '@/client/view-state';
 import { GridLoadNotice } from '@/components/views/grid';
 import { getPlatformName, NativeRouteName } from '@/config';
@@ -52,7 +47,6 @@ export default memo(function WeekEventsPage() {
   useWeekStatistics(eventsReady);
   useSkipFirstEffect(() => setProgrammaticScroll(true), [viewDate]);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, refetchEvents);
-  useOpenEventViewNavigation();
   useNativeToolbarLayout(toolbarRoute);
   useSidebarToggle();
   useBackPress(true);

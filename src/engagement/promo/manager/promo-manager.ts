@@ -1,7 +1,7 @@
 import { sleep } from '@/foundation/async';
 import { DebugLogger, managerLog } from '../debug-logger';
 import { DuplicateIdsError } from '../promo-errors';
-import type { PromoItem } from '../promo-item';
+import { type PromoItem, runItemTest } from '../promo-item';
 import { debugRegisty, defaultChecksRegisty, globalSettingsRegisty } from '../registries';
 import { createItemDependencies, type ItemFactory, type ManagerConfig } from './manager-config';
 import { canItemRedraw, canItemShow, isPageVisible } from './show-decisions';
@@ -128,9 +128,12 @@ export class PromoManager {
     this.activeItem = item;
     await sleep(item.get('showDelay'));
     try {
+      // By now another page may be on the screen.
+      await runItemTest(globalSettingsRegisty.get('test'), item);
       if (this.activeItem === item) item.show();
     } catch (error) {
       managerLog.error('update', error);
+      if (!item.isBeShowen()) this.resetActivePromo();
     }
   }
 

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useInboxBadgeCount } from '@/client/inbox';
 import { getAppSource, superappConfig } from '@/config';
@@ -7,7 +7,7 @@ import {
   NEW_PUBLIC_CALENDARS_VIEW_TOUCH,
   NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL,
 } from '@/config/constants';
-import { locationService, routes } from '@/navigation';
+import { locationService, routes, useVisit, VisitContext } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { useAmpEventOpening } from '../amp/use-amp-event-opening';
@@ -19,9 +19,16 @@ export function Hooks() {
   useLocationChangeLog();
   useHideSpinner();
   useInboxBadgeCount();
-  useAmpEventOpening();
+  // What the start has begun leaves a user alone who has gone on by then.
+  const shownVisit = useVisit();
+  const [start] = useState(shownVisit);
+  useAmpEventOpening(start);
   const { TutorialRedirect } = touchPageRegistry;
-  return <TutorialRedirect {...getTutorialRedirect()} />;
+  return (
+    <VisitContext value={start}>
+      <TutorialRedirect {...getTutorialRedirect()} />
+    </VisitContext>
+  );
 }
 
 function useLocationChangeLog(): void {

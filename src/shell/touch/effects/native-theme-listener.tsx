@@ -3,16 +3,18 @@ import { setAppearance } from '@/client/theme';
 import { ThemeAppearance } from '@/config';
 import { isString } from '@/foundation/guards';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useBridgeSubscription } from '@/storage/bridge/react';
+import { useNativeRequests } from '@/storage/bridge/react';
 
 /** Follows the colours that the user chooses in the native app. */
 export function NativeThemeListener({ children }: PropsWithChildren) {
-  useBridgeSubscription(BRIDGE_IN_EVENTS.SetTheme, (theme) => {
-    void setAppearance(theme === ThemeAppearance.dark ? ThemeAppearance.dark : ThemeAppearance.light);
-  });
-  useBridgeSubscription(BRIDGE_IN_EVENTS.SetBgColor, (color) => {
-    if (isString(color))
-      document.documentElement.style.setProperty('--kesto--color_background', color, 'important');
+  useNativeRequests({
+    [BRIDGE_IN_EVENTS.SetTheme]: (theme) => {
+      void setAppearance(theme === ThemeAppearance.dark ? ThemeAppearance.dark : ThemeAppearance.light);
+    },
+    [BRIDGE_IN_EVENTS.SetBgColor]: (color) => {
+      if (isString(color))
+        document.documentElement.style.setProperty('--kesto--color_background', color, 'important');
+    },
   });
   return children;
 }

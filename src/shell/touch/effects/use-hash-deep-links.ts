@@ -1,24 +1,32 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { setSidebarOpen } from '@/client/state';
-import { HASH_ROUTER_ENABLED } from '@/config/constants';
+import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { convertHashToRouterPath, openOutside } from '@/navigation';
+import {
+  convertHashToRouterPath,
+  isNativeFragment,
+  keepPageOnEntry,
+  locationService,
+  openOutside,
+} from '@/navigation';
+import { useSteering } from './use-steering';
 
-/** The native app steers the open page by fragments of its own, "#path=…" and "#url=…". */
+/** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
 export function useHashDeepLinks(): void {
   const navigate = useNavigate();
+  const steer = useSteering();
   const follow = useLatestCallback(() => {
-    const target = convertHashToRouterPath();
-    if (!target) return;
-    setSidebarOpen(false);
-    if (target.url !== undefined) {
-      openOutside(target.url, { hasPageBefore: true });
-      return;
-    }
-    // The router numbers only its own entries, and "back" would not know of the page before this one.
-    if (!window.history.state) window.history.replaceState({ idx: 1 }, '');
-    void navigate(target.path, { replace: true });
+    if (!isNativeFragment()) return;
+    const { hash } = window.location;
+    const target = convertHashToRouterPath() ?? (hash.startsWith('#/') ? { path: hash.slice(1) } : null);
+    keepPageOnEntry();
+    // The page is not left by this step, which only drops the entry.
+    const back = () => window.history.back();
+    if (!target) back();
+    else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
+    // It opens above the page.
+    else if (OPEN_IN_NEW_WEBVIEW_ENABLED) openOutside(target.url, { hasPageBefore: true });
+    else steer(() => openOutside(target.url, { hasPageBefore: true }), back);
   });
 
   useEffect(() => {

@@ -3,26 +3,36 @@ import { useNavigate } from 'react-router';
 import { type AppSource, superappConfig } from '@/config';
 import { getToday } from '@/config/user-time';
 import { type CalendarDate, parseDay, toCalendarDate } from '@/foundation/dates';
-import { isNumber, isString } from '@/foundation/guards';
+import { isNumber, isPlainObject, isString } from '@/foundation/guards';
 import { routes } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useBridgeSubscription } from '@/storage/bridge/react';
+import { useNativeRequests } from '@/storage/bridge/react';
 import { AppLogger } from '@/telemetry/logger';
+import { useSteering } from './use-steering';
 
-/** Opens the agenda or a day when the native app asks for it. */
+/** Opens the agenda, a day or an event when the native app asks for it. */
 export function useNativeViewRequests(source: AppSource | undefined): void {
   const navigate = useNavigate();
+  const steer = useSteering();
 
-  useBridgeSubscription(BRIDGE_IN_EVENTS.OpenAgendaView, (payload) => {
-    const location = routes.agenda.getLocation(readDay(payload), superappConfig.SUPERAPP_THEME, source);
-    AppLogger.get().info('[TouchApp] [react on OpenAgendaView] navigate to agenda', { location });
-    void navigate(location);
-  });
+  function open(request: string, page: string, location: string): void {
+    AppLogger.get().info(`[TouchApp] [react on ${request}] navigate to ${page}`, { location });
+    steer(() => void navigate(location));
+  }
 
-  useBridgeSubscription(BRIDGE_IN_EVENTS.OpenDayView, (payload) => {
-    const location = routes.dayEvents.getLocation(readDay(payload), superappConfig.SUPERAPP_THEME, source);
-    AppLogger.get().info('[TouchApp] [react on OpenDayView] navigate to day', { location });
-    void navigate(location);
+  useNativeRequests({
+    [BRIDGE_IN_EVENTS.OpenAgendaView]: (payload) => {
+      const theme = superappConfig.SUPERAPP_THEME;
+      open('OpenAgendaView', 'agenda', routes.agenda.getLocation(readDay(payload), theme, source));
+    },
+    [BRIDGE_IN_EVENTS.OpenDayView]: (payload) => {
+      const theme = superappConfig.SUPERAPP_THEME;
+      open('OpenDayView', 'day', routes.dayEvents.getLocation(readDay(payload), theme, source));
+    },
+    [BRIDGE_IN_EVENTS.OpenEventView]: (payload) => {
+      const { uid, calendar, recurrenceId } = isPlainObject(payload) ? payload : {};
+      open('OpenEventView', 'event', routes.edit.getLocation({ uid, calendar, recurrenceId }));
+    },
   });
 }
 

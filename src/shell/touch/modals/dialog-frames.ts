@@ -19,7 +19,9 @@ export interface DialogFrame {
   preventClose?: boolean;
   /** Its opener's `onClose` means something else, and is not called when it is dismissed. */
   closesSilently?: boolean;
-  /** In place of its opener's props the dialog gets the close handler, under this name. */
+  /** It asks about the whole calendar, and stays while other pages come and go beneath it. */
+  outlivesPage?: boolean;
+  /** The dialog is given the close handler, too, under this name. */
   closeProp?: 'onClose' | 'onClickCancel';
 }
 
@@ -63,7 +65,7 @@ export const dialogFrames: Record<DialogId, DialogFrame> = {
     preventClose: true,
     closesSilently: true,
   },
-  [ModalId.UPDATE_TIMEZONE_SUGGEST]: card,
+  [ModalId.UPDATE_TIMEZONE_SUGGEST]: { ...card, outlivesPage: true },
   [CalendarModalId.EDIT_CALENDAR_POPUP]: { ...calendarForm, label: EDIT_CALENDAR_TITLE },
   [CalendarModalId.CREATE_CALENDAR_POPUP]: { ...calendarForm, label: CREATE_CALENDAR_TITLE },
 };

@@ -3,14 +3,13 @@ import type { LazyComponent } from '@/shell/lazy';
 
 export type DialogId = ModalId | CalendarModalId;
 
-/** These two are given a way to close themselves, and nothing of what they were opened with. */
+/** What the stack adds to the props with which a dialog was opened: a way to close itself. */
 interface StackGivenProps {
   DROPDOWN_SHARE: { onClose: () => void };
   SPEC_PROJECT_ZIRE: { onClickCancel: () => void };
 }
 
-type DialogProps<Id extends DialogId> = Id extends keyof StackGivenProps
-  ? StackGivenProps[Id]
-  : ModalProps<Id>;
+type DialogProps<Id extends DialogId> = ModalProps<Id> &
+  (Id extends keyof StackGivenProps ? StackGivenProps[Id] : unknown);
 
 export type DialogRegistry = { [Id in DialogId]: LazyComponent<DialogProps<Id>> };

@@ -2,30 +2,40 @@ import { type ReactNode, useState } from 'react';
 import { useBackToClose } from '@/client/native';
 import { stopPropagationHandler } from '@/client/screen';
 import { useStateCell } from '@/client/state';
+import { useLatestCallback } from '@/foundation/state/react';
 import { ModalCard, ModalPage, ModalRoot } from '@/kit';
-import { type LazyComponent, useIsLoaded } from '@/shell/lazy';
+import { useVisit, VisitContext } from '@/navigation';
+import { type LazyCode, type LazyComponent, useIsLoaded } from '@/shell/lazy';
+import { offerToAskAgain } from './ask-again';
 import { type DialogFrame, dialogFrames } from './dialog-frames';
 import type { DialogId } from './dialog-props';
 import { dialogRegistry } from './dialog-registry';
 import type { ModalStack } from './modal-stack';
 import styles from './modals.module.css';
+import { useEndWithPage } from './use-end-with-page';
 
 /** Draws the active dialog of a stack, once its code is there: a frame that came first would jump. */
 export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<Id> }) {
-  const { activeModalType, modalPropsStorage } = useStateCell(stack.state);
-  const isLoaded = useIsLoaded(activeModalType ? dialogRegistry[activeModalType] : undefined);
-  const activeId = isLoaded ? activeModalType : null;
+  const { activeModalType, modalPropsStorage, visit } = useStateCell(stack.state);
+  const shownVisit = useVisit();
+  const activeFrame = activeModalType ? dialogFrames[activeModalType] : undefined;
+  const dismiss = activeFrame?.closesSilently ? stack.closeActiveModal : stack.handleModalClose;
+  const dismissAll = () => {
+    // Whoever waits for the dialog's answer must learn that none will come.
+    dismiss();
+    stack.closeAllModals();
+  };
+  useBackToClose(activeModalType !== null, dismissAll);
+  const isStray = useEndWithPage(stack, Boolean(activeFrame?.outlivesPage), dismissAll);
+  const isLoaded = useIsLoaded(
+    activeModalType ? dialogRegistry[activeModalType] : undefined,
+    useLatestCallback((code: LazyCode) => offerToAskAgain(stack, code)),
+  );
+
+  const activeId = isLoaded && !isStray ? activeModalType : null;
   // The last one stays while it goes out.
   const [drawnId, setDrawnId] = useState(activeId);
   if (activeId && activeId !== drawnId) setDrawnId(activeId);
-
-  const dismiss =
-    drawnId && dialogFrames[drawnId].closesSilently ? stack.closeActiveModal : stack.handleModalClose;
-  useBackToClose(activeModalType !== null, () => {
-    // As a dismissal: whoever waits for the dialog's answer must learn that none will come.
-    if (activeId) dismiss();
-    stack.closeAllModals();
-  });
 
   if (!drawnId) return null;
   // The manager's types have held each opener's props against the id that they are stored under.
@@ -34,7 +44,9 @@ export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<I
   return (
     <ModalRoot activeModal={activeId} className={styles.root} onClick={stopPropagationHandler}>
       <Frame key={drawnId} id={drawnId} frame={frame} onClose={dismiss}>
-        <Dialog {...(frame.closeProp ? { [frame.closeProp]: dismiss } : modalPropsStorage[drawnId])} />
+        <VisitContext value={frame.outlivesPage ? shownVisit : visit}>
+          <Dialog {...modalPropsStorage[drawnId]} {...(frame.closeProp && { [frame.closeProp]: dismiss })} />
+        </VisitContext>
       </Frame>
     </ModalRoot>
   );

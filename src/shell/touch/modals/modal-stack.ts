@@ -1,15 +1,27 @@
 import type { AlertModalId, AnyModalId, CalendarModalId, ModalCallbacks, ModalId } from '@/client/modals';
 import { createStateCell, type StateCell } from '@/client/state';
+import { noop } from '@/foundation/functions';
+import { getShownVisit, type Visit } from '@/navigation';
+
+interface OpenedDialog<Id extends AnyModalId> {
+  id: Id;
+  props: ModalCallbacks;
+  /** Of the page on which it was opened. */
+  visit: Visit;
+}
 
 interface ModalStackState<Id extends AnyModalId> {
   activeModalType: Id | null;
   /** They stay after closing: a dialog is still drawn on its way out. */
   modalPropsStorage: Partial<Record<Id, ModalCallbacks>>;
+  /** Of the page on which the last one was opened. */
+  visit: Visit;
 }
 
 export interface ModalStack<Id extends AnyModalId> {
   state: StateCell<ModalStackState<Id>>;
-  showModal: (id: Id | null, props?: ModalCallbacks | null) => void;
+  /** Gives what closes this dialog, and no other. */
+  showModal: (id: Id | null, props?: ModalCallbacks | null) => () => void;
   /** Goes back to the dialog that was shown before, if there is one. */
   closeActiveModal: () => void;
   closeAllModals: () => void;
@@ -19,38 +31,55 @@ export interface ModalStack<Id extends AnyModalId> {
 
 /** Dialogs that were opened in turn, of which the last one shows. */
 export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
-  const state = createStateCell<ModalStackState<Id>>({ activeModalType: null, modalPropsStorage: {} });
-  let history: { modalType: Id; modalProps: ModalCallbacks }[] = [];
+  const state = createStateCell<ModalStackState<Id>>({
+    activeModalType: null,
+    modalPropsStorage: {},
+    visit: getShownVisit(),
+  });
+  let opened: readonly OpenedDialog<Id>[] = [];
 
-  function showModal(modalType: Id | null, props?: ModalCallbacks | null): void {
-    props?.onShow?.();
+  const getActive = () => opened[opened.length - 1];
+
+  function show(next: readonly OpenedDialog<Id>[]): void {
+    if (opened.length === 0 && next.length === 0) return;
+    opened = next;
+    const active = getActive();
+    active?.props.onShow?.();
     const { modalPropsStorage } = state.get();
-    if (modalType === null) {
-      if (history.length === 0) return;
-      history = [];
-      state({ activeModalType: null, modalPropsStorage });
-      return;
-    }
-    const modalProps = props ?? {};
-    const position = history.findIndex((entry) => entry.modalType === modalType);
-    history = [...(position < 0 ? history : history.slice(0, position)), { modalType, modalProps }];
-    state({
-      activeModalType: modalType,
-      modalPropsStorage: { ...modalPropsStorage, [modalType]: modalProps },
-    });
+    if (!active) state({ ...state.get(), activeModalType: null });
+    else
+      state({
+        activeModalType: active.id,
+        modalPropsStorage: { ...modalPropsStorage, [active.id]: active.props },
+        visit: active.visit,
+      });
   }
 
-  function closeActiveModal(): void {
-    const previous = history[history.length - 2];
-    showModal(previous?.modalType ?? null, previous?.modalProps);
+  function close(dialog: OpenedDialog<Id> | undefined): void {
+    const rest = opened.filter((other) => other !== dialog);
+    if (dialog === getActive()) show(rest);
+    else opened = rest;
   }
+
+  function showModal(id: Id | null, props?: ModalCallbacks | null): () => void {
+    if (id === null) {
+      show([]);
+      return noop;
+    }
+    const dialog = { id, props: props ?? {}, visit: getShownVisit() };
+    const position = opened.findIndex((other) => other.id === id);
+    show([...(position < 0 ? opened : opened.slice(0, position)), dialog]);
+    return () => close(dialog);
+  }
+
+  const closeActiveModal = () => close(getActive());
 
   function handleModalClose(): void {
-    history[history.length - 1]?.modalProps.onClose?.();
+    getActive()?.props.onClose?.();
     closeActiveModal();
   }
 
-  return { state, showModal, closeActiveModal, closeAllModals: () => showModal(null), handleModalClose };
+  return { state, showModal, closeActiveModal, closeAllModals: () => show([]), handleModalClose };
 }
 
 /** From the bottom to the top. */

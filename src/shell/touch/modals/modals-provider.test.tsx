@@ -18,6 +18,7 @@ vi.mock('./dialog-registry', async () => {
 });
 
 const answers: boolean[] = [];
+const calendar = { uid: 'A', sharingToken: '' };
 
 beforeEach(() => {
   answers.length = 0;
@@ -51,9 +52,9 @@ it('goes back through the dialogs that were opened, to the props they were given
   const run = await renderProvider();
   const [stale, fresh, onClose] = [vi.fn(), vi.fn(), vi.fn()];
   await run(({ showModal }) => {
-    showModal('DROPDOWN_SHARE', { onShow: stale });
+    showModal('DROPDOWN_SHARE', { ...calendar, onShow: stale });
     showModal('CLOUD_LICENSE');
-    showModal('DROPDOWN_SHARE', { onShow: fresh });
+    showModal('DROPDOWN_SHARE', { ...calendar, onShow: fresh });
     showModal('show_again_popup', { uniqueKey: 'print', onClose });
   });
   await findDialog('again');
@@ -106,7 +107,7 @@ it('Escape closes a calendar form only when nothing else is open, and a licence 
 
 it('the sidebar takes the place of open dialogs', async () => {
   const run = await renderProvider();
-  await run(({ showModal }) => showModal('DROPDOWN_SHARE'));
+  await run(({ showModal }) => showModal('DROPDOWN_SHARE', calendar));
   await findDialog('share');
   const { setSidebarOpen } = await import('@/client/state');
   await run(() => setSidebarOpen(true));

@@ -3,7 +3,9 @@ import { createPortal } from 'react-dom';
 import { type ModalManager, ModalManagerContext } from '@/client/modals';
 import { useBackButton } from '@/client/native';
 import { sidebarOpenAtom, useStateCell } from '@/client/state';
-import { lazyComponent } from '@/shell/lazy';
+import { useLatestCallback } from '@/foundation/state/react';
+import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { offerToAskAgain } from './ask-again';
 import { createModalStack, type ModalStacks } from './modal-stack';
 import styles from './modals.module.css';
 
@@ -23,8 +25,17 @@ export function ModalsProvider({ children }: PropsWithChildren) {
   const containerRef = useRef<HTMLDivElement>(null);
 
   // Most visits open no dialog, and need not load what draws one.
-  const [isNeeded, setIsNeeded] = useState(false);
-  if (!isNeeded && (activeModalType || activeAdditionalType || activePopoutType)) setIsNeeded(true);
+  const hasDialog = Boolean(activeModalType || activeAdditionalType || activePopoutType);
+  const isLoaded = useIsLoaded(
+    hasDialog ? ModalRoots : undefined,
+    useLatestCallback((code: LazyCode) => {
+      offerToAskAgain(main, code);
+      offerToAskAgain(additional, code);
+      offerToAskAgain(popout, code);
+    }),
+  );
+  const [isDrawn, setIsDrawn] = useState(false);
+  if (hasDialog && isLoaded && !isDrawn) setIsDrawn(true);
 
   useBackButton();
   useEffect(
@@ -57,7 +68,7 @@ export function ModalsProvider({ children }: PropsWithChildren) {
       {children}
       {createPortal(
         <div ref={containerRef} className={styles.container}>
-          {isNeeded && <ModalRoots stacks={stacks} />}
+          {isDrawn && <ModalRoots stacks={stacks} />}
         </div>,
         document.body,
       )}

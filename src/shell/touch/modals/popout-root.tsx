@@ -6,15 +6,24 @@ import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import { Alert, type AlertActionProps, Button, ModalRoot } from '@/kit';
 import type { ModalStack } from './modal-stack';
 import styles from './modals.module.css';
+import { useEndWithPage } from './use-end-with-page';
 
 /** Draws the alert, above all dialogs. */
 export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
   const { activeModalType, modalPropsStorage } = useStateCell(stack.state);
   useBackToClose(activeModalType !== null, stack.handleModalClose);
+  const isStray = useEndWithPage(stack, false, () => {
+    stack.handleModalClose();
+    stack.closeAllModals();
+  });
   const { header, text, actions }: ModalProps<AlertModalId> =
     modalPropsStorage[AlertModalId.KESTO_ALERT] ?? {};
   return (
-    <ModalRoot activeModal={activeModalType} className={styles.root} onClick={stopPropagationHandler}>
+    <ModalRoot
+      activeModal={isStray ? null : activeModalType}
+      className={styles.root}
+      onClick={stopPropagationHandler}
+    >
       <Alert
         id={AlertModalId.KESTO_ALERT}
         header={header}

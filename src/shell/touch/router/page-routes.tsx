@@ -17,6 +17,7 @@ import { isTruthy } from '@/foundation/guards';
 import { locationService, routes } from '@/navigation';
 import type { LazyCode, LazyComponent } from '@/shell/lazy';
 import { touchPageRegistry as pages } from '../page-registry';
+import { PagePerVisit } from './page-per-visit';
 
 export interface PageRoute {
   path: string;
@@ -38,14 +39,26 @@ function AnewInOtherZone({ children }: { children: ReactElement }) {
   return <Fragment key={useDeviceClock()}>{children}</Fragment>;
 }
 
+function formRoute(path: string, Page: LazyComponent<object>): PageRoute {
+  return {
+    path,
+    code: Page,
+    element: (
+      <PagePerVisit>
+        <Page />
+      </PagePerVisit>
+    ),
+  };
+}
+
 const hasView = (view: TouchViewMode) => TOUCH_VIEW_MODES.includes(view);
 
 /** The pages that this configuration has; any other path leads to the root. */
 export function getPageRoutes(): PageRoute[] {
   const paths = routes.templates;
   return [
-    route(paths.create, pages.CreateEventPage, {}),
-    route(paths.edit, pages.EditEventPage, {}),
+    formRoute(paths.create, pages.CreateEventPage),
+    formRoute(paths.edit, pages.EditEventPage),
     viewRoute(paths.agenda, pages.WrapAgendaPage, {}),
     viewRoute(paths.dayEvents, pages.WrapDayEventsPage, {}),
     hasView(TouchViewMode.WEEK) && viewRoute(paths.weekEvents, pages.WeekEventsPage, {}),

@@ -8,7 +8,7 @@ import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { getToday } from '@/config/user-time';
 import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
-import { convertHashToRouterPath, getDateAndViewFromPath, locationService, routes } from '@/navigation';
+import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { findPageRoute } from './page-routes';
 
 /** Where the root has led because no moment was named. */
@@ -72,7 +72,5 @@ function readTimestamp(text: string | null): CalendarDate | undefined {
 /** In place of the unknown path: a step back to it would only be sent forward again. */
 export function RedirectToRoot() {
   const appearance = useAppearance();
-  // The router hears of a fragment of the native app before the listener that follows it does.
-  if (HASH_ROUTER_ENABLED && convertHashToRouterPath()) return null;
   return <Navigate to={routes.root.getLocation(getAppSource(), appearance)} replace />;
 }

@@ -1,11 +1,11 @@
 import { ModalId, type ModalManager } from '@/client/modals';
 import { setTimezone } from '@/client/models';
-import { getCurrentUserEmail } from '@/client/user';
 import { SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { getVexor } from '@/telemetry/radar';
+import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
 
 /** The zone of the user's calendar. */
@@ -16,9 +16,6 @@ export interface ZoneRecord {
 }
 
 type ShowModal = ModalManager['showModal'];
-
-/** Holds the device's offset for which the user has said no. */
-const TIMEZONE_OFFSET_STORAGE_KEY = `${getCurrentUserEmail()}:timezone-model-offset-in-min`;
 
 function reportFailure(error: unknown): void {
   coreLoggerDispatchSelfError('tzm-chk-err', error);
@@ -32,7 +29,7 @@ export function checkDeviceTimezoneSafely(current: ZoneRecord, showModal: ShowMo
 async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): Promise<void> {
   const vexor = getVexor();
   if (!current.timezone || current.timezoneOffsetInSeconds === undefined) return vexor.send('tzm-tz-empty');
-  const deviceOffset = -new Date().getTimezoneOffset();
+  const deviceOffset = getDeviceOffset();
   const storage = await getKeyValueStorage();
   if ((await storage.getItem(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
     return vexor.send('tzm-ws-shwd');
@@ -48,7 +45,7 @@ async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): P
     new_timezone: offered.timezone,
   };
   const dismiss = () => {
-    storage.setItem(TIMEZONE_OFFSET_STORAGE_KEY, String(deviceOffset)).catch(reportFailure);
+    declineDeviceTimezone().catch(reportFailure);
     vexor.send('cancel_update_timezone', { dwh });
   };
   showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {

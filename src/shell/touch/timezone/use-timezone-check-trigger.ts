@@ -1,5 +1,5 @@
-import { useLayoutEffect } from 'react';
-import { useModalManager } from '@/client/modals';
+import { useContext, useLayoutEffect } from 'react';
+import { ModalManagerContext } from '@/client/modals';
 import { initTimezone, timezoneSettingsState } from '@/client/state';
 import { TIMEZONES_SUPPORTED, USE_USER_TIMEZONE_MODAL_SUGEST } from '@/config/constants';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
@@ -7,7 +7,8 @@ import type { ZoneRecord } from './check-device-timezone';
 
 /** Holds the calendar's zone against the device's as soon as it is known, and whenever it is loaded anew. */
 export function useTimezoneCheckTrigger(): void {
-  const showModal = useModalManager()?.showModal;
+  // Not of any page: the question is about the whole calendar, and asked once.
+  const showModal = useContext(ModalManagerContext)?.showModal;
   useLayoutEffect(() => {
     if (!USE_USER_TIMEZONE_MODAL_SUGEST || !TIMEZONES_SUPPORTED || !showModal) return undefined;
     const check = (zone: ZoneRecord) => {

@@ -1,1 +1,2 @@
 export { useBridgeSubscription } from './use-bridge-subscription';
+export { useNativeRequests } from './use-native-requests';

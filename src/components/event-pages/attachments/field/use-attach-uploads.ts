@@ -69,7 +69,7 @@ export function useAttachUploads(list: AttachList) {
   const modals = useModalManager();
   const { getEntries, update } = list;
 
-  const offerTerms = (files: readonly File[], refusal: CoreError) =>
+  const offerTerms = (files: readonly File[], refusal: CoreError): void => {
     modals?.showModal(ModalId.CLOUD_LICENSE, {
       onConfirm: async () => {
         const acceptance = await CloudAttachesService.get().acceptLicenseAgreement();
@@ -78,6 +78,7 @@ export function useAttachUploads(list: AttachList) {
         showAttachError(acceptance.error);
       },
     });
+  };
 
   const onAdd = useLatestCallback(async (chosen: readonly File[]): Promise<void> => {
     // At once, and not when the cloud has answered: a save meanwhile would leave them behind.

@@ -1,12 +1,14 @@
 import { showSomethingWrong } from '@/client/toasts';
 import { useComplaintSpam } from '@/components/services';
+import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import type { PageEvent } from '../page-event';
 
-/** Complains of an invitation. It never rejects: a failure is told to the user. */
+/** Complains of an invitation. It never rejects: a failure is told to the user. `onComplete` leaves the page. */
 export function useMarkSpam({ uid, calendar }: PageEvent, onComplete: () => void): () => Promise<void> {
   const complain = useComplaintSpam();
+  const visit = useVisit();
 
   return async () => {
     getVexor().send('ev_spam');
@@ -17,6 +19,6 @@ export function useMarkSpam({ uid, calendar }: PageEvent, onComplete: () => void
       showSomethingWrong();
       return;
     }
-    onComplete();
+    if (visit.isShown()) onComplete();
   };
 }

@@ -1,12 +1,7 @@
 import { memo, useEffect, useRef } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useBackPress, useInitializationAnalytics } from '@/client/native';
-import {
-  getScrollElement,
-  SCROLL_ELEMENT_ID,
-  useOpenCreateEventForm,
-  useOpenEventViewNavigation,
-} from '@/client/screen';
+import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/client/screen';
 import { getTestIdProps } from '@/client/test-attributes';
 import { getVisibleInterval, useViewStateFromPath } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
@@ -67,7 +62,6 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   useEffect(sendOpenViewStat, []);
   useAgendaSidebar(autoOpenSidebar);
   useBackPress(true);
-  useOpenEventViewNavigation();
   useBridgeSubscription(BRIDGE_IN_EVENTS.TabPressed, () =>
     getScrollElement()?.scrollTo({ top: 0, behavior: 'smooth' }),
   );

@@ -2,6 +2,7 @@ import type { DeleteEventInput } from '@/client/graphql/documents';
 import { AlertModalId, ModalId, useModalManager } from '@/client/modals';
 import { CalendarType, RecurrenceRange } from '@/config';
 import { DELETE_EVENT_CONFIRM } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { messages } from './messages';
@@ -9,32 +10,46 @@ import { messages } from './messages';
 /** `done` is called when the deletion has ended, however it has. */
 export type DeleteEventHandler = (event: DeleteEventInput, done?: () => void) => void;
 
-/** Asks what has to be asked before an event is deleted: the range of a series, or whether it is meant. */
+export interface EventToDelete {
+  title: string;
+  recurrenceID?: string | null | undefined;
+  canChangeSeries: boolean;
+}
+
+/**
+ * Asks what has to be asked before an event is deleted: the range of a series, or whether it is meant. Gives what closes
+ * the question.
+ */
 export function useDeleteEventConfirmation(
-  recurrenceID: string | null | undefined,
-  canChangeSeries: boolean,
+  { title, recurrenceID, canChangeSeries }: EventToDelete,
   handleDeleteEvent: DeleteEventHandler,
-): (event: DeleteEventInput, calendarType?: CalendarType) => void {
+): (event: DeleteEventInput, calendarType?: CalendarType) => () => void {
   const modals = useModalManager();
 
   return useLatestCallback((event: DeleteEventInput, calendarType?: CalendarType) => {
     if (recurrenceID) {
-      modals?.showModal(ModalId.DELETE_RECURRENCE_POPUP, {
+      const close = modals?.showModal(ModalId.DELETE_RECURRENCE_POPUP, {
         event: { ...event, recurrenceID },
+        title,
         handleDeleteEvent,
         hideRange: canChangeSeries ? undefined : RecurrenceRange.FOLLOWING,
         withComment: false,
       });
-      return;
+      return close ?? noop;
     }
     if (!DELETE_EVENT_CONFIRM) {
       handleDeleteEvent(event);
-      return;
+      return noop;
     }
     const isTask = calendarType === CalendarType.TASKS;
-    modals?.showPopout(AlertModalId.KESTO_ALERT, {
+    const close = modals?.showPopout(AlertModalId.KESTO_ALERT, {
       header: formatMessage(isTask ? messages.deleteTaskHeader : messages.deleteEventHeader),
-      text: formatMessage(isTask ? messages.deleteTaskText : messages.deleteEventText),
+      text: (
+        <>
+          {title && <strong>{title}. </strong>}
+          {formatMessage(isTask ? messages.deleteTaskText : messages.deleteEventText)}
+        </>
+      ),
       actions: [
         {
           title: formatMessage(messages.delete),
@@ -45,5 +60,6 @@ export function useDeleteEventConfirmation(
         { title: formatMessage(messages.cancel), mode: 'cancel' },
       ],
     });
+    return close ?? noop;
   });
 }

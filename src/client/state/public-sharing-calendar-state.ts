@@ -1,4 +1,4 @@
-import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalState } from '@/foundation/state';
 
 export const PUBLIC_SHARING_CALENDAR_NAMESPACE = 'calendar/public-sharing-calendar';
 
@@ -12,13 +12,3 @@ export const publicSharingCalendarState = createGlobalState<PublicSharingCalenda
   PUBLIC_SHARING_CALENDAR_NAMESPACE,
   { uid: '', sharedToken: undefined, isLoading: false },
 );
-
-/** The calendar whose link the sharing card shows. */
-export const sharingCalendarState = createGlobalState('calendar/state/sharing-calendar', {
-  uid: '',
-  sharedToken: '',
-});
-
-export const selectSharingCalendar = createGlobalStateSelector(sharingCalendarState, (state) => ({
-  ...state,
-}));

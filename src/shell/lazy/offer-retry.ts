@@ -1,0 +1,20 @@
+import { notifyStack } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import type { LazyCode } from './lazy-code';
+import { messages } from './messages';
+
+const missing = new Set<LazyCode>();
+
+/** One toast for all parts that are missing: what cannot be fetched seldom comes alone. */
+export function offerRetry(code: LazyCode): void {
+  missing.add(code);
+  if (missing.size > 1) return;
+  notifyStack.showError({
+    error: formatMessage(messages.notLoaded),
+    autohide: false,
+    onRetryClick: () => {
+      for (const part of missing) void part.preload();
+    },
+    onClose: () => missing.clear(),
+  });
+}

@@ -1,0 +1,25 @@
+import { AlertModalId, type ModalManager } from '@/client/modals';
+import { formatMessage } from '@/foundation/messages';
+import { messages } from './messages';
+
+/** Another page would take the place of one with unsaved text. */
+export function askToLeave(modals: ModalManager | null, go: () => void, stay: () => void): void {
+  const close = modals?.showPopout(AlertModalId.KESTO_ALERT, {
+    header: formatMessage(messages.leaveQuestion),
+    text: formatMessage(messages.leaveWarning),
+    actions: [
+      {
+        title: formatMessage(messages.leave),
+        mode: 'destructive',
+        isIrreversible: true,
+        autoCloseDisabled: true,
+        action: () => {
+          close?.();
+          go();
+        },
+      },
+      { title: formatMessage(messages.stay), mode: 'cancel' },
+    ],
+    onClose: stay,
+  });
+}

@@ -1,0 +1,27 @@
+import { useContext } from 'react';
+import { ModalManagerContext } from '@/client/modals';
+import { setSidebarOpen } from '@/client/state';
+import { noop } from '@/foundation/functions';
+import { useLatestCallback } from '@/foundation/state/react';
+import { hasUnsaved } from '@/navigation';
+import { AppLogger } from '@/telemetry/logger';
+
+/** For whoever leads the user elsewhere without a tap in the page. What is unsaved there is asked about first. */
+export function useSteering(): (go: () => void, stay?: () => void) => void {
+  // Not of any page: the question is about whichever shows.
+  const modals = useContext(ModalManagerContext);
+
+  return useLatestCallback((go: () => void, stay: () => void = noop) => {
+    setSidebarOpen(false);
+    if (!hasUnsaved()) {
+      go();
+      return;
+    }
+    import('./ask-to-leave')
+      .then(({ askToLeave }) => askToLeave(modals, go, stay))
+      .catch((error: unknown) => {
+        AppLogger.get().error('[useSteering] the question was not asked', { error });
+        stay();
+      });
+  });
+}

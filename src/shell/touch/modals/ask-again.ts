@@ -1,0 +1,32 @@
+import type { AnyModalId } from '@/client/modals';
+import { NOTIFY_STACK_CONTAINER_TEST_ID, notifyStack } from '@/client/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { getShownVisit } from '@/navigation';
+import { type LazyCode, lazyMessages } from '@/shell/lazy';
+import type { ModalStack } from './modal-stack';
+
+/** For a dialog whose code cannot be had: its opener goes on as after a dismissal, and the user may try again. */
+export function offerToAskAgain<Id extends AnyModalId>(stack: ModalStack<Id>, code: LazyCode): void {
+  const { activeModalType: id, modalPropsStorage } = stack.state.get();
+  if (!id) return;
+  const visit = getShownVisit();
+  stack.handleModalClose();
+  stack.closeAllModals();
+
+  const toast = notifyStack.showError({
+    error: formatMessage(lazyMessages.notLoaded),
+    onRetryClick: () =>
+      void code.preload().then(() => {
+        if (visit.isShown()) stack.showModal(id, modalPropsStorage[id]);
+      }),
+  });
+  // By then the question would be about something that the user has changed.
+  const forget = ({ target }: Event) => {
+    if (target instanceof Element && target.closest(`#${NOTIFY_STACK_CONTAINER_TEST_ID}`)) return;
+    document.removeEventListener('pointerdown', forget, true);
+    document.removeEventListener('input', forget, true);
+    notifyStack.removeNotify(toast);
+  };
+  document.addEventListener('pointerdown', forget, true);
+  document.addEventListener('input', forget, true);
+}

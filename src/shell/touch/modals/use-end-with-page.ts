@@ -1,0 +1,22 @@
+import { useLayoutEffect } from 'react';
+import type { AnyModalId } from '@/client/modals';
+import { useStateCell } from '@/client/state';
+import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
+import type { ModalStack } from './modal-stack';
+
+/** Dismisses the dialogs of a page that is no longer on the screen. Tells whether the active one is of such a page. */
+export function useEndWithPage<Id extends AnyModalId>(
+  { state }: ModalStack<Id>,
+  outlivesPage: boolean,
+  dismiss: () => void,
+): boolean {
+  const { activeModalType, visit } = useStateCell(state);
+  const shownVisit = useVisit();
+  const isStray = activeModalType !== null && !outlivesPage && visit !== shownVisit;
+  const end = useLatestCallback(dismiss);
+  useLayoutEffect(() => {
+    if (isStray) end();
+  }, [isStray, end]);
+  return isStray;
+}

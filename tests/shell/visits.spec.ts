@@ -1,0 +1,182 @@
+import type { Page } from '@playwright/test';
+import { createOpenPromise } from '@/foundation/async';
+import { findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
+import { EventPageScreen } from '../screens/event-page-screen';
+import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
+import { dialogFeatures, screenDialogStops } from '../whole/dialog-stops';
+
+const lunch = 'Обед с Олегом';
+const lessons = 'Английский';
+const contract = 'Разбор договора';
+
+const assign = (page: Page, fragment: string) =>
+  page.evaluate((hash) => void location.assign(`#${hash}`), fragment);
+
+/** The two ways in which a tapped notification opens an event in the running page. */
+const notifications = {
+  async message(_page: Page, host: TestHost, title: string) {
+    const { uid, calendar } = await findEvent(host, title);
+    await host.deliver('OpenEventView', { uid, calendar: calendar.uid });
+  },
+  async fragment(page: Page, host: TestHost, title: string) {
+    const route = getEditRoute(await findEvent(host, title));
+    await assign(page, `path=${encodeURIComponent(route)}`);
+  },
+};
+const ways = Object.values(notifications);
+
+async function openForm(page: Page, host: TestHost, title: string, index = 0): Promise<EventPageScreen> {
+  const event = await findEvent(host, title, index);
+  await page.goto('/');
+  await expect(page.getByText(lunch)).toBeVisible();
+  await assign(page, getEditRoute(event));
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(title);
+  return form;
+}
+
+/** Keeps files from the page until the returned function is called. */
+async function holdFiles(page: Page, address: RegExp): Promise<() => void> {
+  const { promise: released, resolve: release } = createOpenPromise();
+  await page.route(address, async (route) => {
+    await released;
+    await route.fallback();
+  });
+  return release;
+}
+
+test.describe('on a device in another zone', () => {
+  test.use({
+    timezoneId: 'Asia/Yekaterinburg',
+    contextOptions: { reducedMotion: 'reduce' },
+    actionTimeout: 30_000,
+  });
+
+  test('a dialog goes with the page that it was opened on', async ({ page, host }) => {
+    test.setTimeout(300_000);
+    await host.change({ profile: 'full', features: dialogFeatures });
+    const before = await readEvents(host);
+    await page.goto('/');
+    const form = new EventPageScreen(page);
+    const leave = page.getByRole('button', { name: 'Уйти' });
+    for (const [index, [id, stop]] of Object.entries(screenDialogStops).entries()) {
+      await test.step(id, async () => {
+        const sign = await stop({ root: page, host, goTo: (route) => assign(page, route) });
+        await expect(sign.filter({ visible: true }).first()).toBeVisible();
+        const target = index % 2 ? contract : lunch;
+        await ways[index % ways.length]?.(page, host, target);
+        // It asks about the whole calendar, and stays above the new page.
+        if (id === 'UPDATE_TIMEZONE_SUGGEST') await host.deliver('BackPressed');
+        // Some of the others lie over a form in which something was typed.
+        await expect(async () => {
+          if (await leave.isVisible()) await leave.click();
+          await expect(form.title).toHaveValue(target, { timeout: 1000 });
+        }).toPass({ timeout: 30_000 });
+        await expect(page.getByRole('dialog')).toHaveCount(0);
+        await form.title.click();
+      });
+    }
+    expect(await readEvents(host)).toEqual(before);
+  });
+});
+
+test('a question whose code comes late does not open over another page', async ({ page, host }) => {
+  const release = await holdFiles(page, /\/js\/(ModalRoots|DeletePopups)\./);
+  const form = await openForm(page, host, lessons, 1);
+  await form.chooseFromMenu('Удалить');
+  await assign(page, '/inbox');
+  await expect(page.getByText('Показ новой версии')).toBeVisible();
+  const arrived = page.waitForResponse(/\/js\/ModalRoots\./);
+  release();
+  await arrived;
+  await host.deliver('BackPressed');
+  await expect(form.title).toHaveValue(lessons);
+  await expect(form.rangeDialog).toHaveCount(0);
+});
+
+test('a question whose code cannot be had costs no text, and is asked at the second try', async ({
+  page,
+  host,
+}) => {
+  const form = await openForm(page, host, lessons, 1);
+  await page.route(/\/js\/(ModalRoots|EditPopups)\./, (route) => route.abort());
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await expect(page.getByRole('alert')).toContainText('Не удалось загрузить');
+  await expect(form.title).toHaveValue('Немецкий');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await form.chooseRange('Только это событие', 'Изменить');
+  await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
+});
+
+test('what the native side asks for at once waits for the first screen', async ({ page, host }) => {
+  const { uid, calendar } = await findEvent(host, lunch);
+  await page.addInitScript(
+    (payload) => {
+      Object.defineProperty(window, 'CalendarJsBridge', {
+        configurable: true,
+        set(bridge: Record<string, unknown>) {
+          const ask = () => {
+            window.hostView?.deliver('SetTheme', 'dark');
+            window.hostView?.deliver('OpenEventView', payload);
+          };
+          const value = { ...bridge, onAppLoaded: ask };
+          Object.defineProperty(window, 'CalendarJsBridge', { configurable: true, writable: true, value });
+        },
+      });
+    },
+    { uid, calendar: calendar.uid },
+  );
+  await page.goto('/');
+  await expect(new EventPageScreen(page).title).toHaveValue(lunch);
+  await expect(page.locator('body')).toHaveCSS('background-color', 'rgb(25, 25, 26)');
+});
+
+test('an event is opened from every page, above the sidebar', async ({ page, host }) => {
+  await page.goto('/');
+  const form = new EventPageScreen(page);
+  for (const route of ['/inbox', '/year/2027/3/17', '/calendar/edit/WORK', '/calendars']) {
+    for (const notify of ways) {
+      await assign(page, route);
+      await expect(form.title).toHaveCount(0);
+      await notify(page, host, lunch);
+      await expect(form.title, route).toHaveValue(lunch);
+      // Within reach of a finger.
+      await form.title.click();
+    }
+  }
+});
+
+test('a page with unsaved text is left only if the user agrees', async ({ page, host }) => {
+  await page.goto('/#/calendar/edit/WORK');
+  const title = page.getByRole('textbox', { name: 'Придумайте название' });
+  const form = new EventPageScreen(page);
+  await title.fill('Дела');
+  for (const notify of ways) {
+    await notify(page, host, lunch);
+    await page.getByRole('button', { name: 'Остаться' }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    await expect(title).toHaveValue('Дела');
+    // The refused page has left nothing in the history.
+    await expect.poll(() => page.evaluate(() => history.state.idx)).toBe(0);
+  }
+  await notifications.fragment(page, host, lunch);
+  await page.getByRole('button', { name: 'Уйти' }).click();
+  await expect(form.title).toHaveValue(lunch);
+});
+
+test('a late answer for the link of a letter leaves a form alone', async ({ page }) => {
+  const release = await holdFiles(page, /ampToken=/);
+  await page.goto('/?action=openEvent&shar_uid=TOKEN');
+  await page.getByText(lunch).click();
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(lunch);
+  await form.title.fill('Поздний обед');
+  const answered = page.waitForResponse(/ampToken=/);
+  release();
+  await (await answered).finished();
+  await form.title.blur();
+  await expect(form.title).toHaveValue('Поздний обед');
+});
