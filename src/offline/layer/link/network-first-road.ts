@@ -1,6 +1,6 @@
 import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
-import { hasResultErrors, isMutationOperation } from '@/foundation/errors';
+import { hasResultErrors, isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandles } from './abort-handle';
 import { summarizeOperation } from './graphql-results';
@@ -40,6 +40,8 @@ export function handleInOnlineWithOfflineFallback(
   if (uid) operation.setContext(withRequestId(uid));
 
   const online = forward(operation).map((result) => {
+    if (uid && !result.data && !result.errors?.length)
+      throw markNetworkError(new Error('The answer says nothing of the change'), true);
     if (uid && !hasResultErrors(result)) void passToOffline(services, operation);
     return result;
   });
