@@ -18,6 +18,14 @@ function refuseWith(type: string): Interference {
   return onChanges(async () => ({ data: null, errors: [{ message: type, extensions: { type } }] }));
 }
 
+/** A page of somebody in between, for the change that makes an event of that title. */
+function failFor(title: string): Interference {
+  return (request, send) =>
+    JSON.stringify(request.variables).includes(`"title":"${title}"`)
+      ? Promise.reject(Object.assign(new Error('Not found'), { statusCode: 404, bodyText: '<html>' }))
+      : send();
+}
+
 /** Each look moves the tab's clock on, towards its next attempt. */
 function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T): () => T {
   return () => {
@@ -143,33 +151,69 @@ describe.each([
     expect(data.event.title).toBe('Elsewhere');
   });
 
-  it.each(['invalid', 'internal'])(
-    'tells of a change dropped as "%s", and undoes it on the device',
-    async (type) => {
+  it('tells of a change that the server refuses, and undoes it on the device', async () => {
+    const { device, tab } = await begin();
+    const event = await tab.create('Stays');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    await tab.offline.dataSyncService.syncFromServer();
+    tab.network.setOnline(false);
+    await tab.remove(event);
+    await tab.create('Never');
+
+    tab.line.interfere = refuseWith('invalid');
+    tab.network.setOnline(true);
+
+    await expect.poll(() => tab.notices, soon).toEqual(['refused']);
+    expect([await tab.waiting(), await tab.stored(), await device.onServer()]).toEqual([
+      0,
+      ['Stays'],
+      ['Stays'],
+    ]);
+    // That page has ended before anybody could read its toast.
+    const next = await device.open();
+    expect(next.notices).toEqual(['refused']);
+    next.clock.advance(5000);
+    await expect.poll(async () => (await next.offline.changes.read()).refused, soon).toEqual([]);
+  });
+
+  describe('when the server does not take one of the changes', () => {
+    async function holdOneBack() {
       const { device, tab } = await begin();
-      const event = await tab.create('Stays');
-      await expect.poll(tab.waiting, soon).toBe(0);
-      await tab.offline.dataSyncService.syncFromServer();
+      const other = await device.open();
+      for (const { line } of [tab, other]) line.interfere = onChanges(failFor('Stuck'));
       tab.network.setOnline(false);
-      await tab.remove(event);
-      await tab.create('Never');
-
-      tab.line.interfere = refuseWith(type);
+      const stuck = await tab.create('Stuck');
+      await tab.rename(stuck, 'Renamed');
+      const free = await tab.create('Free');
+      await device.createElsewhere('Elsewhere');
       tab.network.setOnline(true);
+      await expect.poll(whileTimePasses(tab, device.onServer), soon).toEqual(['Elsewhere', 'Free']);
+      await expect.poll(() => tab.notices, soon).toEqual(['failed']);
+      return { device, tab, other, free };
+    }
 
-      await expect.poll(() => tab.notices, soon).toEqual(['refused']);
-      expect([await tab.waiting(), await tab.stored(), await device.onServer()]).toEqual([
-        0,
-        ['Stays'],
-        ['Stays'],
-      ]);
-      // That page has ended before anybody could read its toast.
-      const next = await device.open();
-      expect(next.notices).toEqual(['refused']);
-      next.clock.advance(5000);
-      await expect.poll(async () => (await next.offline.changes.read()).refused, soon).toEqual([]);
-    },
-  );
+    it('sends and shows all others, and that one as the person has made it', async () => {
+      const { device, tab, other, free } = await holdOneBack();
+      await other.rename(free, 'Freed');
+      await device.createElsewhere('Later');
+
+      const all = ['Elsewhere', 'Freed', 'Later', 'Renamed'];
+      for (const { shown } of [tab, other]) await expect.poll(shown, soon).toEqual(all);
+      expect(await device.onServer()).toEqual(['Elsewhere', 'Freed', 'Later']);
+
+      tab.line.interfere = undefined;
+      tab.offer.current?.retry?.();
+      await expect.poll(device.onServer, soon).toEqual(all);
+      await expect.poll(() => tab.notices, soon).toEqual(['failed', 'success']);
+    });
+
+    it('lets the person do without it', async () => {
+      const { device, tab } = await holdOneBack();
+      tab.offer.current?.giveUp?.();
+      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free']);
+      expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free']]);
+    });
+  });
 
   it('keeps a change through a bad gateway, says so once, and says when it has arrived', async () => {
     const { device, tab } = await begin();

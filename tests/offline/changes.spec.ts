@@ -118,6 +118,54 @@ test('a change that the server refuses is told and undone', async ({ page, host 
   await expect(page.getByText(SYNC_SUCCESS)).toHaveCount(0);
 });
 
+for (const [place, features] of Object.entries({
+  'in the page': {},
+  'in the worker on SQLite, local answers first': { ...IN_WORKER, ...ON_SQLITE, 'offline-first': true },
+})) {
+  test(`a change that the server does not take holds up no other, and waits for the person, ${place}`, async ({
+    page,
+    context,
+    host,
+  }) => {
+    test.setTimeout(300_000);
+    await switchOnOfflineMode(host, { ...features, 'foundation-back-sync-m-rtrs': 1 });
+    await openSynced(page);
+    const other = await context.newPage();
+    await openSynced(other);
+    const views = [page, other].map((view) => ({ view, agenda: new AgendaScreen(view) }));
+    await loseNetwork(host, page, other);
+    await create(page, tea);
+    await rename(page, lunch, 'Поздний обед');
+    await host.repair();
+    await host.fail({ request: 'CreateEvent', kind: 'status', value: 404 });
+
+    const toast = page.getByRole('alert').filter({ hasText: SYNC_FAILURE });
+    await expect(toast).toContainText(`Сервер пока не принимает изменения: «${tea}»`, { timeout: 40_000 });
+    await expect.poll(() => readEvents(host, 'Поздний обед')).toHaveLength(1);
+    const times = { from: '2027-03-17T17:00:00+03:00', to: '2027-03-17T17:30:00+03:00' };
+    await host.runElsewhere('mutation ($input: EventInput!) { createEvent(event: $input) { uid } }', {
+      input: { uid: 'NEWS', title: 'Новость', description: '', ...times },
+    });
+    for (const { view, agenda } of views) {
+      await view.reload();
+      for (const title of [tea, 'Поздний обед', 'Новость'])
+        await expect(agenda.row(title)).toHaveCount(1, { timeout: 60_000 });
+    }
+
+    await expect(toast).toBeVisible({ timeout: 60_000 });
+    await toast.getByRole('button', { name: 'Не сохранять' }).click();
+    const question = page.getByRole('alert').filter({ hasText: `Не сохранять изменения: «${tea}»?` });
+    await question.getByRole('button', { name: 'Не сохранять' }).click();
+    await expect(new AgendaScreen(page).row(tea)).toHaveCount(0, { timeout: 60_000 });
+    await other.reload();
+    for (const { agenda } of views) {
+      await expect(agenda.row('Новость')).toHaveCount(1, { timeout: 60_000 });
+      await expect(agenda.row(tea)).toHaveCount(0);
+    }
+    expect(await readEvents(host, tea)).toEqual([]);
+  });
+}
+
 test.describe('in the phone', () => {
   test.use(desk);
 

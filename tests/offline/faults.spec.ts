@@ -99,6 +99,20 @@ test("the person's own offline switch holds after a restart", async ({ page, hos
   expect(await countQueries()).toBe(before);
 });
 
+test('an app that never says that the network is back holds up nothing', async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await host.change({ appConfig: { 'qa-enabled': false, networkEnabled: false } });
+  await page.reload();
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  await goTo(page, '/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Без сигнала');
+  await form.save.click();
+  await expect(new AgendaScreen(page).row('Без сигнала')).toBeVisible();
+  await expect.poll(() => readEvents(host, 'Без сигнала')).toHaveLength(1);
+});
+
 test('without offline mode none of its code is loaded', async ({ page }) => {
   await page.goto('/');
   await expect(new AgendaScreen(page).row(lunch)).toBeVisible();

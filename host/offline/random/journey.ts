@@ -7,12 +7,12 @@ import { createSharedFlag } from '@/offline/layer/testing';
 import { createLocalLocks } from '@/storage/db';
 import { runSql } from '../../calendar/world/sql';
 import { createSqlHandler } from '../../sql';
-import type { Change } from './calendar-model';
+import type { Change, Occurrence } from './calendar-model';
 import { Dice } from './dice';
 import { inventChange, inventEvent } from './invent-change';
 import { findUnsentEvents, judge, toLines } from './judge';
 import { type Device, MortalTab, SYNC_INTERVAL_MS } from './mortal-tab';
-import { openRecordedServer, type RecordedServer } from './recorded-server';
+import { openRecordedServer, type RecordedServer, readChangeId } from './recorded-server';
 import { COLLEAGUE, toMutation, USER } from './requests';
 import { Story } from './story';
 import { UnreliableNetwork } from './unreliable-network';
@@ -52,7 +52,8 @@ class Journey {
     for (let step = 0; step < STEPS; step += 1) {
       if (this.tabs.length === 0) this.openTab();
       const roll = dice.below(100);
-      if (roll < 55) void this.change(dice.pick(this.tabs));
+      if (roll < 50) void this.change(dice.pick(this.tabs));
+      else if (roll < 57) this.switchTrouble();
       else if (roll < 72) this.switchNetwork(!network.isUp);
       else if (roll < 84) await this.changeElsewhere();
       else if (roll < 93 || this.tabs.length > 1) this.doom(dice.pick(this.tabs));
@@ -61,11 +62,20 @@ class Journey {
     }
   }
 
-  /** The network is good from now on, and nobody does anything. */
+  /** The network is good from now on, and nobody makes any changes. */
   async arrive(): Promise<void> {
     const { network } = this.device;
     network.mishaps = 0;
     this.switchNetwork(true);
+    // What the server does not take holds up nothing else, and the person decides what becomes of it.
+    await this.settle('while some changes are in trouble');
+    await this.endTrouble();
+    await this.settle('in the end');
+    this.faults.push(...judge(this.story, await this.server.list()));
+    for (const tab of this.tabs) tab.endAfter(0);
+  }
+
+  private async settle(when: string): Promise<void> {
     let unsettled: string | undefined = 'nothing was looked at';
     for (let round = 0; round < MOST_ROUNDS && unsettled; round += 1) {
       const tab = this.tabs[0] ?? this.openTab();
@@ -76,19 +86,43 @@ class Journey {
         sleep(SYNC_INTERVAL_MS).then(() => 'the tab is stuck'),
       ]);
     }
-    if (unsettled) this.faults.push(unsettled);
-    this.faults.push(...judge(this.story, await this.server.list()));
-    for (const tab of this.tabs) tab.endAfter(0);
+    if (unsettled) this.faults.push(`${when} ${unsettled}`);
+  }
+
+  private async endTrouble(): Promise<void> {
+    const { dice, network } = this.device;
+    const tab = this.tabs.find(({ offer }) => offer?.giveUp) ?? this.tabs[0];
+    const isPatient = dice.percent(50);
+    if (isPatient) this.switchTrouble(false);
+    if (!tab?.offer?.giveUp) {
+      this.switchTrouble(false);
+      return;
+    }
+    const queued = await tab.page.offline.httpQueueService.getAll();
+    this.story.add({ what: 'note', text: `the person ${isPatient ? 'tries again' : 'gives up'}` });
+    if (isPatient) {
+      tab.offer.retry?.();
+      return;
+    }
+    for (const { params } of queued) this.story.add({ what: 'given up', id: readChangeId(params) ?? 0 });
+    tab.offer.giveUp();
+    await sleep(SYNC_INTERVAL_MS);
+    network.trouble = undefined;
   }
 
   private async findUnsettled(tab: MortalTab): Promise<string | undefined> {
-    const { isWaiting, refused } = await tab.page.offline.changes.read();
+    const { isWaiting, refused, heldBack } = await tab.page.offline.changes.read();
     if (isWaiting || refused.length > 0) return 'changes are still waiting';
+    if (heldBack.count > 0 && !this.device.network.trouble) return 'changes are held back for no reason';
+    if (heldBack.count > 0 && !this.tabs.some(({ offer }) => offer?.giveUp))
+      return 'nobody says that changes are held back';
+    // What the person sees of those is theirs.
+    const isShared = ({ uid }: Occurrence) => !heldBack.events.includes(uid);
     const [stored, onServer] = [
-      toLines(await tab.look({ 'Calendar-Offline-Only': 1 })),
-      toLines(await this.server.list()),
+      toLines((await tab.look({ 'Calendar-Offline-Only': 1 })).filter(isShared)),
+      toLines((await this.server.list()).filter(isShared)),
     ];
-    if (this.device.network.underWay > 0) return 'the network never rests';
+    if (this.device.network.underWay > 0 && !this.device.network.trouble) return 'the network never rests';
     if (this.tabs.some(({ page }) => !page.network.isOnline())) return 'a tab shows itself offline';
     return stored === onServer ? undefined : `the device has\n${stored}\nand the server\n${onServer}`;
   }
@@ -111,6 +145,13 @@ class Journey {
     const calls = dice.below(dice.pick([10, 100, 400]));
     this.story.add({ what: 'note', text: `${this.nameOf(tab)} ends after ${calls} calls` });
     tab.endAfter(calls);
+  }
+
+  private switchTrouble(isOn = !this.device.network.trouble): void {
+    const { network } = this.device;
+    if (isOn) network.startTrouble([1, 2, 3].map((step) => this.lastId + step));
+    else network.trouble = undefined;
+    this.story.add({ what: 'note', text: `trouble: ${JSON.stringify(network.trouble ?? 'none')}` });
   }
 
   /** Each tab finds out in its own time; a short gap may go unnoticed. */

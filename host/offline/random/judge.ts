@@ -1,4 +1,4 @@
-import { CalendarModel, type Occurrence } from './calendar-model';
+import { CalendarModel, type Change, type Occurrence } from './calendar-model';
 import type { Entry, Story } from './story';
 
 export function toLines(occurrences: readonly Occurrence[]): string {
@@ -8,8 +8,22 @@ export function toLines(occurrences: readonly Occurrence[]): string {
 
 /** Whether the server has had its say on the change, or seems to have. */
 function isVerdict(entry: Entry, id: number): boolean {
-  if (entry.what === 'mishap') return entry.id === id && ['server error', 'refusal'].includes(entry.mishap);
+  if (entry.what === 'mishap') return entry.id === id && entry.mishap === 'refusal';
   return entry.what === 'run' && entry.id === id;
+}
+
+/** Two devices may delete the same, and one of them comes second. */
+function isDoneBefore(entry: Entry, change: Change): boolean {
+  return change.kind === 'delete' && entry.what === 'run' && /not found/.test(entry.error ?? '');
+}
+
+/** Whether they have to reach the server in the order in which they were made. */
+function isTied(first: Change, second: Change): boolean {
+  const [uids, others] = [first, second].map((change) => [
+    change.target.uid,
+    'newUid' in change ? change.newUid : change.target.uid,
+  ]);
+  return Boolean(uids?.some((uid) => others?.includes(uid)));
 }
 
 /** The server runs nothing twice and refuses nothing without a reason, and ends as the model does. */
@@ -30,15 +44,20 @@ function* judgeServer(story: Story, onServer: readonly Occurrence[]): Generator<
   if (expected !== actual) yield `the server has\n${actual}\nin place of\n${expected}`;
 }
 
-/** A confirmed change is made, unless the server itself would not have it; then the person hears of that. */
+/**
+ * A confirmed change is made, unless the server itself would not have it; then the person hears of that. Or the person
+ * has given it up.
+ */
 function* judgeConfirmed(story: Story): Generator<string> {
   const { entries } = story;
-  for (const { id } of story.changes) {
-    if (story.indexOf('confirmed', id) < 0) continue;
+  for (const change of story.changes) {
+    const { id } = change;
+    if (story.indexOf('confirmed', id) < 0 || story.indexOf('given up', id) >= 0) continue;
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
     if (!verdict) yield `change ${id} is lost`;
+    else if (about.some((entry) => isDoneBefore(entry, change))) continue;
     else if (
       !entries
         .slice(entries.indexOf(verdict))
@@ -49,22 +68,24 @@ function* judgeConfirmed(story: Story): Generator<string> {
   }
 }
 
-/** What was confirmed before another change began, or begun before it in the same tab, is made before that one. */
+/** Of two changes of one event, the one that was confirmed or, in the same tab, begun first is made first. */
 function* judgeOrder(story: Story): Generator<string> {
   const made = story.entries
-    .flatMap((entry, begun) => (entry.what === 'begun' ? { id: entry.change.id, by: entry.by, begun } : []))
-    .map((change) => ({
-      ...change,
-      confirmed: story.indexOf('confirmed', change.id),
-      run: story.indexOf('run', change.id),
+    .flatMap((entry, begun) => (entry.what === 'begun' ? { change: entry.change, by: entry.by, begun } : []))
+    .map((made) => ({
+      ...made,
+      confirmed: story.indexOf('confirmed', made.change.id),
+      run: story.indexOf('run', made.change.id),
     }))
     .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0);
   for (const first of made) {
     const second = made.find(
-      ({ by, begun, run }) =>
-        run < first.run && (first.confirmed < begun || (first.by === by && first.begun < begun)),
+      ({ change, by, begun, run }) =>
+        run < first.run &&
+        isTied(change, first.change) &&
+        (first.confirmed < begun || (first.by === by && first.begun < begun)),
     );
-    if (second) yield `change ${second.id} has overtaken change ${first.id}`;
+    if (second) yield `change ${second.change.id} has overtaken change ${first.change.id}`;
   }
 }
 

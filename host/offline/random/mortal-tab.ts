@@ -1,6 +1,7 @@
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { type Clock, openTab, type SharedFlag, systemClock } from '@/offline/layer/testing';
+import type { SyncNoticeDetail } from '@/offline/status';
 import type { SqlBridge, WithLock } from '@/storage/db';
 import type { SqlHandler } from '../../sql';
 import type { Change, Occurrence } from './calendar-model';
@@ -25,6 +26,8 @@ export const SYNC_INTERVAL_MS = 60_000;
  */
 export class MortalTab {
   readonly page;
+  /** What the toast on its screen offers to do about changes that wait. */
+  offer: SyncNoticeDetail | undefined;
   private readonly ended = createOpenPromise();
   private callsLeft = Number.POSITIVE_INFINITY;
 
@@ -58,7 +61,11 @@ export class MortalTab {
         stepPauseMs: 100,
         caldavSyncIntervalMs: SYNC_INTERVAL_MS,
       },
-      onNotice: (notice) => this.isAlive && onNotice(notice),
+      onNotice: (notice, detail) => {
+        if (!this.isAlive) return;
+        if (notice !== 'refused') this.offer = notice === 'failed' ? detail : undefined;
+        onNotice(notice);
+      },
     });
     // The database of a page that has ended never opens.
     this.page.started.catch(noop);

@@ -7,6 +7,8 @@ export type Entry =
   /** By the server; with an error, it has refused. */
   | { what: 'run'; id: number; error?: string }
   | { what: 'mishap'; mishap: string; id?: number }
+  /** By the person, after the server had not taken it. */
+  | { what: 'given up'; id: number }
   | { what: 'told'; notice: string; by: string }
   | { what: 'note'; text: string };
 

@@ -9,6 +9,7 @@ import {
   openTab,
   type Transport,
 } from '@/offline/layer/testing';
+import type { SyncNoticeDetail } from '@/offline/status';
 import { createLocalLocks, type DatabaseEngine } from '@/storage/db';
 import { startHost } from '../../calendar/testing/start-host';
 import { openNativeDatabase } from '../../sql/testing/engines';
@@ -103,6 +104,8 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       return line.interfere ? line.interfere(request, send) : send();
     };
     const settings = { isOfflineFirst, maxReplayAttempts: 1 };
+    /** What the last toast lets the person do. */
+    const offer: { current?: SyncNoticeDetail | undefined } = {};
     const tab = openTab({
       login,
       clock: new ManualClock(NOW),
@@ -112,10 +115,13 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       transport,
       isOnline,
       settings,
+      onNotice: (_notice, detail) => {
+        offer.current = detail;
+      },
     });
     tabs.push(tab);
     await tab.started;
-    return { ...tab, ...toActions(tab), line, waiting: () => tab.offline.httpQueueService.length() };
+    return { ...tab, ...toActions(tab), line, offer, waiting: () => tab.offline.httpQueueService.length() };
   }
 
   return {

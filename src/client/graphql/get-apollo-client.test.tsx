@@ -141,6 +141,11 @@ it('holds operations while there is no network, and lets them go in order', asyn
     {},
     { appConfig: { userEmail: user.email, networkEnabled: false } },
   );
+  const controller = new AbortController();
+  const context = { fetchOptions: { signal: controller.signal } };
+  const givenUp = client.query({ query: ListDays, context: { ...context, queryDeduplication: false } });
+  controller.abort();
+  await expect(givenUp).rejects.toThrow();
   const held = Promise.all([client.mutate({ mutation: ChangeDay }), client.query({ query: ListDays })]);
 
   // REST calls take another way.

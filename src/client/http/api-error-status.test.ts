@@ -1,6 +1,6 @@
 import { AxiosError, type AxiosResponse, CanceledError } from 'axios';
 import { expect, it } from 'vitest';
-import { getErrorStatus, getResponseStatus, isTransportFailure } from './api-error-status';
+import { getErrorStatus, getRefusalType, getResponseStatus, isTransportFailure } from './api-error-status';
 
 const typed = (...types: string[]) => types.map((type) => ({ message: type, extensions: { type } }));
 const graphqlError = (graphQLErrors: unknown[], networkError: unknown = null) =>
@@ -51,9 +51,20 @@ it.each<[string, unknown, number, boolean]>([
     200,
     true,
   ],
-  ['refused as too long', graphqlError([], httpError(413)), 413, false],
+  ['refused as too long on the way', graphqlError([], httpError(413, '<html>')), 413, true],
   ['of a REST call', httpError(503), 503, false],
   ['of anything else', new Error('x'), 400, false],
 ])('judges a failure: %s', (_name, error, status, isTransport) => {
   expect([getErrorStatus(error), isTransportFailure(error)]).toEqual([status, isTransport]);
+});
+
+it.each<[string, unknown, string | undefined]>([
+  ['the API refuses it', graphqlError(typed('forbidden')), 'forbidden'],
+  ['it does so with a status too', graphqlError([], httpError(400, { errors: typed('invalid') })), 'invalid'],
+  ['a part of it has run into trouble', graphqlError(typed('invalid', 'internal')), undefined],
+  ['the token is old', graphqlError(typed('unauthorized')), undefined],
+  ['a foreign page says that it is not there', graphqlError([], httpError(404, '<html>')), undefined],
+  ['somebody answers in a similar form', graphqlError([{ message: 'not found' }]), undefined],
+])('takes an operation for refused for good only when the API says so: %s', (_name, error, type) => {
+  expect(getRefusalType(error)).toBe(type);
 });

@@ -87,18 +87,31 @@ export function isServerError(error: unknown): boolean {
   return isServerErrorStatus(getErrorStatus(error));
 }
 
-/** Who answers so has not looked at the operation: it took too long, or a challenge comes first. */
-const UNJUDGED_STATUSES: readonly number[] = [408, 429];
+/** The types by which the API itself has named what went wrong; none when somebody in between has answered. */
+function getApiErrorTypes({ graphQLErrors, networkError }: GraphqlClientErrorLike): string[] {
+  const inAnswer = getMember(getFailedAnswer(networkError)?.data, 'errors');
+  return [graphQLErrors, inAnswer]
+    .flatMap((errors) => (isArray(errors) ? errors : []))
+    .map((error) => getMember(getMember(error, 'extensions'), 'type'))
+    .filter(isString);
+}
+
+/**
+ * The type for which the API refuses a GraphQL operation for good. Nothing after any other failure, such as a broken
+ * server, an old token, a lost answer or a foreign page with whatever status: the same may succeed later.
+ */
+export function getRefusalType(error: unknown): string | undefined {
+  const types = isGraphqlClientError(error) ? getApiErrorTypes(error) : [];
+  const isPassing = types.some(
+    (type) => type === 'unauthorized' || isServerErrorStatus(API_ERROR_STATUS[type]),
+  );
+  return isPassing ? undefined : types.find((type) => isClientErrorStatus(API_ERROR_STATUS[type]));
+}
 
 /**
  * True when a GraphQL request failed on its way: given up, time-out, no token, no network, the page of something in
- * between. The API has not judged the operation, so a queued change must be kept as without a network.
+ * between. The API has not looked at the operation.
  */
 export function isTransportFailure(error: unknown): boolean {
-  if (!isGraphqlClientError(error) || !error.networkError) return false;
-  const judgement =
-    getHighestStatus(error.graphQLErrors) ?? getStatusInData(getFailedAnswer(error.networkError)?.data);
-  if (judgement !== undefined) return false;
-  const status = getErrorStatus(error);
-  return !isClientErrorStatus(status) || UNJUDGED_STATUSES.includes(status);
+  return isGraphqlClientError(error) && Boolean(error.networkError) && getApiErrorTypes(error).length === 0;
 }

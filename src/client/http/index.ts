@@ -1,6 +1,7 @@
 export {
   API_ERROR_STATUS,
   getErrorStatus,
+  getRefusalType,
   getResponseStatus,
   isClientErrorStatus,
   isServerError,

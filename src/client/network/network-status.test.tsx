@@ -20,10 +20,11 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function start(provider: string, settings = {}) {
+async function start(provider: string, settings = {}, appConfig = {}) {
   const { networkStatus } = await loadWithFlags(
     { 'network-status-provider': provider, 'all-hosts': { 'oauth-url': 'https://api.test' } },
     () => import('./index'),
+    { appConfig },
   );
   networkStatus.start(settings);
   const heard: [string, boolean][] = [];
@@ -76,6 +77,23 @@ it('tells of each return of the network, whether the browser or a probe finds ou
   window.dispatchEvent(new Event('online'));
   expect(listener).toHaveBeenCalledTimes(2);
 });
+
+it.each(['xhr', 'navigator'])(
+  'believes the app that there is no network until somebody knows better: %s',
+  async (provider) => {
+    vi.stubGlobal('CalendarJsBridge', {});
+    const { networkStatus } = await start(provider, {}, { networkEnabled: false });
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(networkStatus.isRealOnline()).toBe(false);
+    // The app may never say anything again.
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(networkStatus.isRealOnline()).toBe(true);
+
+    const next = await start(provider, {}, { networkEnabled: false });
+    globalThis.ExternalRouter?.Poll?.();
+    expect(next.networkStatus.isRealOnline()).toBe(true);
+  },
+);
 
 it('can be shown offline while the network is back', async () => {
   const { networkStatus, heard } = await start('navigator');

@@ -50,6 +50,7 @@ export {
   selectIsOnline,
   useIsOffline,
   useIsOnline,
+  useShowUnsent,
 } from './network-status-state';
 export {
   type CustomToastData,

@@ -5,7 +5,16 @@ import { useGlobalStateSelector } from '@/foundation/state/react';
 
 const SETTLE_MS = 40;
 
-export const networkStatusState = createGlobalState('calendar/networkStatusState', { isOnline: true });
+interface NetworkStatusState {
+  isOnline: boolean;
+  /** Tells of the changes that the server does not take, for as long as there are any. */
+  showUnsent: (() => void) | null;
+}
+
+export const networkStatusState = createGlobalState<NetworkStatusState>('calendar/networkStatusState', {
+  isOnline: true,
+  showUnsent: null,
+});
 
 /** Start-up calls this once the service runs: asking it any sooner would start it without its settings. */
 export function followNetworkStatus(): Unsubscribe {
@@ -17,5 +26,8 @@ export function followNetworkStatus(): Unsubscribe {
 export const selectIsOnline = createGlobalStateSelector(networkStatusState, (state) => state.isOnline);
 export const selectIsOffline = createGlobalStateSelector(networkStatusState, (state) => !state.isOnline);
 
+const selectShowUnsent = createGlobalStateSelector(networkStatusState, (state) => state.showUnsent);
+
+export const useShowUnsent = () => useGlobalStateSelector(selectShowUnsent);
 export const useIsOnline = () => useGlobalStateSelector(selectIsOnline);
 export const useIsOffline = () => useGlobalStateSelector(selectIsOffline);

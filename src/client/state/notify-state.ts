@@ -22,9 +22,11 @@ export interface SuccessToastData extends ToastData {
 
 export interface ErrorToastData extends ToastData {
   error?: ReactNode;
-  onRetryClick?: () => void;
+  onRetryClick?: (() => void) | undefined;
   /** The retry button; true unless said otherwise. */
   withButton?: boolean;
+  /** Comes after the retry button, and closes the toast too. */
+  otherAction?: ToastAction | undefined;
 }
 
 export interface CustomToastData extends ToastData {

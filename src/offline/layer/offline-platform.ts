@@ -1,7 +1,7 @@
 import type { NetworkStatus } from '@/client/network';
 import type { VexorParams } from '@/foundation/page';
 import type { OfflineBackend, OfflineEnvironment, OfflineLoggerSpace, ServerEvent } from '@/offline/backend';
-import type { SyncNotice } from '@/offline/status';
+import type { SyncNotice, SyncNoticeDetail } from '@/offline/status';
 import type { WithLock } from '@/storage/db';
 import type { Clock } from './clock';
 import type { OfflineSettings } from './offline-settings';
@@ -37,7 +37,7 @@ export interface OfflinePlatform {
   delegate: Delegate;
   isDatabaseHealthy: () => boolean;
   sendStatistic: (name: string, params?: VexorParams) => void;
-  showSyncNotice: (notice: SyncNotice) => void;
+  showSyncNotice: (notice: SyncNotice, detail?: SyncNoticeDetail) => void;
   onQueriesUpdated?: (event: { reason: RefreshReason }) => void;
   onRunningMutationsChange?: (isAnyRunning: boolean) => void;
   /** Gets the events that are fetched for the local copy, to keep their attachments too. */

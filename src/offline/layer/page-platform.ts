@@ -9,7 +9,7 @@ import {
   sqlBridgeSender,
   unsentFlag,
 } from '@/offline/status';
-import { foundationRpc, withWorkerFallback } from '@/offline/workers';
+import { delegateToWorker } from '@/offline/workers';
 import { sendBridgeLog } from '@/storage/bridge';
 import { createLocalLocks, withWebLock } from '@/storage/db';
 import { cleanLoggerBatch, TracerReporter } from '@/telemetry/logger';
@@ -36,7 +36,7 @@ export function createPagePlatform(): OfflinePlatform {
     // Without the platform's locks this page at least keeps order with itself.
     withLock: navigator.locks ? withWebLock : createLocalLocks(),
     unsentFlag,
-    delegate: (method, local) => withWorkerFallback(foundationRpc(method), local),
+    delegate: delegateToWorker,
     isDatabaseHealthy: () => health.isHealthy(),
     sendStatistic: (name, params) => getVexor().send(name, params),
     showSyncNotice: showSyncToast,

@@ -6,6 +6,11 @@ export {
   resolveOfflineSetupReady,
   resolveSwPrecacheReady,
 } from './offline-ready';
-export { type SyncNotice, showDatabaseErrorToast, showSyncToast } from './offline-toasts';
+export {
+  type SyncNotice,
+  type SyncNoticeDetail,
+  showDatabaseErrorToast,
+  showSyncToast,
+} from './offline-toasts';
 export { sqlBridgeSender } from './sql-bridge-sender';
 export { unsentFlag } from './unsent-flag';

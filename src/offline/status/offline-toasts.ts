@@ -1,31 +1,127 @@
+import { networkStatusState } from '@/client/state';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
-import { formatMessage } from '@/foundation/messages';
+import { formatMessage, type Message } from '@/foundation/messages';
 import { messages } from './messages';
 
-/** "failed": the changes still wait. "refused": some will never arrive. */
-export type SyncNotice = 'success' | 'failed' | 'refused';
+/** "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. */
+export type SyncNotice = 'success' | 'failed' | 'over' | 'refused';
 
-/** The one that the next takes the place of. */
-let syncToastId: number | undefined;
+export interface SyncNoticeDetail {
+  /** Of what the changes are about, as far as that has any. */
+  titles?: readonly string[];
+  retry?: () => void;
+  /** There when it is the server that does not take the changes, and the person may do without them. */
+  giveUp?: (() => void) | undefined;
+}
 
-export function showSyncToast(notice: SyncNotice): void {
-  if (syncToastId !== undefined) notifyStack.removeNotify(syncToastId);
-  if (notice === 'success') {
-    syncToastId = notifyStack.showSuccess({
+const MOST_TITLES = 3;
+
+/** A refusal has one of its own: what is told later must not take it away unread. */
+const toastIds: Partial<Record<'state' | 'refusal', number>> = {};
+
+function removeToast(place: keyof typeof toastIds): void {
+  const shownId = toastIds[place];
+  if (shownId !== undefined) notifyStack.removeNotify(shownId);
+}
+
+function replaceToast(place: keyof typeof toastIds, show: () => number): void {
+  removeToast(place);
+  toastIds[place] = show();
+}
+
+/** For the bar that tells of the network: it stays when the toast is closed. */
+function setUnsent(showUnsent: (() => void) | null): void {
+  networkStatusState.set(() => ({ showUnsent }));
+}
+
+function withTitles(message: Message, titles: readonly string[] = []): string {
+  const named = titles.slice(0, MOST_TITLES).map((title) => `«${title}»`);
+  const others = titles.length > MOST_TITLES ? formatMessage(messages.others) : '';
+  return formatMessage(message, { titles: named.length > 0 ? `: ${named.join(', ')}${others}` : '' });
+}
+
+function showDelay(detail: SyncNoticeDetail): void {
+  const { titles, retry, giveUp } = detail;
+  const reason = withTitles(giveUp ? messages.notTaken : messages.willBeSent, titles);
+  setUnsent(giveUp ? () => showDelay(detail) : null);
+  replaceToast('state', () =>
+    notifyStack.showError({
+      error: `${formatMessage(messages.syncFailure)}\n${reason}`,
+      closable: true,
+      withButton: Boolean(retry),
+      onRetryClick: retry,
+      otherAction: giveUp && {
+        text: formatMessage(messages.giveUp),
+        onClick: () => confirmGivingUp(detail, giveUp),
+      },
+      // A network often comes back while the phone is in a pocket. A server that takes everything but this does not.
+      autohide: !giveUp,
+      testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,
+    }),
+  );
+}
+
+/** What is given up is gone, so one tap is not enough. */
+function confirmGivingUp(detail: SyncNoticeDetail, giveUp: () => void): void {
+  let isKept = true;
+  replaceToast('state', () =>
+    notifyStack.showError({
+      error: withTitles(messages.confirmGivingUp, detail.titles),
+      closable: true,
+      withButton: false,
+      otherAction: {
+        text: formatMessage(messages.giveUp),
+        onClick: () => {
+          isKept = false;
+          setUnsent(null);
+          giveUp();
+        },
+      },
+      onClose: () => {
+        if (isKept) showDelay(detail);
+      },
+      autohide: false,
+    }),
+  );
+}
+
+function showRefusal({ titles }: SyncNoticeDetail): void {
+  replaceToast('refusal', () =>
+    notifyStack.showError({
+      error: `${formatMessage(messages.syncFailure)}\n${withTitles(messages.refused, titles)}`,
+      closable: true,
+      withButton: false,
+      autohide: false,
+      testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,
+    }),
+  );
+}
+
+function showSuccess(): void {
+  setUnsent(null);
+  replaceToast('state', () =>
+    notifyStack.showSuccess({
       comment: formatMessage(messages.syncSuccess),
       closable: true,
       testId: NOTIFY_SUCCESS_TEST_IDS.OfflineBackendSyncSuccess,
-    });
-    return;
-  }
-  syncToastId = notifyStack.showError({
-    error: formatMessage(messages.syncFailure),
-    closable: true,
-    withButton: false,
-    // The network often comes back while the phone is in a pocket.
-    autohide: notice !== 'refused',
-    testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,
-  });
+    }),
+  );
+}
+
+function endDelay(): void {
+  setUnsent(null);
+  removeToast('state');
+}
+
+const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
+  success: showSuccess,
+  failed: showDelay,
+  over: endDelay,
+  refused: showRefusal,
+};
+
+export function showSyncToast(notice: SyncNotice, detail: SyncNoticeDetail = {}): void {
+  shows[notice](detail);
 }
 
 export function showDatabaseErrorToast(): void {

@@ -9,7 +9,7 @@ import {
   WW_H_CHECK_TMOUT,
   WW_MSG_MAX_W,
 } from '@/config/constants';
-import { isArray } from '@/foundation/guards';
+import { getMember, isArray } from '@/foundation/guards';
 import {
   createSwBoxSender,
   createSwHealthChecker,
@@ -23,6 +23,7 @@ import {
 } from '@/storage/workers';
 import { cleanLogEntriesIdle, isLogEntry, type LogEntry, plexoLogger } from '@/telemetry/logger';
 import { OFFLINE_WORKER_NAME, TabToWorkerMessageType } from './message-types';
+import { WorkerCall } from './worker-call';
 
 let swChecker: HealthChecker | undefined;
 let wwChecker: HealthChecker | undefined;
@@ -56,23 +57,55 @@ export function serviceWorkerMessageSender(message: OutgoingMessage): Promise<un
 }
 
 /** To the worker that does the offline work. */
-function sendFoundationMessage(message: OutgoingMessage): Promise<unknown> {
+function sendFoundationMessage(
+  message: OutgoingMessage,
+  maxWait: number | 'no' = WW_MSG_MAX_W,
+): Promise<unknown> {
   if (FOUNDATION_EXEC !== 'ww') return serviceWorkerMessageSender(message);
-  return createWorkerSender({ maxWait: WW_MSG_MAX_W, logger: plexoLogger, worker: getOfflineWorker })(
-    message,
-  );
+  return createWorkerSender({ maxWait, logger: plexoLogger, worker: getOfflineWorker })(message);
 }
 
 /** With the page as the executor no checker is ever healthy. */
-export const withWorkerFallback: WithFallback = (remote, local) =>
+const withWorkerFallback: WithFallback = (remote, local) =>
   withSwHealthCheck(FOUNDATION_EXEC === 'ww' ? wwHealthChecker : swHealthChecker)(remote, local);
 
-/** An operation of the worker's backend as a function. */
-export function foundationRpc<A extends unknown[], R>(method: string): (...args: A) => Promise<R> {
+/** Calls an operation of the worker's backend. */
+function foundationRpc<R>(method: string, args: unknown[], once?: { lock: string }): Promise<R> {
+  const payload = { email: getCurrentUserEmail(), method, arguments: args, ...once };
+  const message = { type: TabToWorkerMessageType.FOUNDATION_RPC, payload };
+  // The worker runs the same code as the page, so it answers what the page's own function would.
+  return sendFoundationMessage(message, once && 'no') as Promise<R>;
+}
+
+function isWrite(method: string, [operation]: unknown[]): boolean {
+  if (method !== 'executeOperation') return /^(write|delete|set)/.test(method);
+  const definitions = getMember(getMember(operation, 'query'), 'definitions');
+  return (
+    isArray(definitions) &&
+    definitions.some((definition) => getMember(definition, 'operation') === 'mutation')
+  );
+}
+
+/** Lets the worker do what the page's own function would. */
+export function delegateToWorker<A extends unknown[], R>(
+  method: string,
+  local: (...args: A) => Promise<R>,
+): (...args: A) => Promise<R> {
   return (...args) => {
-    const payload = { email: getCurrentUserEmail(), method, arguments: args };
-    // The worker runs the same code as the page, so it answers what the page's own function would.
-    return sendFoundationMessage({ type: TabToWorkerMessageType.FOUNDATION_RPC, payload }) as Promise<R>;
+    // The service worker does no such work, so it cannot be late with it.
+    if (FOUNDATION_EXEC !== 'ww' || !isWrite(method, args))
+      return withWorkerFallback(
+        () => foundationRpc<R>(method, args),
+        () => local(...args),
+      )();
+    const call = new WorkerCall<R>({
+      post: (lock) => foundationRpc(method, args, { lock }),
+      maxWaitMs: WW_MSG_MAX_W,
+    });
+    return withWorkerFallback(
+      () => call.send(),
+      () => call.takeOver(() => local(...args)),
+    )();
   };
 }
 

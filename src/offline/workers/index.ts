@@ -1,5 +1,5 @@
 export { swBoxTerminate } from '@/storage/workers';
-export { cleanLogsInWorker, foundationRpc, withWorkerFallback } from './delegation';
+export { cleanLogsInWorker, delegateToWorker } from './delegation';
 export { setupSwHealthHooks, setupWwHealthHooks } from './health-hooks';
 export { registerOfflineServiceWorker } from './register-offline-service-worker';
 export { startOfflineWorker } from './start-offline-worker';

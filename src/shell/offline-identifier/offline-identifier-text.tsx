@@ -1,7 +1,8 @@
 import type { ComponentType, PropsWithChildren } from 'react';
+import { useIsOffline, useShowUnsent } from '@/client/state';
 import { AppHeadline } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
-import { classNames } from '@/kit';
+import { Button, classNames } from '@/kit';
 import { Icon24Offline, Icon24Online } from '@/kit/icons';
 import { messages } from './messages';
 import styles from './offline-identifier.module.css';
@@ -27,7 +28,18 @@ export function OfflineIdentifierText({
   TextPartComponent = HeadlineText,
   className,
 }: OfflineIdentifierTextProps) {
+  const isOffline = useIsOffline();
+  const showUnsent = useShowUnsent();
   const isLost = state === OfflineIdentifierState.lost;
+  if (isLost && !isOffline && showUnsent) {
+    return (
+      <span className={classNames(styles.text, className)} role="status">
+        <Button size="s" mode="link" appearance="negative" className={styles.unsent} onClick={showUnsent}>
+          {formatMessage(messages.unsent)}
+        </Button>
+      </span>
+    );
+  }
   const Icon = isLost ? Icon24Offline : Icon24Online;
   return (
     <span className={classNames(styles.text, className)} role="status">

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { networkStatusState } from '@/client/state';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Spinner } from '@/kit';
 import { Icon16Cancel, Icon24Search } from '@/kit/icons';
@@ -22,6 +23,10 @@ export function TopHiding({ withNetSearch = false, withAutoIdle = false }: TopHi
   const hide = () => {
     setState(OfflineIdentifierState.idle);
     setIsSearching(false);
+  };
+  const dismiss = () => {
+    hide();
+    networkStatusState.set(() => ({ showUnsent: null }));
   };
   if (isSearching && state === OfflineIdentifierState.restored) hide();
 
@@ -52,7 +57,7 @@ export function TopHiding({ withNetSearch = false, withAutoIdle = false }: TopHi
           appearance="neutral"
           before={<Icon16Cancel />}
           aria-label={formatMessage(messages.hide)}
-          onClick={hide}
+          onClick={dismiss}
         />
       )}
     </div>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { selectIsOnline, useIsOffline } from '@/client/state';
+import { selectIsOnline, useIsOffline, useShowUnsent } from '@/client/state';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 
 /** Each is a class of the body too, by which the style sheet moves the bar. */
@@ -16,12 +16,16 @@ export function useOfflineIdentifierState({
   autoIdle = false,
 } = {}): [OfflineIdentifierState, (state: OfflineIdentifierState) => void] {
   const isOffline = useIsOffline();
-  const [state, setState] = useState<OfflineIdentifierState>(
+  const hasUnsent = useShowUnsent() !== null;
+  const [networkState, setState] = useState<OfflineIdentifierState>(
     isOffline ? OfflineIdentifierState.lost : OfflineIdentifierState.idle,
   );
   useChangeGlobalStateSelector(selectIsOnline, ({ value: isOnline }) =>
     setState(isOnline ? OfflineIdentifierState.restored : OfflineIdentifierState.lost),
   );
+  // What the server does not take outlasts the toast about it.
+  const isShownForUnsent = hasUnsent && networkState === OfflineIdentifierState.idle;
+  const state = isShownForUnsent ? OfflineIdentifierState.lost : networkState;
 
   useEffect(() => {
     for (const name of Object.values(OfflineIdentifierState))

@@ -6,10 +6,16 @@ import { Icon24Cancel } from '@/kit/icons';
 import { messages } from './messages';
 import styles from './notify-message.module.css';
 
+interface MessageAction {
+  text: ReactNode;
+  onClick: () => void;
+}
+
 interface NotifyMessageProps {
   text?: ReactNode;
   icon?: ReactNode;
-  additionalAction?: { text: ReactNode; onClick: () => void } | undefined;
+  additionalAction?: MessageAction | undefined;
+  otherAction?: MessageAction | undefined;
   closable?: boolean | undefined;
   onClose: () => void;
   testId?: string | undefined;
@@ -19,6 +25,7 @@ export function NotifyMessage({
   text,
   icon,
   additionalAction,
+  otherAction,
   closable = true,
   onClose,
   testId,
@@ -40,6 +47,16 @@ export function NotifyMessage({
               {...getTestIdProps('message-button')}
             >
               {additionalAction.text}
+            </Button>
+          )}
+          {otherAction && (
+            <Button
+              mode="link"
+              appearance="negative"
+              className={styles.action}
+              onClick={() => otherAction.onClick()}
+            >
+              {otherAction.text}
             </Button>
           )}
         </div>

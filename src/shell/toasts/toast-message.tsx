@@ -27,8 +27,9 @@ export function ToastMessage({ toast }: { toast: Toast }) {
       return <NotifyMessage {...common} text={comment} icon={icon} additionalAction={additionalAction} />;
     }
     case 'error': {
-      const { error, onRetryClick, withButton = true } = toast.data;
+      const { error, onRetryClick, withButton = true, otherAction } = toast.data;
       const retry = { text: formatMessage(messages.retry), onClick: () => closeAfter(onRetryClick) };
+      const other = otherAction && { ...otherAction, onClick: () => closeAfter(otherAction.onClick) };
       const icon = <Icon24Error className={styles.negative} />;
       return (
         <NotifyMessage
@@ -36,6 +37,7 @@ export function ToastMessage({ toast }: { toast: Toast }) {
           text={error}
           icon={icon}
           additionalAction={withButton ? retry : undefined}
+          otherAction={other}
         />
       );
     }

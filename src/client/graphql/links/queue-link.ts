@@ -1,6 +1,7 @@
 import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
+import { networkStatus } from '@/client/network';
 import { superappConfig } from '@/config';
-import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
+import { AbortedByController } from '@/foundation/errors';
 import { AppLogger } from '@/telemetry/logger';
 
 /** Holds operations back while the native app says that there is no network, and lets them go in their order. */
@@ -16,11 +17,10 @@ export class QueueLink extends ApolloLink {
       return;
     }
     this._closeQueue();
-    // The native app asks the page for something as soon as it has a network again.
-    MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.Poll, (_payload, subscription) => {
+    networkStatus.onReal((isOnline) => {
+      if (!isOnline || this.isOpen) return;
       superappConfig.SUPERAPP_NETWORK_ENABLED = true;
       this._openQueue();
-      subscription.unsubscribe();
     });
   }
 
@@ -48,11 +48,17 @@ export class QueueLink extends ApolloLink {
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
     if (this.isOpen) return forward(operation);
+    const { signal }: RequestInit = operation.getContext().fetchOptions ?? {};
     return new Observable((observer) => {
+      const giveUp = () => observer.error(new AbortedByController());
+      if (signal?.aborted) return giveUp();
+      signal?.addEventListener('abort', giveUp);
       let stop = () => {
         this.held.delete(send);
+        signal?.removeEventListener('abort', giveUp);
       };
       const send = () => {
+        stop();
         const subscription = forward(operation).subscribe(observer);
         stop = () => subscription.unsubscribe();
       };

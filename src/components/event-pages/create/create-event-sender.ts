@@ -1,6 +1,7 @@
 import { ApolloError } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
@@ -42,13 +43,16 @@ export function createEventSender(
    * The user went on editing after this one. Mostly it never arrived, and the server says so; but without any answer
    * it may be in the calendar, and beside it the new one would be a second event.
    */
-  const withdraw = ({ uid, calendar }: CreateAttempt) =>
-    client.mutate({
+  async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
+    const { errors } = await client.mutate({
       mutation: DeleteEvent,
       variables: { event: { uid, calendar } },
-      errorPolicy: 'ignore',
+      errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
+    const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
+    if (error && !getRefusalType(error)) throw error;
+  }
 
   return async function send(event: NewEvent) {
     const attempt = chooseAttempt(event);
@@ -62,9 +66,10 @@ export function createEventSender(
       errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
+    const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
     // A refusal is an answer; but with an event beside the errors, that event exists.
-    if (!errors?.length || !data?.createEvent) record([]);
-    if (errors?.length) throw new ApolloError({ graphQLErrors: errors });
+    if (data?.createEvent ? !error : getRefusalType(error)) record([]);
+    if (error) throw error;
     if (!data?.createEvent) throw new Error('The answer holds no event');
     return data.createEvent;
   };

@@ -28,6 +28,8 @@ interface DiffEventsOptions {
   calendars: readonly string[];
   /** Milliseconds since the epoch. */
   syncBound: { past: number; future: number };
+  /** Events that are left out of the comparison. */
+  keptUids?: readonly string[];
 }
 
 interface EventsDiff {
@@ -82,9 +84,10 @@ export class CaldavService {
   }
 
   /** Compares the server's events with the stored ones by the times of their last change. */
-  async diffEventsByEtags({ events, calendars, syncBound }: DiffEventsOptions): Promise<EventsDiff> {
+  async diffEventsByEtags(options: DiffEventsOptions): Promise<EventsDiff> {
+    const { events, calendars, syncBound, keptUids = [] } = options;
     const onServer = new Map(events.map((event) => [uriToOid(event.uri), event]));
-    const stored = await this.findEvents(calendars, syncBound);
+    const stored = (await this.findEvents(calendars, syncBound)).filter(({ uid }) => !keptUids.includes(uid));
     const seen = new Set(stored.map(({ oid }) => oid));
     const diff: EventsDiff = { added: [], updated: [], deleted: [], candidatesToDelete: [] };
 

@@ -35,6 +35,8 @@ export interface WriteCalendarsOptions {
   calendars: readonly ServerCalendar[];
   /** Also removes what was created offline: by now the server would have sent it. */
   deleteCreatedInOffline?: boolean;
+  /** Calendars that stay as they are stored, or gone. */
+  keptUids?: readonly string[];
 }
 
 export interface WriteCalendarsResult {
@@ -163,10 +165,12 @@ export class CalendarService {
 
   /** Takes over the server's list of calendars. */
   async writeCalendars({
-    calendars,
+    calendars: answered,
     deleteCreatedInOffline = false,
+    keptUids = [],
   }: WriteCalendarsOptions): Promise<WriteCalendarsResult> {
-    const sent = new Set(calendars.map(({ uid }) => uid));
+    const calendars = answered.filter(({ uid }) => !keptUids.includes(uid));
+    const sent = new Set([...keptUids, ...calendars.map(({ uid }) => uid)]);
     const isStale = ({ uid, __createdInOffline }: CalendarRecord) =>
       !sent.has(uid) && (deleteCreatedInOffline || __createdInOffline === 0);
     const deleted = (await this.store.find()).filter(isStale);

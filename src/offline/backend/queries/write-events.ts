@@ -27,6 +27,8 @@ export interface WriteEventsOptions {
   calendars?: readonly string[] | null;
   /** Also removes what was created offline: by now the server would have sent it. */
   deleteCreatedInOffline?: boolean;
+  /** Events that stay as they are stored. */
+  keptUids?: readonly string[];
 }
 
 export interface WriteEventsResult {
@@ -68,7 +70,7 @@ export function writeEvents(
   const records = toRecords(options.events, logger);
   const written = new Set([...(options.storedOids ?? []), ...records.map(({ oid }) => oid)]);
   const search = toStaleSearch(options);
-  const isStale = ({ oid }: EventRecord) => !written.has(oid);
+  const isStale = ({ oid, uid }: EventRecord) => !written.has(oid) && !options.keptUids?.includes(uid);
 
   return inTransaction(store, 'readwrite', async (transaction) => {
     const findStarted = (recurrenceKind: RecurrenceKind) =>

@@ -1,7 +1,11 @@
-import type { FetchResult, Observable } from '@apollo/client/core';
+import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
 import { createOpenPromise } from '@/foundation/async';
+import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { waitAtMost } from '../clock';
+import { getSubject } from '../queue/change-subject';
+import type { HeldBack } from '../queue/sending-plan';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
@@ -9,6 +13,12 @@ import type { RoadServices } from './road-services';
 const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
 /** The same when changes have been queued: to go on without it would hide them, or overtake them. */
 const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
+
+/**
+ * What earlier changes mean for an operation. The server does not know those that are on their way, and will soon; those
+ * that are held back it may not know for days.
+ */
+type Bearing = 'none' | 'on their way' | 'held back';
 
 /** The changes that were made before an operation, for as long as the server may not know them. */
 export class EarlierChanges {
@@ -46,19 +56,32 @@ export class EarlierChanges {
   }
 
   /** Also sees to it that they go out: a form's web view closes before its change has left. */
-  async areWaiting(isMutation: boolean): Promise<boolean> {
+  async getBearing(operation: Operation): Promise<Bearing> {
     const { changes, dataSyncService, running } = this.services;
-    if (running.hasMutations) return true;
+    if (running.hasMutations) return 'on their way';
+    const isMutation = isMutationOperation(operation);
     const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
     const isLikely = unsentFlag.get() && isDatabaseHealthy();
     // A database that was kept busy may only have given up opening.
     const read = isLikely ? changes.read().catch(() => changes.read()) : changes.read();
-    const look = read.then((state) => {
+    const look = read.then((state): Bearing => {
       if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
-      return state.isWaiting;
+      return state.isWaiting ? 'on their way' : getBearingOfHeldBack(state.heldBack, operation);
     });
     const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
-    return (await waitAtMost(clock, limitMs, look)) || running.hasMutations;
+    const bearing = await waitAtMost(clock, limitMs, look);
+    return running.hasMutations ? 'on their way' : (bearing ?? 'none');
   }
+}
+
+/** Lists hold what is held back among all the rest. What a search finds reaches further than the local copy. */
+const LISTS = ['CalendarsQuery', 'CalendarsListQuery', 'FetchEvents', 'FetchEventsLite', 'FetchInbox'];
+
+function getBearingOfHeldBack(heldBack: HeldBack, operation: Operation): Bearing {
+  const { operationName, query, variables } = operation;
+  if (heldBack.isEmpty) return 'none';
+  if (heldBack.isTiedTo(getSubject({ name: operationName, variables, text: print(query) })))
+    return 'held back';
+  return LISTS.includes(operationName) || operationName.startsWith('FetchHasInbox') ? 'held back' : 'none';
 }

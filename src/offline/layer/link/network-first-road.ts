@@ -1,6 +1,6 @@
 import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
-import { hasResultErrors, isMutationOperation } from '@/foundation/errors';
+import { hasResultErrors, isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandles } from './abort-handle';
 import { summarizeOperation } from './graphql-results';
@@ -36,10 +36,13 @@ export function handleInOnlineWithOfflineFallback(
   { offlineController, onlineController }: AbortHandles,
 ): Observable<FetchResult> {
   // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
-  const uid = isMutationOperation(operation) ? createUuid() : undefined;
+  // A form that repeats an unanswered save has chosen the id itself.
+  const uid = isMutationOperation(operation) ? (operation.getContext().requestId ?? createUuid()) : undefined;
   if (uid) operation.setContext(withRequestId(uid));
 
   const online = forward(operation).map((result) => {
+    if (uid && !result.data && !result.errors?.length)
+      throw markNetworkError(new Error('The answer says nothing of the change'), true);
     if (uid && !hasResultErrors(result)) void passToOffline(services, operation);
     return result;
   });

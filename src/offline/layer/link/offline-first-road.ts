@@ -1,12 +1,13 @@
-import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
+import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { isAbortError, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import type { OfflineLogger, ServerEvent } from '@/offline/backend';
+import { waitAtMost } from '../clock';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
-import { deferRoad, recoverFromNetworkError } from './observables';
+import { deferRoad } from './observables';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 import { sendShadowMutation } from './shadow-mutation';
@@ -17,7 +18,8 @@ interface Parts {
   network: Promise<OperationOutcome | undefined>;
 }
 
-type Answer = FetchResult | Observable<FetchResult>;
+/** How long a change that the server has made waits for the local copy, from which the screens will read it. */
+const COPY_WAIT_MS = 3000;
 
 function toLocalOutcome(result: Promise<FetchResult>): Promise<OperationOutcome> {
   return result.then(
@@ -45,22 +47,18 @@ export class OfflineFirstRace {
   constructor(
     private readonly services: RoadServices,
     private readonly operation: Operation,
-    private readonly forward: NextLink,
     private readonly handles: AbortHandles,
   ) {
     this.logger = services.context.loggerSpace.scope('offline-first');
     this.isMutation = isMutationOperation(operation);
   }
 
-  /** While changes are on their way, the server's answer to a query would be without them. */
-  run({ shouldSkipApiCall }: { shouldSkipApiCall: boolean }): Observable<FetchResult> {
+  run(): Observable<FetchResult> {
     return deferRoad(
       async () => {
         this.logger.info(`executing ${this.operation.operationName}`);
         try {
-          const answer = await this.choose(
-            this.isMutation ? this.startMutation() : this.startQuery(shouldSkipApiCall),
-          );
+          const answer = await this.choose(this.isMutation ? this.startMutation() : this.startQuery());
           this.isConfirmed.resolve(true);
           return answer;
         } finally {
@@ -75,19 +73,11 @@ export class OfflineFirstRace {
     );
   }
 
-  private startQuery(shouldSkipApiCall: boolean): Parts {
+  private startQuery(): Parts {
     const { operation, services, handles } = this;
-    const { local, running, shadow } = services;
-    if (shouldSkipApiCall) {
-      this.logger.warn('skip readonly operation real api call - have running mutations', {
-        ...summarizeOperation(operation),
-        running: running.mutationNames,
-      });
-    }
+    const { local, shadow } = services;
     return {
-      network: shouldSkipApiCall
-        ? Promise.resolve(undefined)
-        : shadow.inTurn(() => shadow.query(operation, handles.onlineController.signal)),
+      network: shadow.inTurn(() => shadow.query(operation, handles.onlineController.signal)),
       local: toLocalOutcome(local.executeOperationInOffline(operation, handles.offlineController.signal)),
     };
   }
@@ -109,7 +99,7 @@ export class OfflineFirstRace {
     };
   }
 
-  private async choose({ local, network }: Parts): Promise<Answer> {
+  private async choose({ local, network }: Parts): Promise<FetchResult> {
     const { logger, operation } = this;
     void local.then(() => this.handles.offlineController.reset());
     void network.then((outcome) => this.endNetworkPart(outcome, local));
@@ -129,10 +119,14 @@ export class OfflineFirstRace {
       return unwrap(await local);
     }
     if (winner.state === 'aborted') logger.warn('request aborted', summarizeOperation(operation));
+    if (this.isMutation && winner.state === 'fulfilled') {
+      void local.then(() => this.refreshAfter(winner));
+      await waitAtMost(this.services.context.clock, COPY_WAIT_MS, local);
+    }
     return unwrap(winner);
   }
 
-  private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<Answer> {
+  private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<FetchResult> {
     const { logger, operation } = this;
     const { operationName } = operation;
     const { context } = this.services;
@@ -164,12 +158,11 @@ export class OfflineFirstRace {
     local: OperationOutcome,
     network: Parts['network'],
     reason: object,
-  ): Promise<Answer> {
+  ): Promise<FetchResult> {
     this.logger.warn('fallback operation to online', { ...summarizeOperation(this.operation), reason });
     const outcome = await network;
     // A change must not overtake those that wait.
-    if (!outcome && this.isMutation) return unwrap(local);
-    if (!outcome) return this.forwardOr(local);
+    if (!outcome) return unwrap(local);
     // A day without events is no failure just because the network has gone.
     const isLocalEnough =
       outcome.state === 'net-error' &&
@@ -178,15 +171,13 @@ export class OfflineFirstRace {
     return unwrap(isLocalEnough ? local : outcome);
   }
 
-  private forwardOr(local: OperationOutcome): Observable<FetchResult> {
-    return recoverFromNetworkError(this.forward(this.operation), () => deferRoad(async () => unwrap(local)));
-  }
-
   private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {
     this.handles.onlineController.reset();
-    if (outcome?.state === 'error')
+    if (!outcome) return;
+    const isBehind = this.isMutation && outcome.state === 'fulfilled' && (await local).state !== 'fulfilled';
+    if (outcome.state === 'error' || isBehind)
       await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });
-    if (outcome?.state === 'fulfilled') await this.storeNewerEvent(await local, outcome.data);
+    else if (outcome.state === 'fulfilled') await this.storeNewerEvent(await local, outcome.data);
   }
 
   private async refreshAfter(response: OperationOutcome | undefined): Promise<void> {

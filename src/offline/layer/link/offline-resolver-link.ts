@@ -8,6 +8,7 @@ import {
 import type { GraphqlClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
   isBackendSync,
@@ -135,15 +136,24 @@ export class OfflineResolverLink extends ApolloLink {
     const { services } = this;
     const isMutation = isMutationOperation(operation);
     const isOfflineFirst = this.takesOfflineFirstRoad(operation);
-    const race = () => new OfflineFirstRace(services, operation, forward, handles);
-    if (isOfflineFirst && isMutation) return race().run({ shouldSkipApiCall: false });
+    const race = () => new OfflineFirstRace(services, operation, handles).run();
+    if (isOfflineFirst && isMutation) return race();
 
-    const isWaiting = !isStubbedOperation(operation) && (await this.earlierChanges.areWaiting(isMutation));
-    if (isOfflineFirst) return race().run({ shouldSkipApiCall: isWaiting });
-    if (!isWaiting) return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+    const bearing = isStubbedOperation(operation) ? 'none' : await this.earlierChanges.getBearing(operation);
+    if (bearing === 'none')
+      return isOfflineFirst
+        ? race()
+        : handleInOnlineWithOfflineFallback(services, operation, forward, handles);
     // A change has to go behind them, and the server's answer to a query would be without them.
     const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
-    return isMutation ? local : recoverFromNetworkError(local, () => forward(operation));
+    if (isMutation) return local;
+    this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
+      ...summarizeOperation(operation),
+      running: services.running.mutationNames,
+    });
+    // On its way the server's answer brings the local copy up to date, and with that the screens.
+    if (bearing === 'held back') forward(operation).subscribe(noop, noop);
+    return recoverFromNetworkError(local, () => forward(operation));
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {

@@ -12,7 +12,7 @@ import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
-import { sendChange } from '../queue/send-change';
+import { getVerdict, sendChange } from '../queue/send-change';
 import { summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
 
@@ -44,7 +44,7 @@ export class ShadowCalls {
   }
 
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
-    return this.shadowCallRealApi(operation, async (variables) => {
+    return this.shadowCallRealApi(operation, getFailureState, async (variables) => {
       if (signal.aborted) throw new AbortedByController();
       const { data } = await this.client.query({
         query: operation.query,
@@ -58,13 +58,17 @@ export class ShadowCalls {
   }
 
   mutate(operation: Operation, uid: string): Promise<OperationOutcome> {
-    return this.shadowCallRealApi(operation, (variables) =>
+    // Whatever is no refusal is left to the queue.
+    const getState = (error: unknown) =>
+      getVerdict(error, operation.operationName) === 'refused' ? 'error' : 'net-error';
+    return this.shadowCallRealApi(operation, getState, (variables) =>
       sendChange(this.client, this.context.clock, { uid, mutation: operation.query, variables }),
     );
   }
 
   private async shadowCallRealApi(
     operation: Operation,
+    getState: typeof getFailureState,
     callRealApi: (variables: Operation['variables']) => Promise<FetchResult>,
   ): Promise<OperationOutcome> {
     const { logger } = this;
@@ -77,7 +81,7 @@ export class ShadowCalls {
       logger.debug('shadow call real api response', { ...detail, result: summarizeResult(data) });
       return { source: 'online', state: 'fulfilled', data };
     } catch (error) {
-      const state = getFailureState(error);
+      const state = getState(error);
       if (state === 'aborted') {
         logger.warn('shadow call real api aborted', detail);
       } else {

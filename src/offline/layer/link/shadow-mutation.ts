@@ -1,8 +1,8 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
-import { isServerError } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
+import { toQueueParams } from '../queue/http-queue';
 import type { QueuedChange } from '../queue/local-changes';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
@@ -20,13 +20,13 @@ type Remainder = 'nothing' | 'replay' | 'retry' | 'refusal';
 /** Whether no older change waits. One that the device has refused is not in the queue, and has only this chance. */
 async function isNext({ changes }: RoadServices, { uid, applied }: ShadowMutation): Promise<boolean> {
   // Where the queue cannot be read, nothing can be replayed from it either.
-  const peek = () => changes.queue.peek().catch(noop);
-  if ((await peek())?.uid === uid) return true;
+  const getNext = () => changes.getNext().catch(noop);
+  if ((await getNext())?.uid === uid) return true;
   const isApplied = await applied.then(
     () => true,
     () => false,
   );
-  return !isApplied && !(await peek());
+  return !isApplied && !(await getNext());
 }
 
 /** A change that the caller was told has failed must not arrive later; one that was confirmed must. */
@@ -36,8 +36,15 @@ async function settle(
   outcome: OperationOutcome,
 ): Promise<Remainder> {
   const isOwed = outcome.state !== 'fulfilled' && (await change.isConfirmed);
-  if (isOwed && (outcome.state !== 'error' || isServerError(outcome.data))) return 'retry';
-  if (isOwed) await changes.noteRefusal(change.uid);
+  if (isOwed && outcome.state !== 'error') return 'retry';
+  await changes.prepareLeaving(
+    {
+      uid: change.uid,
+      actionName: change.operation.operationName,
+      params: toQueueParams(change.operation),
+    },
+    { isRefused: isOwed },
+  );
   await changes.remove(change.uid, change.operation.operationName);
   return isOwed ? 'refusal' : 'nothing';
 }

@@ -1,6 +1,7 @@
 import { currentMonthStartTimestamp } from '@/foundation/dates';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
+import type { StuckChanges } from '../queue/sending-plan';
 import type { MetaRow, MetaTables } from './meta-db';
 
 /** How far the local copy reaches from the start of the month, in units of 30 days. */
@@ -26,11 +27,21 @@ export interface SyncInfo {
   bound: { syncedBound: SyncBound };
 }
 
+export interface RefusedChange {
+  uid: string;
+  /** Of what it was to change, if that has one. */
+  title?: string | undefined;
+}
+
 export interface ChangesInfo {
   /** Rises with every change that is made to the local copy on this device. */
   revision: number;
-  /** Uids of the changes that the server has refused, until the person has been told. */
-  refused: string[];
+  /** Changes that the server has refused, until the person has been told. */
+  refused: RefusedChange[];
+  /** Queued changes that got no verdict in several attempts, by their uids. */
+  stuck: StuckChanges;
+  /** Uids of events whose local copy has to be fetched anew, whatever its time of change. */
+  doubtful: string[];
 }
 
 interface MetaRecords {
@@ -58,7 +69,7 @@ export class MetaService {
         caldav: { updatedAt: 0 },
         bound: { syncedBound: { past: monthStart, future: monthStart } },
       },
-      changes: { revision: 0, refused: [] },
+      changes: { revision: 0, refused: [], stuck: {}, doubtful: [] },
     };
   }
 

@@ -18,10 +18,10 @@ interface CalendarsDiff {
 export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   const { caldavService, changes, metaService } = run.services;
   run.logger.info('fetch calDAV resources');
-  const revision = await changes.getSettledRevision();
+  const base = await changes.getAnswerBase();
+  const { revision, heldBack, doubtful } = base;
   const bound = await run.getMaxSyncBound();
-  const write = (work: () => Promise<unknown>) =>
-    run.makeAbortable(() => changes.storeAnswer(revision, work));
+  const write = (work: () => Promise<unknown>) => run.makeAbortable(() => changes.storeAnswer(base, work));
 
   const { added, updated, unchanged, deleted, etags } = await diffCalendars(run, revision);
   const [eventTags] = await Promise.all([
@@ -31,8 +31,16 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
     deleted.length > 0 && write(() => caldavService.deleteCalendars({ uids: deleted })),
   ]);
 
+  const events = eventTags
+    .filter(({ uri }) => !heldBack.hasEvent(uri.eventUID, uri.calendarUID))
+    .map((tag) => (doubtful.includes(tag.uri.eventUID) ? { ...tag, updatedAt: '' } : tag));
   const diff = await run.makeAbortable(() =>
-    caldavService.diffEventsByEtags({ calendars: updated, events: eventTags, syncBound: bound }),
+    caldavService.diffEventsByEtags({
+      calendars: updated,
+      events,
+      syncBound: bound,
+      keptUids: heldBack.events,
+    }),
   );
   await Promise.all([
     diff.deleted.length > 0 && write(() => caldavService.deleteEventsByOids({ oids: diff.deleted })),
@@ -45,6 +53,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   if (past !== bound.past || future !== bound.future) return runCaldavTask(run);
   if (etags.length > 0) await caldavService.writeCalendarEtags({ calendars: etags });
   await metaService.markCaldavApiResourceSyncDone(revision, bound);
+  await changes.noteCompared(base);
 }
 
 async function diffCalendars(run: PrefetchRun, revision: number): Promise<CalendarsDiff> {

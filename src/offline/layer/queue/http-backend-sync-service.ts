@@ -1,7 +1,7 @@
 import { gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { isServerError } from '@/client/http';
 import { toIsoDateTime } from '@/foundation/dates';
+import { isAbortError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { markBackendSync } from '@/offline/backend/operations';
@@ -17,11 +17,18 @@ import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 import type { LocalChanges } from './local-changes';
-import { isUnjudged, sendChange } from './send-change';
+import { getVerdict, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
+type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
 
-/** Sends the queued changes to the server in the order in which they were made. */
+/** After so many in a row it is not the changes that are at fault. The others get their turn in the next round. */
+const MOST_FAILURES_IN_A_ROW = 3;
+
+/**
+ * Sends the queued changes to the server in the order in which they were made. One without a verdict after several
+ * attempts is held back, and the others go on.
+ */
 export class HttpBackendSyncService {
   private readonly logger: OfflineLogger;
   private readonly syncer: ActionsQueueSyncer<HttpQueueParams>;
@@ -38,7 +45,7 @@ export class HttpBackendSyncService {
       errorClassifier: (error, item) => this.errorClassifier(error, item),
       retry: {
         maxErrorRetries: context.settings.maxReplayAttempts,
-        whenLimit: (error, item) => this.drop(error, item),
+        whenLimit: (error, item) => this.holdBack(error, item),
       },
       pauseQueueOnSync: false,
       logger: this.logger,
@@ -47,8 +54,12 @@ export class HttpBackendSyncService {
     });
   }
 
-  syncAll(): Promise<ReplayResult> {
-    return this.syncer.syncAll();
+  /** Hurried, it also tries those whose pause is not over. */
+  async syncAll({ isHurried = false } = {}): Promise<ReplayResult> {
+    const run = await this.context.withLock(ACTIONS_QUEUE_LOCK, () => this.run(isHurried), {
+      ifAvailable: true,
+    });
+    return run ?? { status: 'progress' };
   }
 
   /** Until whoever is sending now, in any tab, has done so or is gone. */
@@ -56,27 +67,70 @@ export class HttpBackendSyncService {
     await this.context.withLock(ACTIONS_QUEUE_LOCK, noop);
   }
 
-  private async syncToServer({ uid, ts, actionName, params }: HttpQueueItem): Promise<unknown> {
+  /** Not while one of them is on its way. */
+  async giveUpHeldBack(): Promise<void> {
+    await this.context.withLock(ACTIONS_QUEUE_LOCK, () => this.changes.giveUpHeldBack());
+  }
+
+  private async run(isHurried: boolean): Promise<ReplayResult> {
+    const result: ItemResult[] = [];
+    /** Still in the queue. */
+    const tried: string[] = [];
+    let failuresInARow = 0;
+    try {
+      let item = await this.changes.getNext({ isHurried });
+      while (item) {
+        const itemResult = await this.syncer.syncItem(item);
+        result.push(itemResult);
+        const isKept = itemResult.errorType === ActionsQueueErrorType.IgnoreError;
+        failuresInARow = isKept ? failuresInARow + 1 : 0;
+        if (isKept) tried.push(item.uid);
+        if (failuresInARow >= MOST_FAILURES_IN_A_ROW) throw itemResult.error;
+        item = await this.changes.getNext({ isHurried, but: tried });
+      }
+      return { status: 'success', result };
+    } catch (error) {
+      return { status: 'error', result, error };
+    }
+  }
+
+  private async syncToServer(item: HttpQueueItem): Promise<unknown> {
+    const { uid, ts, actionName, params } = item;
     if (!(await this.changes.isStillQueued(uid))) return undefined;
     this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
-    return sendChange(this.apolloClient, this.context.clock, {
+    const answer = await sendChange(this.apolloClient, this.context.clock, {
       uid,
       mutation: gql(params.query),
       variables: markBackendSync({ ...params.variables }),
     });
+    await this.changes.prepareLeaving(item);
+    return answer;
   }
 
-  private async errorClassifier(error: unknown, item: HttpQueueItem): Promise<ActionsQueueErrorType> {
-    // Trouble with the device's own database says nothing against the change either.
-    if (isUnjudged(error) || error instanceof DatabaseError) return ActionsQueueErrorType.NetworkError;
-    if (item.params.kind === 'graphql' && isServerError(error)) return ActionsQueueErrorType.RetryableError;
-    await this.changes.noteRefusal(item.uid);
-    return ActionsQueueErrorType.SuccessError;
+  private async errorClassifier(
+    error: unknown,
+    item: HttpQueueItem,
+  ): Promise<ActionsQueueErrorType | ItemResult> {
+    const verdict = getVerdict(error, item.actionName);
+    if (verdict === 'refused') {
+      await this.changes.prepareLeaving(item, { isRefused: true });
+      return ActionsQueueErrorType.SuccessError;
+    }
+    if (verdict === 'done before') {
+      await this.changes.prepareLeaving(item);
+      await this.changes.queue.deleteItem(item);
+      return { item };
+    }
+    // Trouble with the device's own database says nothing of the change, and neither does a missing network.
+    if (error instanceof DatabaseError || !this.context.networkStatus.isRealOnline())
+      return ActionsQueueErrorType.NetworkError;
+    // A request that hangs has held up the others for long enough.
+    const hadItsTurns = isAbortError(error) || (await this.changes.isStuck(item.uid));
+    return hadItsTurns ? this.holdBack(error, item) : ActionsQueueErrorType.RetryableError;
   }
 
-  private async drop(error: unknown, item: HttpQueueItem): Promise<ActionsQueueItemResult<HttpQueueParams>> {
-    await this.changes.noteRefusal(item.uid);
-    await this.changes.queue.deleteItem(item);
+  private async holdBack(error: unknown, item: HttpQueueItem): Promise<ItemResult> {
+    await this.changes.holdBack(item.uid);
     return { item, error, errorType: ActionsQueueErrorType.IgnoreError };
   }
 }

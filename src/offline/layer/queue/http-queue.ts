@@ -1,5 +1,6 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
+import { getMember, isString } from '@/foundation/guards';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
 
 export interface HttpQueueParams {
@@ -29,4 +30,12 @@ export function toQueueParams({ query, variables }: Operation): HttpQueueParams 
     atomic: null,
     atomicNames: null,
   };
+}
+
+/** By which the person knows what was changed. An answer or a deletion names its event only by the uid. */
+export function getChangeTitle({ variables }: Pick<HttpQueueParams, 'variables'>): string | undefined {
+  const titles = [variables.input, variables.event, variables.calendar].map((input) =>
+    getMember(input, 'title'),
+  );
+  return titles.filter(isString).find((title) => title.trim());
 }

@@ -2,9 +2,10 @@ import type { Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
-import type { ChangesInfo, MetaService } from '../meta/meta-service';
+import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { type HttpQueueService, toQueueParams } from './http-queue';
+import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import { getItemSubject, getNextTurn, HeldBack, isDue, planSending, type SendingPlan } from './sending-plan';
 
 /** Whoever writes calendars or events to the local copy holds it. Nobody waits for the network meanwhile. */
 const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
@@ -18,9 +19,29 @@ export class UnsentChangesError extends Error {
   }
 }
 
+interface NextChangeOptions {
+  /** Those that have had their turn. */
+  but?: readonly string[];
+  /** No pause counts. */
+  isHurried?: boolean;
+}
+
+type LeavingChange = Omit<HttpQueueItem, 'ts'>;
+
+/** What waits in the queue, of this tab or another. */
 export interface ChangesState extends ChangesInfo {
-  /** Whether the queue holds anything, of this tab or another. */
+  /** Whether any change is on its way. Those that are held back are not. */
   isWaiting: boolean;
+  heldBack: HeldBack;
+}
+
+/** What an answer has to be compared with before it is stored. */
+export interface AnswerBase {
+  revision: number;
+  /** The answer does not know them; the local copy keeps its own version of what they are about. */
+  heldBack: HeldBack;
+  /** Events that have to be fetched whatever their time of change says. */
+  doubtful: readonly string[];
 }
 
 export interface QueuedChange<T> {
@@ -48,24 +69,36 @@ export class LocalChanges {
   async read(): Promise<ChangesState> {
     // In this order: a change between the two reads shows in the queue now, or in the revision later.
     const info = await this.meta.getChangesInfo();
-    const isWaiting = (await this.queue.length()) > 0;
-    if (!isWaiting && this.context.unsentFlag.get()) this.lowerUnsentFlag().catch(noop);
-    return { ...info, isWaiting };
+    // A long queue is read whole only when something is stuck in it.
+    if (Object.keys(info.stuck).length === 0) {
+      const isWaiting = (await this.queue.length()) > 0;
+      if (!isWaiting && this.context.unsentFlag.get()) this.lowerUnsentFlag().catch(noop);
+      return { ...info, isWaiting, heldBack: new HeldBack() };
+    }
+    const { ready, heldBack } = await this.plan(info);
+    return { ...info, isWaiting: ready.length > 0, heldBack: new HeldBack(heldBack) };
   }
 
   /** To be called before a request whose answer is to be stored; gives what `storeAnswer` wants. */
-  async getSettledRevision(): Promise<number> {
-    const { revision, isWaiting } = await this.read();
+  async getAnswerBase(): Promise<AnswerBase> {
+    const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
-    return revision;
+    return { revision, heldBack, doubtful };
   }
 
   /** Runs the write unless something was changed since that revision. */
-  storeAnswer(revision: number, write: () => Promise<unknown>): Promise<void> {
+  storeAnswer({ revision }: AnswerBase, write: () => Promise<unknown>): Promise<void> {
     return this.alone(async () => {
       if ((await this.meta.getChangesInfo()).revision !== revision) throw new UnsentChangesError();
       await write();
     });
+  }
+
+  /** The copy was compared with the server on that base. */
+  async noteCompared({ revision: compared, doubtful, heldBack }: AnswerBase): Promise<void> {
+    if (doubtful.length === 0) return;
+    const left = doubtful.filter((uid) => heldBack.events.includes(uid));
+    await this.meta.patchChangesInfo(({ revision }) => (revision === compared ? { doubtful: left } : {}));
   }
 
   /** For a change that the server has already. */
@@ -109,19 +142,78 @@ export class LocalChanges {
     );
   }
 
+  /** The one whose turn it is; those that are stuck come last, and once their pause is over. */
+  async getNext({ but = [], isHurried = false }: NextChangeOptions = {}): Promise<HttpQueueItem | undefined> {
+    const info = await this.meta.getChangesInfo();
+    if (but.length === 0 && Object.keys(info.stuck).length === 0) return this.queue.peek();
+    const now = this.context.clock.now();
+    const { ready, blockers } = await this.plan(info);
+    const due = blockers.filter(({ uid }) => isHurried || isDue(info.stuck[uid], now));
+    return [...ready, ...due].find(({ uid }) => !but.includes(uid));
+  }
+
+  async isStuck(uid: string): Promise<boolean> {
+    return uid in (await this.meta.getChangesInfo()).stuck;
+  }
+
+  /** From now on it holds up only what builds on it. */
+  holdBack(uid: string): Promise<void> {
+    const now = this.context.clock.now();
+    return this.meta.patchChangesInfo(({ stuck }) => ({
+      stuck: { ...stuck, [uid]: getNextTurn(stuck[uid], now) },
+    }));
+  }
+
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
-  noteRefusal(uid: string): Promise<void> {
-    return this.meta.patchChangesInfo(({ refused }) => ({ refused: [...new Set([...refused, uid])] }));
+  async prepareLeaving(change: LeavingChange, { isRefused = false } = {}): Promise<void> {
+    const { uid, params } = change;
+    const refused = isRefused ? [{ uid, title: getChangeTitle(params) }] : [];
+    if (isRefused || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
+  }
+
+  /** The person does without the changes that are held back. */
+  async giveUpHeldBack(): Promise<void> {
+    const { heldBack } = await this.plan();
+    const uids = heldBack.map(({ uid }) => uid);
+    // Before they are gone: a page that ends in between must not leave what they did to the local copy.
+    await this.letGo([], { changes: heldBack });
+    await this.queue.delete(uids);
+    await this.letGo(uids);
   }
 
   forgetRefusals(uids: readonly string[]): Promise<void> {
     return this.meta.patchChangesInfo(({ refused }) => ({
-      refused: refused.filter((uid) => !uids.includes(uid)),
+      refused: refused.filter(({ uid }) => !uids.includes(uid)),
     }));
   }
 
   countQueue(length: number): void {
     this.context.sendStatistic('offline_queue_length', { i: { length } });
+  }
+
+  /** Answers have been stored around the change, so the copy has to be compared with the server anew. */
+  private letGo(
+    uids: readonly string[],
+    {
+      changes = [],
+      refused: newlyRefused = [],
+    }: { changes?: LeavingChange[]; refused?: RefusedChange[] } = {},
+  ): Promise<void> {
+    return this.meta.patchChangesInfo(({ revision, refused, stuck, doubtful }) => ({
+      revision: revision + 1,
+      doubtful: [...new Set([...doubtful, ...changes.flatMap((change) => getItemSubject(change).events)])],
+      refused: [...refused.filter(({ uid }) => !uids.includes(uid)), ...newlyRefused],
+      stuck: Object.fromEntries(Object.entries(stuck).filter(([uid]) => !uids.includes(uid))),
+    }));
+  }
+
+  private async plan(info?: ChangesInfo): Promise<SendingPlan> {
+    const { stuck } = info ?? (await this.meta.getChangesInfo());
+    const items = await this.queue.getAll();
+    const gone = Object.keys(stuck).filter((uid) => !items.some((item) => item.uid === uid));
+    // A page has ended while it took them out.
+    if (gone.length > 0) this.letGo(gone).catch(noop);
+    return planSending(items, stuck);
   }
 
   private lowerUnsentFlag(): Promise<void> {

@@ -1,7 +1,7 @@
 import type { DocumentNode, FetchResult } from '@apollo/client/core';
 import { type GraphqlClient, withRequestId } from '@/client/graphql';
-import { isTransportFailure } from '@/client/http';
-import { isAbortError, isAuthError, isNetworkError, withAbortSignal } from '@/foundation/errors';
+import { getRefusalType } from '@/client/http';
+import { hasResultErrors, isAuthError, withAbortSignal } from '@/foundation/errors';
 import type { Clock } from '../clock';
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
@@ -22,19 +22,32 @@ export async function sendChange(
   const controller = new AbortController();
   const stopTimer = clock.after(SEND_TIMEOUT_MS, () => controller.abort());
   try {
-    return await client.mutate({
+    const result = await client.mutate({
       mutation,
       variables,
       fetchPolicy: 'no-cache',
       errorPolicy: 'none',
       context: { ...withAbortSignal(controller), ...withRequestId(uid) },
     });
+    // Somebody in between may answer in the right form, and without a word on the change.
+    if (hasResultErrors(result)) throw new Error('The answer says nothing of the change');
+    return result;
   } finally {
     stopTimer();
   }
 }
 
-/** The API has not looked at the change, or its answer did not arrive. */
-export function isUnjudged(error: unknown): boolean {
-  return isNetworkError(error) || isTransportFailure(error) || isAuthError(error) || isAbortError(error);
+/** What the server has said of a change. Whatever else went wrong, the change may still succeed. */
+export type Verdict = 'refused' | 'done before';
+
+/** A server that has forgotten the request's id may tell of its own work so. */
+const DONE_BEFORE: Readonly<Record<string, RegExp>> = {
+  already_exists: /^Create/,
+  not_found: /^Delete/,
+};
+
+export function getVerdict(error: unknown, actionName: string): Verdict | undefined {
+  const type = isAuthError(error) ? undefined : getRefusalType(error);
+  if (!type) return undefined;
+  return DONE_BEFORE[type]?.test(actionName) ? 'done before' : 'refused';
 }

@@ -13,7 +13,8 @@ import { summarizeOperation, summarizeResult } from '../link/graphql-results';
 import { deferRoad } from '../link/observables';
 import { setSaveDisallowed } from '../link/running-operations';
 import type { OfflineContext } from '../offline-platform';
-import { type LocalChanges, UnsentChangesError } from '../queue/local-changes';
+import { type AnswerBase, type LocalChanges, UnsentChangesError } from '../queue/local-changes';
+import type { HeldBack } from '../queue/sending-plan';
 import type { ActiveQueries } from '../refresh/active-queries';
 
 /** How long a screen's request, and then its answer, waits for the local database before it goes on without. */
@@ -36,6 +37,7 @@ interface CacheSaveOptions<Data> {
     operation: Operation;
     data: Data;
     deleteCreatedInOffline: boolean;
+    heldBack: HeldBack;
   }) => Promise<unknown>;
   /** Only what the offline layer has asked for itself is stored. */
   markOnly?: boolean;
@@ -60,8 +62,8 @@ export class CacheSaveLink<Data> extends ApolloLink {
     if (!inList(operation.operationName, operationName)) return forward(operation);
     const skipByMark = Boolean(markOnly) && !isPrefetch(operation);
 
-    const storeAndPass = (result: FetchResult, revision: number | undefined) => {
-      const save = this.save(operation, result, { skipByMark, revision });
+    const storeAndPass = (result: FetchResult, base: AnswerBase | undefined) => {
+      const save = this.save(operation, result, { skipByMark, base });
       const { onCacheSave }: SaveWatcher = operation.getContext();
       onCacheSave?.(save);
       const ended = save.catch(noop);
@@ -69,16 +71,16 @@ export class CacheSaveLink<Data> extends ApolloLink {
     };
     return deferRoad(async () => {
       // Before the request: the answer knows nothing of what is changed from now on.
-      const revision = skipByMark ? undefined : await this.readRevision(operation);
-      return forward(operation).flatMap((result) => storeAndPass(result, revision));
+      const base = skipByMark ? undefined : await this.readBase(operation);
+      return forward(operation).flatMap((result) => storeAndPass(result, base));
     });
   }
 
-  private async readRevision(operation: Operation): Promise<number | undefined> {
-    const read = this.services.changes.getSettledRevision().catch(noop);
-    const revision = isPrefetch(operation) ? await read : await this.limit(read);
-    if (revision === undefined) setSaveDisallowed(operation, true);
-    return revision ?? undefined;
+  private async readBase(operation: Operation): Promise<AnswerBase | undefined> {
+    const read = this.services.changes.getAnswerBase().catch(noop);
+    const base = isPrefetch(operation) ? await read : await this.limit(read);
+    if (!base) setSaveDisallowed(operation, true);
+    return base ?? undefined;
   }
 
   private limit<T>(work: Promise<T>): Promise<T | undefined> {
@@ -88,7 +90,7 @@ export class CacheSaveLink<Data> extends ApolloLink {
   private async save(
     operation: Operation,
     result: FetchResult,
-    { skipByMark, revision }: { skipByMark: boolean; revision: number | undefined },
+    { skipByMark, base }: { skipByMark: boolean; base: AnswerBase | undefined },
   ): Promise<void> {
     const { activeQueries, changes } = this.services;
     const { logger } = this;
@@ -96,13 +98,14 @@ export class CacheSaveLink<Data> extends ApolloLink {
     const skipByDisallow = isOfflineCacheSaveDisallowed(operation);
     const reasons = { ...summarizeOperation(operation), skipByErrors, skipByMark, skipByDisallow };
     try {
-      if (skipByErrors || skipByDisallow || revision === undefined) throw new UnsentChangesError();
+      if (skipByErrors || skipByDisallow || !base) throw new UnsentChangesError();
       const deleteCreatedInOffline = !isDeleteOfflineCreatedDisallowed(operation);
       logger.debug('save cache', { ...summarizeOperation(operation), ...summarizeResult(result) });
       // The operation's name says which document this answers.
       const data = result.data as Data;
-      await changes.storeAnswer(revision, () =>
-        this.options.onResponse({ operation, data, deleteCreatedInOffline }),
+      const { heldBack } = base;
+      await changes.storeAnswer(base, () =>
+        this.options.onResponse({ operation, data, deleteCreatedInOffline, heldBack }),
       );
     } catch (error) {
       if (error instanceof UnsentChangesError) logger.warn('cache save skipped', reasons);
@@ -112,6 +115,8 @@ export class CacheSaveLink<Data> extends ApolloLink {
     activeQueries.updateActiveQueriesDebounced({
       reason: { type: 'cache-update', action: operation.operationName, operation },
       logger,
+      // The screens have had the device's answer, which has now become newer.
+      force: base?.heldBack.isEmpty === false || undefined,
     });
   }
 

@@ -28,8 +28,8 @@ export class CalendarController {
     const cacheSaveCalendarsLink = new CacheSaveLink<Pick<WriteCalendarsOptions, 'calendars'>>(
       {
         operationName: 'CalendarsQuery',
-        onResponse: ({ data: { calendars }, deleteCreatedInOffline }) =>
-          calendarService.writeCalendars({ calendars, deleteCreatedInOffline }),
+        onResponse: ({ data: { calendars }, deleteCreatedInOffline, heldBack }) =>
+          calendarService.writeCalendars({ calendars, deleteCreatedInOffline, keptUids: heldBack.calendars }),
       },
       this.init,
     );
@@ -69,14 +69,15 @@ export class EventController {
         operationName: 'FetchEvents',
         markOnly: true,
         shadow: true,
-        onResponse: ({ operation, data: { events }, deleteCreatedInOffline }) => {
+        onResponse: ({ operation, data: { events }, deleteCreatedInOffline, heldBack }) => {
           const { from, to, calendars } = operation.variables;
           context.scheduleSaveFromEvents?.(events, 'runtime-sync');
           return eventService.writeAndRevalidateEvents({
-            events,
+            events: heldBack.leaveOutEvents(events),
             interval: { from, to },
             calendars,
             deleteCreatedInOffline,
+            keptUids: heldBack.events,
           });
         },
       },
@@ -86,7 +87,8 @@ export class EventController {
       {
         operationName: 'FetchEventsByUris',
         markOnly: true,
-        onResponse: ({ data }) => eventService.writeEventsDumb({ events: data.eventsByURIs }),
+        onResponse: ({ data, heldBack }) =>
+          eventService.writeEventsDumb({ events: heldBack.leaveOutEvents(data.eventsByURIs) }),
       },
       this.init,
     );

@@ -86,21 +86,23 @@ export class PageEventService extends EventService {
 
   private async checkCandidates(candidates: readonly Candidate[]): Promise<void> {
     const { changes, fetchService } = this.page;
-    const revision = await changes.getSettledRevision();
+    const base = await changes.getAnswerBase();
     // Those that the server still has are stored on their way here.
     const events = await fetchService.fetchEventsByUris(
       candidates.map(([, uri]) => uri),
       { mustBeStored: true },
     );
     const exists = events.map(toOid);
-    const notExists = candidates.map(([oid]) => oid).filter((oid) => !exists.includes(oid));
+    const notExists = candidates
+      .filter(([oid, { uid, calendar }]) => !exists.includes(oid) && !base.heldBack.hasEvent(uid, calendar))
+      .map(([oid]) => oid);
     this.pageLogger.info('[offline event bff] delete not existing candidates by query run chunk', {
       chunk: candidates,
       notExists,
       exists,
     });
     if (notExists.length > 0)
-      await changes.storeAnswer(revision, () => this.deleteEventsByOids({ oids: notExists }));
+      await changes.storeAnswer(base, () => this.deleteEventsByOids({ oids: notExists }));
   }
 
   private report(candidates: readonly Candidate[], error: unknown): void {

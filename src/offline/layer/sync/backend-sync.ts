@@ -1,14 +1,21 @@
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
+import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
+import { HeldBack, type StuckChanges } from '../queue/sending-plan';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
 /** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
 const NOTICE_SEEN_MS = 5000;
+/** Each form is a web view of its own, and need not tell at once what the calendar beneath it has told long ago. */
+const OLD_NEWS_AFTER_MS = 30_000;
+/** A change that hangs is no reason to call the calendar offline for longer. */
+const LONGEST_VIEW_HOLD_MS = 15_000;
 
+type ItemResult = FinishedReplay['result'][number];
 type FinishedReplay = Exclude<ReplayResult, { status: 'progress' }>;
 
 interface BackendSyncInit {
@@ -18,20 +25,36 @@ interface BackendSyncInit {
   syncAllData: () => Promise<void>;
 }
 
+interface RoundOptions {
+  /** The calendar shows itself offline until it has caught up, and tells how that went. */
+  isOpen?: boolean;
+  /** Also tries the changes whose pause is not over. */
+  isHurried?: boolean;
+}
+
+interface ViewHold {
+  hold(): void;
+  release(): void;
+}
+
 /**
  * Sees to it that queued changes reach the server, and tells the person how that went. The return of the network
- * does so openly: the calendar shows itself offline until it has caught up. All other rounds are quiet, and speak
- * only of trouble or of its end.
+ * does so openly. All other rounds are quiet, and speak only of trouble or of its end.
  */
 export class BackendSync {
   private readonly logger: OfflineLogger;
   private readonly toldRefusals = new Set<string>();
+  private readonly toldStuck = new Set<string>();
   private readonly replays = new Set<Promise<unknown>>();
+  private rounds = 0;
   private viewHolders = 0;
   private retryDelayMs = FIRST_RETRY_MS;
   private cancelRetry: (() => void) | undefined;
-  private isFailureShown = false;
+  /** For the changes that are held back. It keeps no others waiting. */
+  private cancelWake = noop;
+  private isDelayShown = false;
   private isDisposed = false;
+  private tellsOldNews = false;
   private stopListening = noop;
 
   constructor(
@@ -44,8 +67,14 @@ export class BackendSync {
   /** Ends with the round that the present state of the network calls for. */
   start(): Promise<void> {
     let round = Promise.resolve();
+    let wasOffline = false;
     this.stopListening = this.context.networkStatus.onReal((isOnline) => {
-      if (isOnline) round = this.catchUp({ isOpen: true });
+      if (isOnline) round = this.catchUp({ isOpen: true, isHurried: wasOffline });
+      wasOffline = !isOnline;
+    });
+    this.context.clock.after(OLD_NEWS_AFTER_MS, () => {
+      this.tellsOldNews = true;
+      void this.sendWaiting();
     });
     return round;
   }
@@ -54,12 +83,15 @@ export class BackendSync {
     this.isDisposed = true;
     this.stopListening();
     this.stopRetry();
+    this.cancelWake();
   }
 
   /** Acts on what somebody has just read of the queue. */
-  attendTo({ isWaiting, refused }: ChangesState): void {
-    if (!this.maySend()) return;
-    if (isWaiting || refused.some((uid) => !this.toldRefusals.has(uid))) void this.catchUp({ isOpen: false });
+  attendTo(state: ChangesState): void {
+    this.goOnWith(state);
+    this.wakeFor(state);
+    this.tellOfStuck(state);
+    if (this.isDelayShown && this.rounds === 0 && !state.isWaiting && state.heldBack.isEmpty) this.endDelay();
   }
 
   /** Sends what waits, unless a round is running or due. Never fails. */
@@ -79,21 +111,27 @@ export class BackendSync {
     if (this.cancelRetry || this.isDisposed) return;
     this.cancelRetry = this.context.clock.after(this.retryDelayMs, () => {
       this.cancelRetry = undefined;
-      if (this.context.networkStatus.isRealOnline()) void this.catchUp({ isOpen: false });
+      if (this.context.networkStatus.isRealOnline()) void this.catchUp();
     });
     this.retryDelayMs = Math.min(this.retryDelayMs * 2, LONGEST_RETRY_MS);
   }
 
-  /** Tells of the changes that will never arrive, whichever tab has sent them. Gives whether there were any. */
+  /** Tells of the changes that will never arrive, whichever tab has sent them. */
   async reportRefusals(): Promise<boolean> {
     const { changes } = this.init;
     const state = await changes.read().catch(noop);
-    const refused = state?.refused.filter((uid) => !this.toldRefusals.has(uid)) ?? [];
+    const refused = state?.refused.filter(({ uid }) => !this.toldRefusals.has(uid)) ?? [];
     if (refused.length === 0) return false;
-    for (const uid of refused) this.toldRefusals.add(uid);
-    this.context.showSyncNotice('refused');
-    this.context.clock.after(NOTICE_SEEN_MS, () => void changes.forgetRefusals(refused).catch(noop));
+    const uids = refused.map(({ uid }) => uid);
+    for (const uid of uids) this.toldRefusals.add(uid);
+    this.context.showSyncNotice('refused', { titles: refused.flatMap(({ title }) => title ?? []) });
+    this.context.clock.after(NOTICE_SEEN_MS, () => void changes.forgetRefusals(uids).catch(noop));
     return true;
+  }
+
+  private goOnWith({ isWaiting, refused }: ChangesState): void {
+    if (!this.maySend()) return;
+    if (isWaiting || refused.some(({ uid }) => !this.toldRefusals.has(uid))) void this.catchUp();
   }
 
   private maySend(): boolean {
@@ -106,79 +144,158 @@ export class BackendSync {
     this.cancelRetry = undefined;
   }
 
-  private async catchUp({ isOpen }: { isOpen: boolean }): Promise<void> {
+  /** Another web view has sent, or given up, what this one still calls late. */
+  private endDelay(): void {
+    this.isDelayShown = false;
+    this.context.showSyncNotice('over');
+    void this.init.syncAllData();
+  }
+
+  private async catchUp(options: RoundOptions = {}): Promise<void> {
+    this.rounds += 1;
+    await this.runRound(options).finally(() => {
+      this.rounds -= 1;
+    });
+  }
+
+  private async runRound({ isOpen = false, isHurried = false }: RoundOptions): Promise<void> {
     this.stopRetry();
-    const running = this.replay(isOpen);
+    const view = isOpen ? this.createViewHold() : undefined;
+    const running = this.replay(isHurried, view);
     this.replays.add(running);
     const replay = await running;
     this.replays.delete(running);
     if (replay?.status === 'error') this.retryLater();
     // Something may have been queued since the replay's last look.
-    this.init.changes.read().then((state) => this.attendTo({ ...state, refused: [] }), noop);
+    this.init.changes.read().then((state) => this.goOnWith({ ...state, refused: [] }), noop);
 
     // Where no replay of this page has a word to say, a refusal need not wait for the sync.
     if (!replay) await this.reportRefusals();
-    await this.init.syncAllData();
-    if (!replay) return;
-    if (isOpen) this.releaseView();
-    await this.report(replay, isOpen);
+    const isLate = await this.reportDelay(replay, { isOpen, isHurried });
+    const isNews = ({ errorType }: ItemResult) => errorType !== ActionsQueueErrorType.IgnoreError;
+    if (isOpen || !replay || replay.result.some(isNews)) await this.init.syncAllData();
+    view?.release();
+    await this.reportEnd(replay, { isOpen, isLate });
   }
 
-  /** Gives nothing when there was nothing to send. Otherwise an open round holds the view offline afterwards. */
-  private async replay(isOpen: boolean): Promise<FinishedReplay | undefined> {
+  /** Gives nothing when there was nothing to send, or somebody else did. */
+  private async replay(isHurried: boolean, view?: ViewHold): Promise<FinishedReplay | undefined> {
     const { changes, httpBackendSyncService } = this.init;
     const length = await changes.queue.length().catch(noop);
-    if (length === undefined) return undefined;
-    changes.countQueue(length);
-    if (length === 0) {
-      this.retryDelayMs = FIRST_RETRY_MS;
-      return undefined;
-    }
+    if (length !== undefined) changes.countQueue(length);
+    if (length === 0) this.retryDelayMs = FIRST_RETRY_MS;
+    if (!length || !(await changes.getNext({ isHurried }).catch(noop))) return undefined;
 
-    if (isOpen) this.holdView();
+    view?.hold();
     const replay = await httpBackendSyncService
-      .syncAll()
+      .syncAll({ isHurried })
       .catch((error: unknown): ReplayResult => ({ status: 'error', result: [], error }));
     if (replay.status !== 'progress') return replay;
 
     this.logger.info('skip backend sync - already in progress');
-    if (isOpen) this.releaseView();
+    view?.release();
     // The other tab may end before it is done.
     await httpBackendSyncService.whenIdle().catch(noop);
     return undefined;
   }
 
-  private holdView(): void {
-    this.viewHolders += 1;
-    this.context.networkStatus.forceViewStatus('offline');
+  private createViewHold(): ViewHold {
+    const { clock, networkStatus } = this.context;
+    let stopTimer: (() => void) | undefined;
+    const release = () => {
+      if (!stopTimer) return;
+      stopTimer();
+      stopTimer = undefined;
+      this.viewHolders -= 1;
+      if (this.viewHolders === 0) networkStatus.resetForcedViewStatus();
+    };
+    const hold = () => {
+      stopTimer = clock.after(LONGEST_VIEW_HOLD_MS, release);
+      this.viewHolders += 1;
+      networkStatus.forceViewStatus('offline');
+    };
+    return { hold, release };
   }
 
-  private releaseView(): void {
-    this.viewHolders -= 1;
-    if (this.viewHolders === 0) this.context.networkStatus.resetForcedViewStatus();
+  /** Another round once the first of those that are held back may be tried again. */
+  private wakeFor({ stuck }: ChangesState): void {
+    this.cancelWake();
+    const times = Object.values(stuck).map(({ retryAt }) => retryAt);
+    if (times.length === 0 || this.isDisposed) return;
+    const pauseMs = Math.max(Math.min(...times) - this.context.clock.now(), FIRST_RETRY_MS);
+    // A round that is under way or due ends here again, and so does the return of the network.
+    this.cancelWake = this.context.clock.after(pauseMs, () => void (this.maySend() && this.catchUp()));
   }
 
-  private async report(replay: FinishedReplay, isOpen: boolean): Promise<void> {
-    const { networkStatus, sendStatistic, showSyncNotice } = this.context;
-    const refused = replay.result.filter(({ error }) => error !== undefined);
+  /** Gives whether changes still wait that have had their chance. */
+  private async reportDelay(
+    replay: FinishedReplay | undefined,
+    { isOpen, isHurried }: Required<RoundOptions>,
+  ): Promise<boolean> {
+    const state = await this.init.changes.read().catch(noop);
+    if (state) this.wakeFor(state);
+    const { heldBack = new HeldBack(), stuck } = state ?? {};
+    if (heldBack.isEmpty && replay?.status !== 'error') return false;
+    // Whoever has just asked for another attempt wants to know.
+    if (isHurried || (heldBack.isEmpty && (isOpen || !this.isDelayShown))) this.tellDelay(heldBack, stuck);
+    else if (state) this.tellOfStuck(state);
+    return true;
+  }
+
+  private async reportEnd(
+    replay: FinishedReplay | undefined,
+    { isOpen, isLate }: { isOpen: boolean; isLate: boolean },
+  ): Promise<void> {
+    const refused =
+      replay?.result.filter(({ errorType }) => errorType === ActionsQueueErrorType.SuccessError) ?? [];
     if (refused.length > 0) this.logger.error('backend sync refused', { refused });
     const isRefusalShown = await this.reportRefusals();
-    const isSuccess = replay.status === 'success' && refused.length === 0;
-    sendStatistic('offline_backend_sync', { i: isSuccess ? { success: 1 } : { error: 1 } });
+    if (replay) this.count(replay, !isLate && refused.length === 0);
+    // Another round may have had less luck meanwhile.
+    const state = await this.init.changes.read().catch(noop);
+    if (isLate || !state?.heldBack.isEmpty) return;
+    if (replay) this.retryDelayMs = FIRST_RETRY_MS;
+    if (refused.length > 0 || isRefusalShown) this.isDelayShown = false;
+    else if (this.isDelayShown ? !state.isWaiting : replay && isOpen) this.tellSuccess();
+  }
 
-    if (replay.status === 'error') {
-      this.logger.error('http sync error', { error: replay.error });
-      this.logger.tracer.error(replay.error, 'offline-http-sync', {
-        keys: { isOnline: networkStatus.isOnline() },
-      });
-      if (!isRefusalShown && (isOpen || !this.isFailureShown)) showSyncNotice('failed');
-    } else {
-      this.retryDelayMs = FIRST_RETRY_MS;
-    }
-    if (isSuccess) {
-      this.logger.info('backend sync success');
-      if (!isRefusalShown && (isOpen || this.isFailureShown)) showSyncNotice('success');
-    }
-    this.isFailureShown = replay.status === 'error';
+  private count(replay: FinishedReplay, isSuccess: boolean): void {
+    this.context.sendStatistic('offline_backend_sync', { i: isSuccess ? { success: 1 } : { error: 1 } });
+    if (isSuccess) this.logger.info('backend sync success');
+    if (replay.status !== 'error') return;
+    this.logger.error('http sync error', { error: replay.error });
+    this.logger.tracer.error(replay.error, 'offline-http-sync', {
+      keys: { isOnline: this.context.networkStatus.isOnline() },
+    });
+  }
+
+  private tellSuccess(): void {
+    this.isDelayShown = false;
+    this.context.showSyncNotice('success');
+  }
+
+  private tellDelay(heldBack: HeldBack, stuck: StuckChanges = {}): void {
+    this.isDelayShown = true;
+    for (const uid of Object.keys(stuck)) this.toldStuck.add(uid);
+    this.context.showSyncNotice('failed', {
+      titles: heldBack.titles,
+      retry: () => void this.catchUp({ isHurried: true }),
+      giveUp: heldBack.isEmpty ? undefined : () => void this.giveUpHeldBack(),
+    });
+  }
+
+  private tellOfStuck({ heldBack, stuck }: ChangesState): void {
+    const news = Object.entries(stuck).filter(
+      ([uid, { turns }]) => !this.toldStuck.has(uid) && (turns === 1 || this.tellsOldNews),
+    );
+    if (!heldBack.isEmpty && news.length > 0) this.tellDelay(heldBack, stuck);
+  }
+
+  private async giveUpHeldBack(): Promise<void> {
+    this.isDelayShown = false;
+    await this.init.httpBackendSyncService.giveUpHeldBack().catch((error: unknown) => {
+      this.logger.error('failed to give changes up', { error });
+    });
+    await this.init.syncAllData();
   }
 }

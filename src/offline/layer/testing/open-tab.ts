@@ -2,7 +2,7 @@ import { ApolloClient, ApolloLink, type FetchResult, InMemoryCache, Observable }
 import { print } from '@apollo/client/utilities';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
-import type { SyncNotice } from '@/offline/status';
+import type { SyncNotice, SyncNoticeDetail } from '@/offline/status';
 import { NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
 import type { Clock } from '../clock';
 import { OfflineClient } from '../offline-client';
@@ -29,7 +29,7 @@ interface TabInit<C extends Clock> {
   transport: Transport;
   isOnline?: boolean;
   settings?: Partial<OfflineSettings>;
-  onNotice?: (notice: SyncNotice) => void;
+  onNotice?: (notice: SyncNotice, detail?: SyncNoticeDetail) => void;
 }
 
 const logger: OfflineLogger = {
@@ -111,9 +111,9 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       delegate: (_method, local) => local,
       isDatabaseHealthy: () => true,
       sendStatistic: noop,
-      showSyncNotice: (notice) => {
+      showSyncNotice: (notice, detail) => {
         notices.push(notice);
-        onNotice?.(notice);
+        onNotice?.(notice, detail);
       },
     },
   );

@@ -6,6 +6,7 @@ import {
   createOfflineConfigServiceProvider,
   OfflineConfigService,
 } from '@/offline/backend';
+import { withWebLock } from '@/storage/db';
 import { answerWorkerCanTalkCheck, createClientListener, createClientSender } from '@/storage/workers';
 import { cleanLogEntries, isLogEntry, plexoLogger } from '@/telemetry/logger';
 import { TabToWorkerMessageType } from '../message-types';
@@ -45,6 +46,10 @@ listen(TabToWorkerMessageType.FOUNDATION_RPC, async ({ payload }, { reply }) => 
   ) {
     throw new TypeError('Not a call of the offline backend');
   }
-  const backend = await getBackend(payload.email);
-  reply(withPlainErrors(await backend.rpcCall(String(payload.method), ...payload.arguments)));
+  const { email, method, arguments: args } = payload;
+  const work = async () =>
+    reply(withPlainErrors(await (await getBackend(email)).rpcCall(String(method), ...args)));
+  // Without its lock the page has taken the work over.
+  if (hasKey(payload, 'lock')) await withWebLock(String(payload.lock), work, { ifAvailable: true });
+  else await work();
 });

@@ -1,11 +1,10 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useRef } from 'react';
+import { getRefusalType } from '@/client/http';
 import type { EventEdit } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
-import { isGraphqlClientError } from '@/foundation/errors';
-import { isArray } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -28,10 +27,6 @@ export interface UpdateCallbacks {
 export type SaveChoice = Pick<Save, 'recurrenceRange' | 'refetchAnyway'>;
 
 const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
-
-/** The server has judged the change. After any other failure it may have it all the same. */
-const isAnswer = (error: unknown) =>
-  isGraphqlClientError(error) && isArray(error.graphQLErrors) && error.graphQLErrors.length > 0;
 
 /**
  * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
@@ -56,7 +51,8 @@ export function useUpdateEventFromForm({
       openEvent.markSaved({ seen: save.base, shown: save.edited }, saved);
       unanswered.current = null;
     } catch (error) {
-      if (isAnswer(error)) unanswered.current = null;
+      // After any other failure the server may have it all the same.
+      if (getRefusalType(error)) unanswered.current = null;
       throw error;
     }
   }

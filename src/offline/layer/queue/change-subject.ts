@@ -1,0 +1,61 @@
+import { isObject, isString } from '@/foundation/guards';
+
+/** The events and calendars that a change, or a question, names by their uids. */
+export interface ChangeSubject {
+  events: readonly string[];
+  calendars: readonly string[];
+  /** What it changes of the calendars themselves; nothing when it is about events. */
+  calendarPart: 'none' | 'settings' | 'existence';
+}
+
+interface NamedRequest {
+  name: string;
+  variables: object;
+  /** The document's text: changes of a calendar's members have their values in it. */
+  text?: string;
+}
+
+const CALENDAR_PARTS: Readonly<Record<string, ChangeSubject['calendarPart']>> = {
+  CreateCalendar: 'existence',
+  DeleteCalendar: 'existence',
+  // A calendar that is declined goes with all its events.
+  ReactCalendarMutation: 'existence',
+  UpdateCalendar: 'settings',
+  UpdateCalendarAttendees: 'settings',
+  Calendar: 'settings',
+};
+const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID'];
+const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
+const UID_IN_TEXT = /\buid: "([^"]+)"/g;
+
+function collect(value: unknown, names: readonly string[]): string[] {
+  if (!isObject(value)) return [];
+  return Object.entries(value).flatMap(([name, member]) => {
+    if (!isString(member)) return collect(member, names);
+    return names.includes(name) ? member : [];
+  });
+}
+
+export function getSubject({ name, variables, text = '' }: NamedRequest): ChangeSubject {
+  const calendarPart = CALENDAR_PARTS[name] ?? 'none';
+  const uids = collect(variables, EVENT_MEMBERS);
+  if (calendarPart === 'none')
+    return { events: uids, calendars: collect(variables, CALENDAR_MEMBERS), calendarPart };
+  const inText = [...text.matchAll(UID_IN_TEXT)].flatMap(([, uid]) => uid ?? []);
+  return { events: [], calendars: [...uids, ...inText], calendarPart };
+}
+
+function share(first: readonly string[], second: readonly string[]): boolean {
+  return first.some((uid) => second.includes(uid));
+}
+
+/**
+ * Whether the order of the two changes matters: they are about the same event or series, or about one calendar of
+ * which one of them decides whether it exists.
+ */
+export function isTied(first: ChangeSubject, second: ChangeSubject): boolean {
+  if (share(first.events, second.events)) return true;
+  if (!share(first.calendars, second.calendars)) return false;
+  const parts = [first.calendarPart, second.calendarPart];
+  return parts.includes('existence') || !parts.includes('none');
+}

@@ -1,0 +1,102 @@
+import type { ServerEvent } from '@/offline/backend';
+import { type ChangeSubject, getSubject, isTied } from './change-subject';
+import { getChangeTitle, type HttpQueueItem } from './http-queue';
+
+/** What is known of a change that got no verdict in several attempts. */
+export interface StuckChange {
+  /** Each a round of its own. */
+  turns: number;
+  /** Milliseconds since the epoch. */
+  retryAt: number;
+}
+
+export type StuckChanges = Readonly<Record<string, StuckChange>>;
+
+export interface SendingPlan {
+  /** Their turn is now, in this order. */
+  ready: HttpQueueItem[];
+  /** Stuck, with all that builds on them, in the order in which they were made. */
+  heldBack: HttpQueueItem[];
+  /** Those of `heldBack` that build on no other. */
+  blockers: HttpQueueItem[];
+}
+
+const FIRST_PAUSE_MS = 15_000;
+const LONGEST_PAUSE_MS = 900_000;
+
+export function getItemSubject({ actionName, params }: Omit<HttpQueueItem, 'ts'>): ChangeSubject {
+  return getSubject({ name: actionName, variables: params.variables, text: params.query });
+}
+
+/** A change without a verdict holds up only what builds on it. */
+export function planSending(items: readonly HttpQueueItem[], known: StuckChanges): SendingPlan {
+  const plan: SendingPlan = { ready: [], heldBack: [], blockers: [] };
+  const held: ChangeSubject[] = [];
+  for (const item of items) {
+    const subject = getItemSubject(item);
+    const isDependent = held.some((earlier) => isTied(earlier, subject));
+    if (!isDependent && !known[item.uid]) {
+      plan.ready.push(item);
+      continue;
+    }
+    held.push(subject);
+    plan.heldBack.push(item);
+    if (!isDependent) plan.blockers.push(item);
+  }
+  return plan;
+}
+
+export function getNextTurn(change: StuckChange | undefined, now: number): StuckChange {
+  const turns = (change?.turns ?? 0) + 1;
+  return { turns, retryAt: now + Math.min(FIRST_PAUSE_MS * 2 ** (turns - 1), LONGEST_PAUSE_MS) };
+}
+
+export function isDue(change: StuckChange | undefined, now: number): boolean {
+  // A time too far ahead says only that the clock was set back.
+  return !change || change.retryAt <= now || change.retryAt > now + LONGEST_PAUSE_MS;
+}
+
+/** What the device shows as the person has made it, whatever the server says of it. */
+export class HeldBack {
+  private readonly subjects: readonly ChangeSubject[];
+  /** Events of which the local copy keeps its own version. */
+  readonly events: readonly string[];
+  /** The same of calendars. */
+  readonly calendars: readonly string[];
+  /** Calendars that were made or deleted here: what is in them is the device's affair too. */
+  private readonly wholeCalendars: readonly string[];
+
+  /** Of what they change. */
+  readonly titles: readonly string[];
+
+  constructor(items: readonly HttpQueueItem[] = []) {
+    this.titles = [...new Set(items.flatMap(({ params }) => getChangeTitle(params) ?? []))];
+    this.subjects = items.map(getItemSubject);
+    const ofCalendars = this.subjects.filter(({ calendarPart }) => calendarPart !== 'none');
+    this.events = this.subjects.flatMap(({ events }) => events);
+    this.calendars = ofCalendars.flatMap(({ calendars }) => calendars);
+    this.wholeCalendars = ofCalendars.flatMap(({ calendarPart, calendars }) =>
+      calendarPart === 'existence' ? calendars : [],
+    );
+  }
+
+  get count(): number {
+    return this.subjects.length;
+  }
+
+  get isEmpty(): boolean {
+    return this.count === 0;
+  }
+
+  isTiedTo(subject: ChangeSubject): boolean {
+    return this.subjects.some((held) => isTied(held, subject));
+  }
+
+  hasEvent(uid: string, calendarUid: string): boolean {
+    return this.events.includes(uid) || this.wholeCalendars.includes(calendarUid);
+  }
+
+  leaveOutEvents<E extends Pick<ServerEvent, 'uid' | 'calendar'>>(events: readonly E[]): readonly E[] {
+    return this.isEmpty ? events : events.filter(({ uid, calendar }) => !this.hasEvent(uid, calendar.uid));
+  }
+}
