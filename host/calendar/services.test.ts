@@ -120,13 +120,14 @@ it('imports a calendar by its link, or says why it cannot', async () => {
   expect(await check(url)).toEqual({ checkValidityForExternalCalendarURL: true });
 
   const input = { uid: 'SCHOOL', title: 'School', description: '', reminders: [], sortWeight: 1 };
-  const { createSyncedCalendar } = await host.ask(
+  const { data, errors } = await host.askFully(
     `mutation ($sync: CalendarSyncInput!, $input: CalendarInput!) {
       createSyncedCalendar(sync: $sync, calendar: $input) { type access sync { URL } }
     }`,
     { sync: { URL: url }, input },
   );
-  expect(createSyncedCalendar).toEqual({ type: 'LOCKED', access: 'READ', sync: { URL: url } });
+  expect(errors?.map(({ message }) => message)).toEqual(['1 events cannot be read']);
+  expect(data?.createSyncedCalendar).toEqual({ type: 'LOCKED', access: 'READ', sync: { URL: url } });
   const { events } = await host.ask(`{
     events(from: "2024-03-04T00:00:00Z", to: "2024-03-14T00:00:00Z", calendars: ["SCHOOL"], buildVirtual: true) {
       title from to fullDay

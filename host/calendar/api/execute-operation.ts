@@ -93,7 +93,7 @@ export async function executeOperation(
   if (Array.isArray(document)) return { errors: document.map(toServerError) };
 
   const run = async (): Promise<ExecutionResult> => {
-    const { data, errors = [] } = await execute({
+    const { data, errors } = await execute({
       schema,
       document,
       operationName,
@@ -102,11 +102,15 @@ export async function executeOperation(
       fieldResolver: resolveField,
       contextValue: call,
     });
-    const allErrors = [...errors, ...call.partialErrors].map(toServerError);
-    return allErrors.length > 0 ? { data, errors: allErrors } : { data };
+    return errors?.length ? { data, errors: errors.map(toServerError) } : { data };
   };
   const isMutation = getOperationAST(document, operationName)?.operation === 'mutation';
-  return isMutation ? change(call, run) : run();
+  const result = await (isMutation ? change(call, run) : run());
+  // They tell what is missing from a change that has been made, and must not undo it.
+  const partialErrors = call.partialErrors.map(toServerError);
+  return partialErrors.length > 0
+    ? { ...result, errors: [...(result.errors ?? []), ...partialErrors] }
+    : result;
 }
 
 function change(call: ApiCall, run: () => Promise<ExecutionResult>): Promise<ExecutionResult> {

@@ -67,7 +67,7 @@ function toExdates(component: ICAL.Component): string[] {
 function splitComponents(text: string, name: string): string[] {
   const [, ...parts] = text.split(new RegExp(`^(?=BEGIN:${name}\\s*$)`, 'im'));
   const end = new RegExp(`^END:${name}\\s*$`, 'im');
-  return parts.map((part) => part.slice(0, end.exec(part)?.index) + `END:${name}`);
+  return parts.map((part) => `${part.slice(0, end.exec(part)?.index)}END:${name}`);
 }
 
 /** Clocks change once a year. By any other rule the library would count until the memory is full. */

@@ -46,7 +46,8 @@ function makeAttendees(pick: Pick, first = 0) {
 
 function makeEvent(pick: Pick, day: number, calendar: object) {
   const empty = 'recurrenceID call color description access inviteMessageInfo inviteMessageAttaches source';
-  const more = 'isVirtual isOrganizer customProps attendeesCanInvite updatedAt attendeesCount recurrence';
+  const more =
+    'isVirtual isOrganizer descType customProps attendeesCanInvite updatedAt attendeesCount recurrence';
   const organizer = {
     __typename: 'EventAttendee',
     email: 'a',

@@ -60,6 +60,8 @@ export function createTypePolicies(): TypePolicies {
       keyFields: identifyEvent,
       fields: {
         title: eventTitle,
+        // What an older version has stored lacks it, and must show without a network all the same.
+        descType: { read: (type = null) => type },
         ...Object.fromEntries(wholeFields.map((name) => [name, readWhole()])),
         attendeesConnection: readWhole(relayStylePagination()),
         location: readWhole({ merge: true }),

@@ -41,16 +41,16 @@ const eventFragments = [
   'EventOrganizer',
   'EventLocation',
   'EventAttaches',
-  'EventDescType',
 ];
+const lastFragment = 'EventDescType';
 
 it('asks for events without what is switched off', async () => {
   const { FetchEvents, FetchEvent, FetchEventsLite, CalendarsQuery } = await load({});
   expect(describeDocument(FetchEvents)).toEqual({
     variables: eventVariables,
     arguments: eventArguments,
-    selection: eventFragments,
-    fragments: eventFragments,
+    selection: [...eventFragments, lastFragment],
+    fragments: [...eventFragments, lastFragment],
   });
   // The offline queue keeps the text to send it later.
   const texts = [FetchEvents, FetchEvent, FetchEventsLite, CalendarsQuery].map(
@@ -68,8 +68,8 @@ it.each([
   const { FetchEvents } = await load({ [flag]: true });
   const { selection, fragments } = describeDocument(FetchEvents);
   expect([selection, fragments]).toEqual([
-    [...eventFragments, fragment],
-    [...eventFragments, fragment],
+    [...eventFragments, fragment, lastFragment],
+    [...eventFragments, fragment, lastFragment],
   ]);
 });
 
@@ -80,8 +80,8 @@ it('wants to know the format of descriptions as soon as there are two', async ()
   expect(describeDocument(FetchEvents)).toEqual({
     variables: [...eventVariables, '$descType: String!'],
     arguments: [...eventArguments, 'descType'],
-    selection: eventFragments,
-    fragments: eventFragments,
+    selection: [...eventFragments, lastFragment],
+    fragments: [...eventFragments, lastFragment],
   });
   for (const document of [FetchEvent, FetchEventsLite]) {
     const { variables, arguments: names } = describeDocument(document);

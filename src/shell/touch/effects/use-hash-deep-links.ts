@@ -2,13 +2,7 @@ import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import {
-  convertHashToRouterPath,
-  isNativeFragment,
-  keepPageOnEntry,
-  locationService,
-  openOutside,
-} from '@/navigation';
+import { convertHashToRouterPath, isNativeFragment, keepPageOnEntry, openOutside } from '@/navigation';
 import { useSteering } from './use-steering';
 
 /** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
