@@ -5,6 +5,7 @@ import type { CalendarEvent } from '@/client/models';
 import { useDeleteEvent } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 
 interface DeleteFromFormOptions {
@@ -16,7 +17,10 @@ interface DeleteFromFormOptions {
 /** Deletes the form's event once the user has confirmed it. */
 export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
   const modals = useModalManager();
+  const visit = useVisit();
   const closeConfirmation = useLatestCallback(() => {
+    // A dialog that is open on another page by now asks something else.
+    if (!visit.isShown()) return;
     modals?.closeActiveModal();
     modals?.closeActivePopout();
   });

@@ -2,6 +2,7 @@ import { ApolloError } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
 import type { CreateAttempt } from '@/components/form-model';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
 
@@ -11,6 +12,9 @@ interface AttemptRecord {
   /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
 }
+
+/** By their uids. A form may be left, and go on as a draft, before the answer has come. */
+const running = new Map<string, Promise<unknown>>();
 
 /**
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
@@ -42,13 +46,16 @@ export function createEventSender(
    * The user went on editing after this one. Mostly it never arrived, and the server says so; but without any answer
    * it may be in the calendar, and beside it the new one would be a second event.
    */
-  const withdraw = ({ uid, calendar }: CreateAttempt) =>
-    client.mutate({
+  async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
+    // Overtaken, it would still make its event.
+    await running.get(uid)?.catch(noop);
+    await client.mutate({
       mutation: DeleteEvent,
       variables: { event: { uid, calendar } },
       errorPolicy: 'ignore',
       refetchQueries: ['FetchEvents'],
     });
+  }
 
   return async function send(event: NewEvent) {
     const attempt = chooseAttempt(event);
@@ -56,12 +63,14 @@ export function createEventSender(
     await Promise.all(earlier.map(withdraw));
     // Before it is sent: the form may be left, and kept as a draft, while the answer is awaited.
     record([attempt]);
-    const { data, errors } = await client.mutate({
+    const request = client.mutate({
       mutation: CreateEvent,
       variables: { input: { ...event, uid: attempt.uid } },
       errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
+    running.set(attempt.uid, request);
+    const { data, errors } = await request.finally(() => running.delete(attempt.uid));
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (!errors?.length || !data?.createEvent) record([]);
     if (errors?.length) throw new ApolloError({ graphQLErrors: errors });

@@ -1,9 +1,9 @@
 import { type PropsWithChildren, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { type ModalManager, ModalManagerContext } from '@/client/modals';
-import { useBackButton } from '@/client/native';
+import { useBackButton, useBackToClose } from '@/client/native';
 import { sidebarOpenAtom, useStateCell } from '@/client/state';
-import { lazyComponent } from '@/shell/lazy';
+import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { createModalStack, type ModalStacks } from './modal-stack';
 import styles from './modals.module.css';
 
@@ -24,9 +24,17 @@ export function ModalsProvider({ children }: PropsWithChildren) {
 
   // Most visits open no dialog, and need not load what draws one.
   const [isNeeded, setIsNeeded] = useState(false);
-  if (!isNeeded && (activeModalType || activeAdditionalType || activePopoutType)) setIsNeeded(true);
+  const isOpen = Boolean(activeModalType || activeAdditionalType || activePopoutType);
+  if (!isNeeded && isOpen) setIsNeeded(true);
 
   useBackButton();
+  const isLoaded = useIsLoaded(isNeeded ? ModalRoots : undefined);
+  // Left behind, a dialog whose code is still to come would open over the next page.
+  useBackToClose(isOpen && !isLoaded, () => {
+    popout.handleModalClose();
+    additional.closeAllModals();
+    main.closeAllModals();
+  });
   useEffect(
     () =>
       sidebarOpenAtom.subscribe((isOpen) => {
