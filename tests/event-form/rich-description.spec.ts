@@ -138,6 +138,14 @@ test('the form works before the editor has come', async ({ page, host }) => {
   await expect.poll(() => countRequests(host, 'CreateEvent')).toBe(1);
 });
 
+test('nothing can be typed into a text that is being saved', async ({ page, host }) => {
+  const form = await openNewEvent(page, 'title=Повестка');
+  await host.hold('CreateEvent');
+  await expect(form.description).toBeEditable();
+  await form.save.click();
+  await expect(form.description).toHaveAttribute('contenteditable', 'false');
+});
+
 test('a tapped link opens its own address, not one that begins like it', async ({ page, host }) => {
   const site = 'https://trusted.korvalo.example';
   await page.context().route(`${site}/**`, (route) => route.fulfill({ body: '' }));

@@ -97,6 +97,8 @@ test('a late original does not overwrite what was typed into its copy', async ({
   await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
   const form = new EventPageScreen(page);
   await form.title.fill(title);
+  // It would be saved without what has not come yet.
+  await expect(form.save).toBeDisabled();
   release();
   await expect(form.description).toHaveValue(/^Макеты: /);
   await form.save.click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import type { TestHost } from '../support/native-host';
@@ -24,6 +25,7 @@ function makeDraft(fields: object) {
     ...times,
     title,
     attendees: [],
+    attaches: [],
     calendar: { uid: '', color: '#4c84f0', type: 'PERSONAL' },
     ...fields,
   };
@@ -164,14 +166,25 @@ for (const [trouble, stored, isLate] of [
   });
 }
 
-test('a draft is deleted from its form', async ({ page, host }) => {
+test('a draft is deleted from its form, and its file from the cloud', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, attaches: true, 'disable-cloud-la': true } });
   await host.store({
     [getKey(host)]: JSON.stringify({ one: makeDraft({}), two: makeDraft({ title: 'Другой' }) }),
   });
-  const { phone, form } = await openForm(page, '?draftUid=one');
+  const { phone, form, answer } = await openForm(page, '?draftUid=one');
+  await new AttachmentsScreen(phone.popup).attach(['a.txt', 'a']);
+  await expect(form.getButton('Удалить a.txt')).toBeVisible();
+  await expect(form.save).toBeEnabled();
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.popups).toHaveCount(0);
+
+  await phone.calendar.getByRole('button', { name: title }).click();
   await form.getButton('Удалить').click();
   await expect(phone.glass.getByText('Черновик удален')).toBeVisible();
   await expect(phone.calendar.getByRole('listitem')).toHaveText([/Другой/]);
+  const readPaths = async () => (await host.read('request')).map(({ path }) => decodeURIComponent(path));
+  await expect.poll(readPaths).toContainEqual(expect.stringMatching(/\/delete\/.+a\.txt/));
 });
 
 /** The draft "task" of a user who has no calendar of tasks yet. Its first creation is refused. */

@@ -9,8 +9,8 @@ const lunch = 'Обед с Олегом';
 const course = 'Разбор договора';
 
 /** Opens an event as a person does who is in the calendar already. */
-async function goTo(page: Page, host: TestHost, title: string): Promise<EventPageScreen> {
-  const route = getEditRoute(await findEvent(host, title));
+async function goTo(page: Page, host: TestHost, title: string, index = 0): Promise<EventPageScreen> {
+  const route = getEditRoute(await findEvent(host, title, index));
   await page.evaluate((target) => location.assign(`#${target}`), route);
   const form = new EventPageScreen(page);
   await expect(form.title).toHaveValue(title);
@@ -62,16 +62,56 @@ test('nor does its retry, which stays in reach', async ({ page, host }) => {
   await expect(second.title).toHaveValue('Полслова');
 });
 
-test('the answer to a deletion that was left closes no other event', async ({ page, host }) => {
+test('the answer to a deletion that was left closes no other event, nor its question', async ({
+  page,
+  host,
+}) => {
   const first = await goTo(page, host, lunch);
   const answer = await host.hold('DeleteEvent');
   await first.chooseFromMenu('Удалить');
   await leave(page, host);
-  const second = await goTo(page, host, course);
+  const second = await goTo(page, host, 'Английский');
   await second.title.fill('Полслова');
+  await second.save.click();
+  await expect(second.rangeDialog).toBeVisible();
   answer();
   await expect.poll(() => readEvents(host, lunch)).toHaveLength(0);
-  await expect(second.title).toHaveValue('Полслова');
+  await second.chooseRange('Только это событие', 'Изменить');
+  await expect.poll(() => readEvents(host, 'Полслова')).toHaveLength(1);
+});
+
+test('a retry of what cannot be saved does not wait for the middle of its correction', async ({
+  page,
+  host,
+}) => {
+  const form = await goTo(page, host, lunch);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await form.title.fill('я'.repeat(3000));
+  await expect(form.save).toBeDisabled();
+  await form.getButton('Повторить').click();
+  await form.title.fill('Поздний');
+  await form.title.pressSequentially(' ужин');
+  await form.save.click();
+  await expect.poll(() => readEvents(host, 'Поздний ужин')).toHaveLength(1);
+});
+
+test('"back" takes a question away whose code has not come yet', async ({ page, host }) => {
+  let release: (() => void) | undefined;
+  await page.route(/ModalRoots/, (route) => {
+    release = () => void route.fallback();
+  });
+  const form = await goTo(page, host, 'Английский', 1);
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await expect.poll(() => release).toBeDefined();
+  await host.deliver('BackPressed');
+  release?.();
+  await form.save.click();
+  await form.chooseRange('Только это событие', 'Изменить');
+  await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 
 test('what others change meanwhile mixes with nothing that was changed here', async ({ page, host }) => {

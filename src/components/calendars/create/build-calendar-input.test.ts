@@ -17,5 +17,5 @@ it('a new calendar comes after the personal ones, and is sent without its owner'
   expect(input).toMatchObject({ sortWeight: 5, attendees: [{ email: 'olga@x.ru', access: 'READ' }] });
   expect(input.uid).toMatch(/^[\dA-F-]{36}$/);
   expect(input).not.toHaveProperty('shareReminders');
-  expect(buildCalendarInput(state, [imported]).sortWeight).toBe(1);
+  expect(buildCalendarInput(state, [imported])).toMatchObject({ uid: input.uid, sortWeight: 1 });
 });

@@ -59,7 +59,8 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
         EVENT_NOTE_ENABLED && visibleNoteBlock,
         EVENT_BOARD_ENABLED && visibleBoardBlock,
       )}
-      isEditable={isEditable}
+      // No fieldset locks an editor.
+      isEditable={isEditable && !shared.submitBlocks.saving}
       isDescriptionVisible={isDescriptionVisible}
       isToolbarEnabled={isToolbarEnabled}
       eventNoteProps={visibleNoteBlock ? eventNoteProps : undefined}

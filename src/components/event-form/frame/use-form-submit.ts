@@ -46,7 +46,8 @@ export function useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit }:
     });
   });
 
-  const isDue = forceSubmit && isValid && !isBusy;
+  // An invalid form says so at once. Saved when it becomes valid, it would go in the middle of the correction.
+  const isDue = forceSubmit && !isBusy;
   useEffect(() => {
     if (!isDue) return;
     setForceSubmit(false);

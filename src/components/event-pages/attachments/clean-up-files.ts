@@ -20,3 +20,9 @@ export const deleteRemovedFiles = (edit: EventEdit) => cleanUp('deleteRemoved', 
 export async function discardNewFiles(openEvent: OpenEvent): Promise<void> {
   if (!openEvent.isSent) await cleanUp('discardNew', openEvent.getEdit());
 }
+
+/** For a draft that is deleted. What was attached to it belongs to no event. */
+export async function discardDraftFiles(openEvent: OpenEvent): Promise<void> {
+  const { seen, shown } = openEvent.getEdit();
+  if (shown.attaches.length > 0) await cleanUp('discardNew', { seen: { ...seen, attaches: [] }, shown });
+}

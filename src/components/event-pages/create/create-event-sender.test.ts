@@ -1,4 +1,7 @@
 import { expect, it, vi } from 'vitest';
+import type { CreateAttempt } from '@/components/form-model';
+import { sleep } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import { createEventSender } from './create-event-sender';
 
 const event = { title: 'Обед', description: '', from: 'noon', to: 'one', calendar: 'HOME' };
@@ -41,4 +44,24 @@ it('takes an unanswered event back before it sends the edited one, or sends noth
   const withdrawal = { event: { uid: first.input.uid, calendar: 'HOME' } };
   expect(others).toEqual([withdrawal, withdrawal, { input: { ...edited, uid: expect.any(String) } }]);
   expect(others[2].input.uid).not.toBe(first.input.uid);
+});
+
+it('waits for a request that is still on its way before it takes that event back', async () => {
+  let answer = noop;
+  const late = new Promise<object>((resolve) => {
+    answer = () => resolve(created);
+  });
+  const mutate = vi.fn().mockReturnValueOnce(late).mockResolvedValue(created);
+  let initial: readonly CreateAttempt[] = [];
+  const onAttempts = (attempts: readonly CreateAttempt[]) => {
+    initial = attempts;
+  };
+  const left = createEventSender({ mutate }, { onAttempts })(event);
+  await sleep(0);
+  const fromDraft = createEventSender({ mutate }, { initial })({ ...event, title: 'Ужин' });
+  await sleep(0);
+  expect(mutate).toHaveBeenCalledTimes(1);
+  answer();
+  await Promise.all([left, fromDraft]);
+  expect(mutate).toHaveBeenCalledTimes(3);
 });

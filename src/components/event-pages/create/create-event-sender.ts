@@ -3,6 +3,7 @@ import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
 
@@ -12,6 +13,9 @@ interface AttemptRecord {
   /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
 }
+
+/** By their uids. A form may be left, and go on as a draft, before the answer has come. */
+const running = new Map<string, Promise<unknown>>();
 
 /**
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
@@ -44,6 +48,8 @@ export function createEventSender(
    * it may be in the calendar, and beside it the new one would be a second event.
    */
   async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
+    // Overtaken, it would still make its event.
+    await running.get(uid)?.catch(noop);
     const { errors } = await client.mutate({
       mutation: DeleteEvent,
       variables: { event: { uid, calendar } },
@@ -60,12 +66,14 @@ export function createEventSender(
     await Promise.all(earlier.map(withdraw));
     // Before it is sent: the form may be left, and kept as a draft, while the answer is awaited.
     record([attempt]);
-    const { data, errors } = await client.mutate({
+    const request = client.mutate({
       mutation: CreateEvent,
       variables: { input: { ...event, uid: attempt.uid } },
       errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
+    running.set(attempt.uid, request);
+    const { data, errors } = await request.finally(() => running.delete(attempt.uid));
     const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (data?.createEvent ? !error : getRefusalType(error)) record([]);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { toDisplayDates, useCurrentUser } from '@/client/models';
 import { eventToFormState } from '@/components/form-model';
 import { useEventFormState, useEventQuery } from '@/components/services';
@@ -17,7 +17,7 @@ export function EventCopyLoader({
   eventToCopyCalendarUID,
   eventToCopyRecurrenceUID,
 }: EventCopyLoaderProps) {
-  const { openEvent } = useEventFormState();
+  const { openEvent, setSubmitBlock } = useEventFormState();
   const { user } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
   const { event, loading } = useEventQuery({
@@ -28,6 +28,13 @@ export function EventCopyLoader({
     fetchPolicy: 'cache-and-network',
     skip: isCopied,
   });
+
+  // Saved sooner, the copy would lack the files, and whatever else no address can hold.
+  const isAwaited = loading && !isCopied;
+  useLayoutEffect(() => {
+    setSubmitBlock('copy', isAwaited);
+    return () => setSubmitBlock('copy', false);
+  }, [isAwaited, setSubmitBlock]);
 
   useEffect(() => {
     if (isCopied || loading || !event) return;

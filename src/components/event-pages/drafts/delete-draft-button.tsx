@@ -1,22 +1,25 @@
 import { useState } from 'react';
-import { selectDrafts } from '@/components/services';
+import { selectDrafts, useEventFormState } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';
+import { discardDraftFiles } from '../attachments/clean-up-files';
 import { leaveDraftForm } from './leave-draft-form';
 import { messages } from './messages';
 import { useDraftHelpers } from './use-draft-helpers';
 
 export function DeleteDraftButton() {
   const drafts = useGlobalStateSelector(selectDrafts);
+  const { openEvent } = useEventFormState();
   const { deleteDraftWithShowToast } = useDraftHelpers();
   const [isDeleting, setIsDeleting] = useState(false);
   if (!drafts || !deleteDraftWithShowToast) return null;
 
   const handleClick = async () => {
     setIsDeleting(true);
-    if (await deleteDraftWithShowToast()) leaveDraftForm();
-    else setIsDeleting(false);
+    if (!(await deleteDraftWithShowToast())) return setIsDeleting(false);
+    await discardDraftFiles(openEvent);
+    leaveDraftForm();
   };
 
   return (

@@ -1,7 +1,7 @@
 import { type PropsWithChildren, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { type ModalManager, ModalManagerContext } from '@/client/modals';
-import { useBackButton } from '@/client/native';
+import { useBackButton, useBackToClose } from '@/client/native';
 import { sidebarOpenAtom, useStateCell } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
@@ -38,6 +38,12 @@ export function ModalsProvider({ children }: PropsWithChildren) {
   if (hasDialog && isLoaded && !isDrawn) setIsDrawn(true);
 
   useBackButton();
+  // Left behind, a dialog whose code is still to come would open over the next page.
+  useBackToClose(hasDialog && !isLoaded, () => {
+    popout.handleModalClose();
+    additional.closeAllModals();
+    main.closeAllModals();
+  });
   useEffect(
     () =>
       sidebarOpenAtom.subscribe((isOpen) => {
