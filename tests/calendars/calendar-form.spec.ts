@@ -213,6 +213,7 @@ test('a link is switched for the calendar that is on the screen, and its late an
   await phone.pressBack();
   await phone.pressBack();
   await expect(sidebar.panel).toBeHidden();
+  await expect(sidebar.shareCard).toHaveCount(0);
 
   const release = await host.hold('UpdateCalendar');
   await link.press('Space');

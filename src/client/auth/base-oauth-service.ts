@@ -200,7 +200,8 @@ export abstract class BaseOAuthService {
       if (isTokenFailure(running.failure)) await this.replaceToken(running.token).catch(noop);
       return await this._transportCall(running);
     } catch (failure) {
-      if (isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS)) cancelRetry();
+      const isFinal = running.request.isSentOnce && !isTokenFailure(failure);
+      if (isFinal || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS)) cancelRetry();
       running.failure = failure;
       throw failure;
     }

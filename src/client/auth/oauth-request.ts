@@ -16,6 +16,8 @@ export interface OAuthRequest {
   headers?: Record<string, string>;
   /** Further settings of the HTTP client, which win over the others. */
   axiosConfig?: AxiosRequestConfig;
+  /** Only a refused token repeats it: its body is large, and an answer that is lost may have left a copy. */
+  isSentOnce?: boolean;
   /** Tells a refused token from other failures. */
   isTokenError?: (result: RestProxyResult) => boolean;
   /** The whole address. Without it `endpoint` lies under `baseUrl`, by default that of the service. */

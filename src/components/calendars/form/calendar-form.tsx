@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import { MultilineInputWithCounter } from '@/components/controls';
 import { FormBody, FormScroll, FormSection, Reminders } from '@/components/event-form';
@@ -61,6 +61,7 @@ export function CalendarForm({
 }: CalendarFormProps) {
   const [isTitleValid, setIsTitleValid] = useState(true);
   const [isDescriptionValid, setIsDescriptionValid] = useState(true);
+  const scrollableRef = useRef<HTMLElement>(null);
   const isValid = isTitleValid && isDescriptionValid;
   const importLink = formState.sync?.URL;
 
@@ -97,7 +98,7 @@ export function CalendarForm({
             onValidStateChange={setIsTitleValid}
           />
         </div>
-        <FormScroll isEnabled>
+        <FormScroll isEnabled scrollableRef={scrollableRef}>
           <FormBody>
             <FormSection>
               <CalendarColorTabs color={formState.color} onPick={pickColor} />
@@ -134,6 +135,7 @@ export function CalendarForm({
               {props.enableAttendees && (
                 <CalendarAttendeesAccess
                   attendees={formState.attendees}
+                  scrollableRef={scrollableRef}
                   onChange={props.setAttendees}
                   radars={radars?.attendees}
                 />

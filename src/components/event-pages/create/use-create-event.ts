@@ -35,9 +35,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     isTaken.current = true;
     openEvent.isSent = true;
     setIsDisabled(true);
-    const state = openEvent.getShown();
+    const edit = openEvent.getEdit();
     try {
-      const sent = await interceptTask(state);
+      const sent = await interceptTask(edit.shown);
       reportCreated(await send(buildCreateEventInput(sent, selectUserTimezone())), metrics);
     } catch (error) {
       isTaken.current = false;
@@ -47,7 +47,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
     }
-    onSuccess(state);
+    openEvent.markSaved(edit);
+    onSuccess(edit.shown);
   });
 
   return { createEvent };

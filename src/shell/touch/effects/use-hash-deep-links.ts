@@ -17,6 +17,8 @@ export function useHashDeepLinks(): void {
     // The page is not left by this step, which only drops the entry.
     const back = () => window.history.back();
     if (!target) back();
+    // A step back to where the page once started, mostly with the sidebar open, is nobody's steering.
+    else if (target.path === '/') void navigate(target.path, { replace: true });
     else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
     // It opens above the page.
     else if (OPEN_IN_NEW_WEBVIEW_ENABLED) openOutside(target.url, { hasPageBefore: true });

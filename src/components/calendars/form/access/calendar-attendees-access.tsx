@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { useCurrentUser } from '@/client/models';
 import { isSameEmail } from '@/components/attendees';
 import { AccessInput } from '@/config';
@@ -16,6 +17,8 @@ import { CalendarAttendeesGroup } from './calendar-attendees-group';
 
 interface CalendarAttendeesAccessProps {
   attendees: readonly AccessEntry[];
+  /** In it the suggestions are brought out from under the form's footer. */
+  scrollableRef: RefObject<HTMLElement | null>;
   radars?: CalendarFormRadars['attendees'];
   onChange: (attendees: readonly AccessEntry[]) => void;
 }
@@ -23,7 +26,12 @@ interface CalendarAttendeesAccessProps {
 const TEST_IDS = CALENDAR_FORM_TEST_IDS.ATTENDEES;
 
 /** Who may change the calendar's events and who may only see them. Only its owner decides. */
-export function CalendarAttendeesAccess({ attendees, radars, onChange }: CalendarAttendeesAccessProps) {
+export function CalendarAttendeesAccess({
+  attendees,
+  scrollableRef,
+  radars,
+  onChange,
+}: CalendarAttendeesAccessProps) {
   const { user } = useCurrentUser();
   const groups = splitAttendeesByAccess(attendees);
   const ownerEmail = getCalendarOwnerEmail(attendees) || user.email;
@@ -38,6 +46,7 @@ export function CalendarAttendeesAccess({ attendees, radars, onChange }: Calenda
   }
 
   const getGroupProps = (access: AccessInput) => ({
+    scrollableRef,
     userEmail: user.email,
     ownerEmail,
     isEditable: isOwner,

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { getTestIdProps } from '@/client/test-attributes';
 import {
   AttendeesFormField,
@@ -18,6 +18,7 @@ type Person = AccessEntry['user'];
 
 interface CalendarAttendeesGroupProps {
   attendees: readonly AccessEntry[];
+  scrollableRef: RefObject<HTMLElement | null>;
   userEmail: string;
   ownerEmail: string;
   label: string;
@@ -33,6 +34,7 @@ const toPerson = ({ email, name }: FormAttendee): Person => ({ email, name });
 /** The picker of those who have one kind of access. */
 export function CalendarAttendeesGroup({
   attendees,
+  scrollableRef,
   userEmail,
   ownerEmail,
   label,
@@ -77,6 +79,7 @@ export function CalendarAttendeesGroup({
     <AttendeesFormField className={styles.picker} {...getTestIdProps(testId)}>
       <AttendeesSelectContainer
         entityType="calendar"
+        scrollableRef={scrollableRef}
         label={label}
         organizer={selected.find(({ isOrganizer }) => isOrganizer) ?? null}
         selected={selected.filter(({ isOrganizer }) => !isOrganizer)}

@@ -59,6 +59,7 @@ export class CloudStorageClient {
       endpoint: `${PRIVATE_API}/create/${toCloudPath(dirname, file.name)}`,
       apiPrefix: REST_PROXY_PREFIXES.CLOUD_PREFIX,
       authorizationType: 'header',
+      isSentOnce: true,
       headers: { 'Content-Type': file.type || 'application/octet-stream' },
       axiosConfig: { ...config, data: file, signal: controller?.signal },
     });

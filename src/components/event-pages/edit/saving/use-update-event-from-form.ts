@@ -26,6 +26,9 @@ export interface UpdateCallbacks {
 
 export type SaveChoice = Pick<Save, 'recurrenceRange' | 'refetchAnyway'>;
 
+/** The last save of each event. Later than that, the retry of an older one would bring its old words back. */
+const lastSaves = new Map<string, object>();
+
 const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
 
 /**
@@ -74,13 +77,17 @@ export function useUpdateEventFromForm({
     isRunning.current = true;
     setIsDisabled(true);
     const { seen, shown } = openEvent.getEdit();
+    const thisSave = {};
+    lastSaves.set(seen.uid, thisSave);
     try {
       const edit = await saveEdit(choice);
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
-      onError(error, () => void save(choice));
+      onError(error, () => {
+        if (lastSaves.get(seen.uid) === thisSave) void save(choice);
+      });
       coreLoggerDispatchAPIError('update-event', error);
       return;
     } finally {
