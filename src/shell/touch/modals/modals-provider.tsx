@@ -4,6 +4,7 @@ import { type ModalManager, ModalManagerContext } from '@/client/modals';
 import { useBackButton, useBackToClose } from '@/client/native';
 import { sidebarOpenAtom, useStateCell } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { offerToAskAgain } from './ask-again';
 import { createModalStack, type ModalStacks } from './modal-stack';
@@ -38,8 +39,13 @@ export function ModalsProvider({ children }: PropsWithChildren) {
   if (hasDialog && isLoaded && !isDrawn) setIsDrawn(true);
 
   useBackButton();
-  // Left behind, a dialog whose code is still to come would open over the next page.
-  useBackToClose(hasDialog && !isLoaded, () => {
+  // Left behind, a dialog whose code is still to come would open over the next page. One of another page ends by itself.
+  const shownVisit = useVisit();
+  const isAwaitedHere = [main, additional, popout].some(({ state }) => {
+    const { activeModalType: id, visit } = state.get();
+    return id !== null && visit === shownVisit;
+  });
+  useBackToClose(isAwaitedHere && !isLoaded, () => {
     popout.handleModalClose();
     additional.closeAllModals();
     main.closeAllModals();
