@@ -14,6 +14,13 @@ import type { Stop } from './tour';
 test.describe.configure({ timeout: 300_000 });
 test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 30_000 });
 
+/** The tour leaves one screen for the next, whatever has been typed there. */
+test.beforeEach(({ page }) =>
+  page.addLocatorHandler(page.getByRole('alertdialog', { name: 'Уйти без сохранения?' }), (question) =>
+    question.getByRole('button', { name: 'Уйти' }).click(),
+  ),
+);
+
 /** Faults of accessibility do not end the walk: one run tells those of all screens. */
 async function visit(page: Page, host: TestHost, name: string, stop: Stop, part?: string): Promise<void> {
   const goTo = (route: string) => page.evaluate((hash) => void location.assign(`#${hash}`), route);

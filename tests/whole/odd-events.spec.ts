@@ -54,8 +54,8 @@ for (const isRich of [false, true]) {
       await page.goto(getOddEventRoute(name, calendar.uid));
       const { form, description } = new EventPageScreen(page);
       // What is too long for the rich editor is only there to be read.
-      const linkToRead = form.getByRole('link', { name: 'ссылка' }).first();
-      await expect(description.or(linkToRead).or(page.getByText('Уже чиним')).first()).toBeVisible();
+      const textToRead = form.getByText(/^(ссылка|строка)/).first();
+      await expect(description.or(textToRead).or(page.getByText('Уже чиним')).first()).toBeVisible();
       await expectCalm(page, foreignRequests);
     });
   }

@@ -47,7 +47,7 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
   const currentTimeRef = useRef<HTMLDivElement>(null);
   const selectedDayColumnRef = useRef<HTMLDivElement>(null);
 
-  const { stripProps, columnWidth, firstVisible, visibleCount, isDragging } = useWeekStrip({
+  const { stripProps, columnWidth, firstVisible, visibleCount, isDragging, isOwnClick } = useWeekStrip({
     days,
     selectedDate,
     currentDayRef,
@@ -65,11 +65,11 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
     fullDayEventsLength: fullDayEvents.length,
   });
 
-  const createAt = useLatestCallback((slot: Interval) => isDragging() || props.onFreeTimeClick(slot));
+  const createAt = useLatestCallback((slot: Interval) => isOwnClick() || props.onFreeTimeClick(slot));
   const createOn = useLatestCallback(
-    (day: CalendarDate) => isDragging() || props.onFreeTimeFullDayClick(day),
+    (day: CalendarDate) => isOwnClick() || props.onFreeTimeFullDayClick(day),
   );
-  const openFullDayArea = useLatestCallback(() => isDragging() || fullDayArea.open());
+  const openFullDayArea = useLatestCallback(() => isOwnClick() || fullDayArea.open());
 
   const sizes: StyleWithVariables = {
     '--touch-week-grid-column_min-width': `${columnWidth}px`,

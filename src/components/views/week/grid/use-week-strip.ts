@@ -37,7 +37,7 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     trackColumn(index, manager);
   });
 
-  const { swipeManager, onChangeColumn, isDragging, onTouchStart, onMouseDown } = useWeekSwipe({
+  const { swipeManager, onChangeColumn, isDragging, isOwnClick, onTouchStart, onMouseDown } = useWeekSwipe({
     containerRef: ref,
     columnsCount: days.length,
     columnWidth,
@@ -66,7 +66,7 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
 
   /** A card travels with the mouse that drags it, and would take the release for a click. */
   function swallowClickAfterDrag(click: MouseEvent) {
-    if (isDragging()) click.stopPropagation();
+    if (isOwnClick()) click.stopPropagation();
   }
 
   return {
@@ -79,5 +79,6 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     firstVisible,
     visibleCount: Math.max(Math.ceil(containerWidth / columnWidth), 1),
     isDragging,
+    isOwnClick,
   };
 }

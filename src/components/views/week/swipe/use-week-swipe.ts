@@ -6,6 +6,9 @@ import { WEEK_SWIPE_ANIMATION_MS } from '../week-constants';
 import { followMouse } from './follow-mouse';
 import { WeekSwipeManager } from './week-swipe-manager';
 
+/** The browser sends it together with the release of the button. */
+const OWN_CLICK_MS = 50;
+
 interface WeekSwipeOptions {
   containerRef: RefObject<HTMLElement | null>;
   columnsCount: number;
@@ -22,6 +25,7 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
   const { containerRef, columnsCount, columnWidth, containerWidth, onColumnChange, onDrag } = options;
   const swipeManager = useRef<WeekSwipeManager>(null);
   const draggingUntil = useRef(0);
+  const clicksFrom = useRef(0);
 
   const onChangeColumn = useLatestCallback((index: number) => {
     const manager = swipeManager.current;
@@ -56,6 +60,7 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
         if (!manager || !(isSwipe || manager.detectSwipe(x))) return;
         isSwipe = true;
         draggingUntil.current = Number.POSITIVE_INFINITY;
+        clicksFrom.current = Number.POSITIVE_INFINITY;
         manager.setSwipeOffset(x, y, time);
         if (manager.checkIfCanMove()) manager.dragColumn();
         onDrag(manager);
@@ -63,6 +68,7 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
       onEnd({ time }, isLifted) {
         if (!manager || !isSwipe) return;
         draggingUntil.current = performance.now() + WEEK_SWIPE_ANIMATION_MS;
+        clicksFrom.current = performance.now() + OWN_CLICK_MS;
         // A finger that was taken away flings nothing.
         manager.swipeToNearColumn(isLifted ? time : Number.POSITIVE_INFINITY);
         onColumnChange(manager.getColumnIndex(), manager);
@@ -73,6 +79,8 @@ export function useWeekSwipe(options: WeekSwipeOptions) {
   return {
     swipeManager,
     onChangeColumn,
+    /** The click that a drag with the mouse ends in. A tap that follows it is meant, also while the strip snaps. */
+    isOwnClick: useLatestCallback(() => performance.now() < clicksFrom.current),
     /** Also while the strip snaps. */
     isDragging: useLatestCallback(() => performance.now() < draggingUntil.current),
     onTouchStart: (event: TouchEvent) => followSideways(event, beginGesture(event.timeStamp)),
