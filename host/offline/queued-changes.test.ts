@@ -222,6 +222,8 @@ describe.each([
     let attempts = 0;
     tab.line.interfere = onChanges(() => {
       attempts += 1;
+      // An answer of the right form that names no event is none either.
+      if (attempts === 2) return Promise.resolve({ data: { createEvent: null } });
       return Promise.reject(Object.assign(new Error('Bad gateway'), { statusCode: 502 }));
     });
     tab.network.setOnline(true);

@@ -1,4 +1,5 @@
 import { act, render } from '@testing-library/react';
+import { useContext, useLayoutEffect } from 'react';
 import { MemoryRouter } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { type EventFormMode, type EventFormState, getDefaultEventFormState } from '@/components/form-model';
@@ -38,6 +39,27 @@ it('keeps the save button off until every reason has gone', () => {
   expect(form()).toMatchObject({ isValid: true, isDisabled: true });
   act(() => form().setSubmitBlock('upload', false));
   expect(form().isDisabled).toBe(false);
+});
+
+it('keeps what a form fills in as it mounts', () => {
+  const titles: string[] = [];
+  function Filler() {
+    const { currentFormState, setInitialFormState } = useContext(EventFormStateContext);
+    useLayoutEffect(
+      () => setInitialFormState((state) => ({ ...state, title: 'Ужин' })),
+      [setInitialFormState],
+    );
+    titles.push(currentFormState.title);
+    return null;
+  }
+  render(
+    <MemoryRouter>
+      <EventFormStateProvider mode="create" initialState={{ eventFormState: event }}>
+        <Filler />
+      </EventFormStateProvider>
+    </MemoryRouter>,
+  );
+  expect(titles.at(-1)).toBe('Ужин');
 });
 
 it('offers a draft of a new event only, and only while its form is open', () => {

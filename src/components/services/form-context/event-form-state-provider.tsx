@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import {
   EventCreateSource,
   type EventFormMode,
@@ -42,8 +42,12 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
     hiddenFields: initialState.hiddenFields ?? [],
   }));
 
+  // The first one is there already. A second time it would undo what the form has filled in as it mounted.
+  const received = useRef(eventFormState);
   useEffect(() => {
-    if (eventFormState) openEvent.receive(eventFormState);
+    if (!eventFormState || received.current === eventFormState) return;
+    received.current = eventFormState;
+    openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
   useHoldUnsaved(isChanged);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });

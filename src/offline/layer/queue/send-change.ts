@@ -29,8 +29,9 @@ export async function sendChange(
       errorPolicy: 'none',
       context: { ...withAbortSignal(controller), ...withRequestId(uid) },
     });
-    // Somebody in between may answer in the right form, and without a word on the change.
-    if (hasResultErrors(result)) throw new Error('The answer says nothing of the change');
+    // Somebody in between may answer in the right form, and without a word on the change; a new event is always named.
+    if (hasResultErrors(result) || result.data?.createEvent === null)
+      throw new Error('The answer says nothing of the change');
     return result;
   } finally {
     stopTimer();
