@@ -107,6 +107,24 @@ test.describe('a series', () => {
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', 'Немецкий']);
   });
 
+  test('is changed as the second answer says when a lost save is made again for others', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
+  });
+
   test('is not there twice when another device has moved it and the following meanwhile', async ({
     page,
     host,

@@ -37,6 +37,14 @@ it('tells everybody who the user is, also who comes late', async () => {
   expect(initTimezoneOnce).toHaveBeenCalledWith(user.timezone);
 });
 
+it("knows the account's zone also where it cannot be set", async () => {
+  const { client, initTimezoneOnce, service } = await start();
+  const { getUserTimezone } = await import('@/config/user-time');
+  client.query.mockResolvedValue({ data: { user } });
+  await service.fetch();
+  expect([getUserTimezone(), initTimezoneOnce.mock.calls]).toEqual(['Europe/Moscow', []]);
+});
+
 it('makes the account at the first visit, and has everything asked anew', async () => {
   const { client, service, heard } = await start();
   client.query.mockRejectedValue(refusal);

@@ -73,6 +73,8 @@ export class UserService {
 
   private welcome(user: User): User {
     if (SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED && user.timezone) this.initTimezoneOnce(user.timezone);
+    // Without the setting the views keep the device's time, but the server counts the days of a series in this zone.
+    else setUserTimezone(user.timezone?.name);
     this.emit(user);
     return user;
   }

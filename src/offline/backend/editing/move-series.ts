@@ -36,12 +36,8 @@ function createDaySearch(series: Series, timezone: string): (day: WallClock) => 
   const everyTime = { ...recurrence, interval: 1, count: null, until: null, exdates: [] };
   return (day) => {
     const early = placeOnDay(series, day - 2 * MOST_DAYS_IN_RULE * MS_IN_DAY, timezone);
-    const near = getDaysBetween(
-      { ...series, ...early, recurrence: everyTime },
-      day,
-      DAYS_IN_WEEK - 1,
-      timezone,
-    );
+    // In a month that begins on another weekday, the new day may be a whole week away.
+    const near = getDaysBetween({ ...series, ...early, recurrence: everyTime }, day, DAYS_IN_WEEK, timezone);
     return near.sort((a, b) => Math.abs(a - day) - Math.abs(b - day))[0] ?? day;
   };
 }

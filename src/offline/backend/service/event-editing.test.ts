@@ -189,6 +189,17 @@ it('keeps the last day of a series that moves to a later time of day', async () 
   expect(await listMarch(4, 10)).toEqual(days.map((day) => `2024-03-${day}T09:00 Meeting`));
 });
 
+it('moves "the second Wednesday" in months that begin with the new weekday, too', async () => {
+  const recurrence = { freq: 'MONTHLY', weekdays: [{ day: 'WE', offset: 2 }] };
+  await createDaily({ from: '2024-03-13T10:00:00+03:00', to: '2024-03-13T11:00:00+03:00', recurrence });
+  const input = { from: '2024-03-14T10:00:00+03:00', to: '2024-03-14T11:00:00+03:00' };
+  await calendar.eventService.updateEvent({ uri: onMarch(13), recurrenceRange: ALL, input });
+  const days = ['07-11', '08-08', '09-12'];
+  expect(await listEvents(calendar, '2024-07-01T00:00:00Z', '2024-10-01T00:00:00Z')).toEqual(
+    days.map((day) => `2024-${day}T07:00 Meeting`),
+  );
+});
+
 it('takes a night in which the clocks change for no other time of day', async () => {
   calendar = await openCalendar({ timeZone: 'America/New_York' });
   const { eventService } = calendar;

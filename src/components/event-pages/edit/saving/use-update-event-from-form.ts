@@ -47,6 +47,7 @@ export function useUpdateEventFromForm({
   const isRunning = useRef(false);
 
   async function send(save: Save): Promise<void> {
+    const earlier = unanswered.current;
     unanswered.current = save;
     openEvent.isSent = true;
     try {
@@ -54,17 +55,19 @@ export function useUpdateEventFromForm({
       openEvent.markSaved({ seen: save.base, shown: save.edited }, saved);
       unanswered.current = null;
     } catch (error) {
-      // After any other failure the server may have it all the same.
-      if (getRefusalType(error)) unanswered.current = null;
+      // After any other failure the server may have it all the same, as it may have the save that this one replaced.
+      if (getRefusalType(error)) unanswered.current = earlier === save ? null : earlier;
       throw error;
     }
   }
 
   async function saveEdit(choice: SaveChoice): Promise<EventEdit> {
     const earlier = unanswered.current;
-    const isRepeat = earlier && isEqual(earlier.edited, openEvent.getShown());
+    const isSameEdit = earlier && isEqual(earlier.edited, openEvent.getShown());
+    // Whoever is asked again may want other occurrences changed this time.
+    const isRepeat = isSameEdit && earlier.recurrenceRange === choice.recurrenceRange;
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
-    if (earlier && !isRepeat) await send(earlier);
+    if (earlier && !isSameEdit) await send(earlier);
     if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
     const edit = openEvent.getEdit();
     await send(isRepeat ? earlier : { ...choice, base: edit.seen, edited: edit.shown, saveId: createUuid() });

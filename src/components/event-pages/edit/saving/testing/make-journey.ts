@@ -160,6 +160,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     const others = (await list()).filter(
       (one) => one.uid === uid && one.from > start - DAY && one.from < start + 60 * DAY,
     );
+    if (others.length === 0) return;
     const open = dice.pick(others);
     const name = new Date(toWall(open.from, timeZone)).toISOString().slice(0, 16);
     const recurrenceRange = open.recurrenceID ? dice.pick([ONE, FOLLOWING, ALL]) : null;
