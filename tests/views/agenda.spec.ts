@@ -108,15 +108,24 @@ async function setReminders(host: TestHost, reminders: { type: string; interval:
   );
 }
 
-test('an answer leaves alone the reminders that the invitation has', async ({ page, host }) => {
-  const own = [{ type: 'push', interval: 3600 }];
-  await setReminders(host, own);
-  await page.goto('/');
-  await new AgendaScreen(page).answer(invitation, 'Иду');
-  await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(1);
-  expect(await findEvent(host, invitation)).toMatchObject({ status: 'ACCEPTED', reminders: own });
-  expect(await countRequests(host, 'UpdateReminders')).toBe(0);
-});
+for (const [answer, status] of [
+  ['Иду', 'ACCEPTED'],
+  ['Не иду', 'DECLINED'],
+] as const) {
+  test(`the answer "${answer}" leaves alone the reminders that the invitation has`, async ({
+    page,
+    host,
+  }) => {
+    const own = [{ type: 'push', interval: 3600 }];
+    await setReminders(host, own);
+    await page.goto('/');
+    await new AgendaScreen(page).answer(invitation, answer);
+    await expect.poll(async () => (await findEvent(host, invitation)).status).toBe(status);
+    if (answer === 'Иду') await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(1);
+    expect(await findEvent(host, invitation)).toMatchObject({ reminders: own });
+    expect(await countRequests(host, 'UpdateReminders')).toBe(0);
+  });
+}
 
 test('an answer counts although its reminders could not be set', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);

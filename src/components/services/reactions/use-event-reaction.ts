@@ -35,7 +35,14 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
   const reactions = useMemo(() => {
     async function send(answer: Answer, isRefetchEvents: boolean) {
-      const input = { uid, calendar: calendarUid, recurrenceID: recurrenceId, ...answer };
+      // Left to itself, the server replaces the person's own reminders by those of the calendar.
+      const input = {
+        uid,
+        calendar: calendarUid,
+        recurrenceID: recurrenceId,
+        setDefaultReminders: false,
+        ...answer,
+      };
       const result = await mutate({
         variables: { input },
         // What comes back may be the series, while the screen shows one of its times.
@@ -56,7 +63,7 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
     const attend =
       (status: AttendeeStatus): Reaction =>
       ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
-        send({ status, comment: null, recurrenceRange, setDefaultReminders: false }, isRefetchEvents);
+        send({ status, comment: null, recurrenceRange }, isRefetchEvents);
     const decline: Reaction = ({ recurrenceRange = null, comment } = {}) =>
       send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
     return { accept: attend(AttendeeStatus.ACCEPTED), maybe: attend(AttendeeStatus.TENTATIVE), decline };
