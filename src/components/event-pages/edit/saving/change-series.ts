@@ -32,6 +32,9 @@ const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
 export const toInstant = (date: Date, fullDay: boolean) =>
   (fullDay ? date : toUserZoneIfEnabled(date)).toISOString();
 
+const isOnOtherDay = (base: Times, edited: Times) =>
+  differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
+
 /** The start that the series has for an occurrence, as the form would show it. */
 function getUsualStart(recurrenceID: string, { fullDay }: Pick<Times, 'fullDay'>): Date {
   const start = new Date(recurrenceID);
@@ -90,8 +93,7 @@ async function getSentRule(
     return { turnedRule, recurrence: rule && { ...rule, ...end } };
   }
   // On its day, only the clocks of the account may show another one, and the server knows those.
-  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
-  if (!isMoved) return { turnedRule };
+  if (!isOnOtherDay(base, edited)) return { turnedRule };
   const { fullDay } = edited;
   const times = { from: toInstant(edited.from, fullDay), to: toInstant(edited.to, fullDay), fullDay };
   const { recurrence } = moveSeries(series, start, times, timezone).series;
@@ -106,8 +108,7 @@ async function getSentRule(
 function splitTimes(recurrenceID: string, base: Times, edited: Times): { series: Times; own?: Times } {
   const { from, to, fullDay } = edited;
   const distance = differenceInCalendarDays(getUsualStart(recurrenceID, base), getLocalStart(base));
-  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
-  if (distance === 0 || isMoved) return { series: edited };
+  if (distance === 0 || isOnOtherDay(base, edited)) return { series: edited };
   const move = (date: Date) =>
     fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
   return { series: { from: move(from), to: move(to), fullDay }, own: { from, to, fullDay } };
@@ -122,9 +123,8 @@ export async function changeSeries(
   const { base, edited, isRuleChosen } = edit;
   if (!input.event.from || input.recurrence === null) return input;
 
-  const isMoved = differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
   const { recurrence: _rule, ...withoutRule } = input;
-  const rules = isMoved || input.recurrence ? await getSentRule(client, input, edit) : {};
+  const rules = isOnOtherDay(base, edited) || input.recurrence ? await getSentRule(client, input, edit) : {};
   const { recurrenceID } = input.uri;
   const { series, own } =
     recurrenceID && !isRuleChosen ? splitTimes(recurrenceID, base, edited) : { series: edited };

@@ -23,8 +23,8 @@ export interface Save {
 const isForOthers = (range?: RecurrenceRange | null) =>
   range === RecurrenceRange.ALL || range === RecurrenceRange.FOLLOWING;
 
-/** For a further attempt under the same id: by now the series may be what the first one has made of it. */
-const unanswered = new Map<string, UpdateEventRequest>();
+/** For a further attempt at the same save: by now the series may be what the first one has made of it. */
+const requests = new WeakMap<Save, UpdateEventRequest>();
 
 async function toRequest(client: ApolloClient<object>, save: Save): Promise<UpdateEventRequest> {
   const { base, edited, recurrenceRange, saveId, refetchAnyway } = save;
@@ -48,11 +48,9 @@ async function toRequest(client: ApolloClient<object>, save: Save): Promise<Upda
  * next save.
  */
 export async function sendUpdate(client: ApolloClient<object>, save: Save): Promise<EventFormState> {
-  const { saveId } = save;
-  const request = unanswered.get(saveId) ?? (await toRequest(client, save));
-  unanswered.set(saveId, request);
+  const request = requests.get(save) ?? (await toRequest(client, save));
+  requests.set(save, request);
   await updateEvent(client, request);
-  unanswered.delete(saveId);
   return toSaved(save, request);
 }
 
