@@ -36,6 +36,24 @@ test('an invitation goes into the calendar that was chosen with the answer', asy
   await expect(form.title).toHaveValue(demo);
 });
 
+for (const answer of ['Иду', 'Не иду'] as const) {
+  test(`the answer "${answer}" in the form keeps the reminders that the invitation has`, async ({
+    page,
+    host,
+  }) => {
+    const reminders = [{ type: 'push', interval: 3600 }];
+    const { uid, calendar } = await findEvent(host, demo);
+    await host.runElsewhere(
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+      { input: { event: uid, calendar: calendar.uid, reminders } },
+    );
+    await openEvent(page, host, demo);
+    await new EventPageScreen(page).getButton(answer).click();
+    await expect.poll(() => readAnswers(host, demo)).not.toEqual(['NEEDS_ACTION']);
+    expect(await findEvent(host, demo)).toMatchObject({ reminders });
+  });
+}
+
 test('one occurrence of a series is declined, at the second attempt', async ({ page, host }) => {
   await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   await openEvent(page, host, 'Встреча команды', 1);

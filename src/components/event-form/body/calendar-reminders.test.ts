@@ -37,6 +37,11 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     { mode: 'edit', status: 'NEEDS_ACTION', state: saved, calendar: own },
     { reminders },
   ],
+  [
+    'one for which the person has set their own',
+    { mode: 'edit', status: 'NEEDS_ACTION', state: { ...saved, reminders: given }, calendar: own },
+    { reminders: given },
+  ],
   ['an accepted one', { mode: 'edit', status: 'ACCEPTED', state: saved, calendar: own }, null],
 ])('%s', (_name, facts, expected) => {
   expect(getCalendarFill(facts)).toEqual(expected);

@@ -50,7 +50,8 @@ export function getCalendarFill({
   const own = calendar.reminders?.length ? filterFormReminders(calendar.reminders) : undefined;
 
   if (mode === 'create' && isSilent(calendar)) return { ...fill, reminders: [] };
-  // An invitation has none of the person's reminders yet; they are saved with the answer.
-  if (status === AttendeeStatus.NEEDS_ACTION && own) return { ...fill, reminders: own };
+  // Saved with the answer, and so only where the person has set none for the invitation.
+  if (status === AttendeeStatus.NEEDS_ACTION && own)
+    return { ...fill, reminders: state.reminders?.length ? state.reminders : own };
   return needsCalendar ? { ...fill, reminders: state.reminders ?? own } : null;
 }
