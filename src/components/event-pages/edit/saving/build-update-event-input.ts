@@ -4,7 +4,6 @@ import {
   type EventFormField,
   type EventFormState,
   type FormAttendee,
-  getLocalStart,
   isAttendeesChanged,
   isCalendarChanged,
   isColorChanged,
@@ -16,7 +15,7 @@ import { toAttendeeInput, withoutOrganizer } from '@/components/services';
 import { EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';
-import { followStartDay, nameDay } from './follow-start-day';
+import { followStartDay } from './follow-start-day';
 
 /**
  * What was not touched stays out. Sent back, it would overwrite more than it seems to: a formatted description with
@@ -50,7 +49,7 @@ export function buildUpdateEventInput(
   changedFields: readonly EventFormField[],
 ): EventUpdateInput {
   const recurrence = isRecurrenceChanged(changedFields)
-    ? toRecurrenceInput({ ...current, recurrence: nameDay(current.recurrence, getLocalStart(current)) })
+    ? toRecurrenceInput(current)
     : followStartDay(current, initial);
 
   return {
