@@ -94,5 +94,11 @@ export { useModelExtraParams } from './query-kit/model-params';
 export { useModelMutationActivity } from './query-kit/mutation-activity';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
+export {
+  type AccountTimezone,
+  initTimezone,
+  initTimezoneOnce,
+  setSearchBy,
+} from './user/timezone-actions';
 export { setTimezone } from './user/timezone-settings-actions';
 export { useCurrentUser } from './user/use-current-user';

@@ -1,0 +1,80 @@
+import { EventSource } from '@/config';
+import {
+  CONFROOMS_USING_CALENDAR_FORM,
+  IS_CONF_ROOM_BOOKING_ENABLED,
+  IS_CORP_USER,
+} from '@/config/constants';
+import { noop } from '@/foundation/functions';
+import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { useGlobalStateSelector } from '@/foundation/state/react';
+import { getKeyValueStorage } from '@/storage/key-value';
+import { getEmailScopedKey } from './current-user-email';
+
+/** The two ways to book a meeting room. */
+export const PlannerVersion = { OLD: 'old', NEW: 'new' } as const;
+export type PlannerVersion = (typeof PlannerVersion)[keyof typeof PlannerVersion];
+
+export function isPlannerVersion(value: unknown): value is PlannerVersion {
+  return value === PlannerVersion.OLD || value === PlannerVersion.NEW;
+}
+
+export function getDefaultPlanner(): PlannerVersion {
+  return CONFROOMS_USING_CALENDAR_FORM ? PlannerVersion.NEW : PlannerVersion.OLD;
+}
+
+export function isPlannerSwitchAvailable(): boolean {
+  return CONFROOMS_USING_CALENDAR_FORM && IS_CONF_ROOM_BOOKING_ENABLED && IS_CORP_USER;
+}
+
+export function getPlannerStorageKey(): string {
+  return getEmailScopedKey('confrooms-planner-system', true);
+}
+
+interface PlannerSwitchState {
+  activePlanner: PlannerVersion;
+  /** The planner that was just chosen and is yet to open. */
+  pendingOpen: PlannerVersion | null;
+}
+
+export const plannerSwitchState = createGlobalState<PlannerSwitchState>('calendar/plannerSwitch', {
+  activePlanner: getDefaultPlanner(),
+  pendingOpen: null,
+});
+
+export const selectActivePlanner = createGlobalStateSelector(
+  plannerSwitchState,
+  (state) => state.activePlanner,
+);
+export const selectPendingPlannerOpen = createGlobalStateSelector(
+  plannerSwitchState,
+  (state) => state.pendingOpen,
+);
+
+export const requestSwitch = createGlobalAction(
+  `${plannerSwitchState.name}/requestSwitch`,
+  async (target: PlannerVersion) => {
+    const storage = await getKeyValueStorage();
+    await storage.setItem(getPlannerStorageKey(), target);
+    return { target };
+  },
+  { dedup: true },
+);
+
+plannerSwitchState.on(requestSwitch.fulfilled, ({ payload: { target } }) => {
+  plannerSwitchState.set(
+    ({ activePlanner }) => target !== activePlanner && { activePlanner: target, pendingOpen: target },
+  );
+});
+
+function switchPlanner(target: PlannerVersion): void {
+  // A choice that cannot be stored leaves the present planner active.
+  requestSwitch(target).catch(noop);
+}
+
+export function usePlannerSwitch(eventSource?: string | null) {
+  return {
+    activePlanner: useGlobalStateSelector(selectActivePlanner),
+    switchPlanner,
+    isSwitchAvailable: isPlannerSwitchAvailable() && eventSource !== EventSource.INTRANET,
+  };
+}
