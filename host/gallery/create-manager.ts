@@ -1,5 +1,5 @@
-import type { ModalManager } from '@/client/modals';
 import { noop } from '@/foundation/functions';
+import type { ModalManager } from '@/ui/modals';
 
 /** For a dialog that only ever closes itself. */
 export function createManager(closeActiveModal: () => void): ModalManager {

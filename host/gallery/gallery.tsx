@@ -1,5 +1,5 @@
-import { setAppearance, useAppearance } from '@/client/theme';
 import { AdaptivityProvider, AppRoot, ConfigProvider, Switch, Title } from '@/kit';
+import { setAppearance, useAppearance } from '@/ui/theme';
 import { AlternativeTimeSection } from './sections/alternative-time-section';
 import { ButtonsSection } from './sections/buttons-section';
 import { CalendarDialogsSection } from './sections/calendar-dialogs-section';

@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client';
-import { setAppearance } from '@/client/theme';
+import { setAppearance } from '@/ui/theme';
 import { Gallery } from './gallery';
 
 function isDarkWanted(): boolean {

@@ -1,5 +1,5 @@
 import { occasionalFeatures } from '../../host/server/occasional-features';
-import type { CalendarModalId, ModalId } from '../../src/client/modals/modal-ids';
+import type { CalendarModalId, ModalId } from '../../src/ui/modals/modal-ids';
 import { findEvent, getEditRoute } from '../event-pages/server-events';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { AttendeesRow } from '../screens/attendees-row';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { CalendarModalId, ModalId } from '../../src/client/modals/modal-ids';
 import { templates } from '../../src/navigation/templates';
+import { CalendarModalId, ModalId } from '../../src/ui/modals/modal-ids';
 import { openGallery } from '../kit/gallery';
 import { ApologyScreen } from '../screens/apology-screen';
 import { findSeriousFaults } from '../support/accessibility';

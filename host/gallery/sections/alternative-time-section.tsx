@@ -1,9 +1,9 @@
 import { ApolloClient, ApolloLink, ApolloProvider, InMemoryCache, Observable } from '@apollo/client';
 import { useState } from 'react';
-import { ModalManagerContext } from '@/client/modals';
 import { CreateAlternativeTimeSuggestPopup } from '@/components/attendees/alternative-time/create-alternative-time-suggest-popup';
 import { setDateLibraryDefaults } from '@/config/date-texts';
 import { Button, ModalCard, ModalRoot, Text } from '@/kit';
+import { ModalManagerContext } from '@/ui/modals';
 import { createManager } from '../create-manager';
 import { Row, Section } from '../section';
 

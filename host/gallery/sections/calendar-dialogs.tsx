@@ -2,10 +2,10 @@ import { ApolloClient, HttpLink, InMemoryCache } from '@apollo/client/core';
 import { ApolloProvider } from '@apollo/client/react';
 import { useState } from 'react';
 import { MemoryRouter } from 'react-router';
-import { CalendarModalId, ModalId, useModalManager } from '@/client/modals';
 import { Button, Text } from '@/kit';
 import { NotifyStack } from '@/shell/toasts';
 import { ModalsProvider } from '@/shell/touch/modals/modals-provider';
+import { CalendarModalId, ModalId, useModalManager } from '@/ui/modals';
 import { Row } from '../section';
 
 /** The gallery has no phone to sign it in. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { ModalManagerContext } from '@/client/modals';
 import { CustomRecurrencePopup } from '@/components/event-form/custom-recurrence/custom-recurrence-popup';
 import { DeclineRecurrencePopup } from '@/components/event-pages/range-dialogs/reaction-popups';
 import { recurrenceToText, withRecurrenceDefaults } from '@/components/recurrence';
 import { setDateLibraryDefaults } from '@/config/date-texts';
 import { Button, ModalCard, ModalRoot, Text } from '@/kit';
+import { ModalManagerContext } from '@/ui/modals';
 import { createManager } from '../create-manager';
 import { Row, Section } from '../section';
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { CalendarTheme, setThemes } from '@/client/theme';
 import { AppearanceSettings } from '@/components/settings/sections/appearance-settings';
+import { CalendarTheme, setThemes } from '@/ui/theme';
 import { SAMPLE_THEMES } from '../sample-themes';
 import { Section } from '../section';
 

@@ -1,8 +1,8 @@
 import { isSameDay, lightFormat } from 'date-fns';
-import { avatarUrlBuilder } from '@/client/avatars';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import { getLocalInterval } from '@/foundation/dates';
+import { avatarUrlBuilder } from '@/ui/avatars';
 import type { AgendaRow, AttendeeEdge, AttendeesSummary, FullDayRow, RowEvent, TimedRow } from './agenda-row';
 
 const AGENDA_AVATARS_SHOWN = 1;

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { inboxCountAtom } from '@/client/state';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { HIDE_INBOX_EVENTS_COUNT_BADGE, IS_TOUCH } from '@/config/constants';
+import { inboxCountAtom } from '@/ui/state';
 import { useHasInboxEvents } from './use-has-inbox-events';
 
 /** Keeps the number on the native toolbar up to date. */

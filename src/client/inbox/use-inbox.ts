@@ -2,11 +2,11 @@ import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
 import { useCurrentUser, useListedEvents, useQueryOutcome } from '@/client/models';
-import { inboxCountAtom } from '@/client/state';
 import { toUserTimezone } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { getVexor } from '@/telemetry/radar';
+import { inboxCountAtom } from '@/ui/state';
 import { FetchInbox } from './inbox.generated';
 import { arrangeInboxDays, type InboxDay } from './inbox-days';
 

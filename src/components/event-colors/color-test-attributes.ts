@@ -1,5 +1,5 @@
-import { getTestDataProps } from '@/client/test-attributes';
 import { EVENT_COLORS_ENABLED } from '@/config/constants';
+import { getTestDataProps } from '@/ui/test-attributes';
 
 export function getEventColorDataAttributes(token: string | null | undefined): Record<string, unknown> {
   return EVENT_COLORS_ENABLED ? getTestDataProps({ 'data-event-color': token || 'defaultEventColor' }) : {};

@@ -1,7 +1,7 @@
-import { useAppearance } from '@/client/theme';
 import { AttendeeStatus, type ThemeAppearance } from '@/config';
 import { EVENT_COLORS_ENABLED, IS_EMBEDDED, NONACCEPTED_EVENT_COLOR_ENABLED } from '@/config/constants';
 import { PAGE_BACKGROUNDS } from '@/kit';
+import { useAppearance } from '@/ui/theme';
 import {
   type CardColorOptions,
   getEventBackground,

@@ -1,6 +1,6 @@
-import { useAppearance } from '@/client/theme';
 import type { ThemeAppearance } from '@/config';
 import { classNames } from '@/kit';
+import { useAppearance } from '@/ui/theme';
 import { COLOR_MARK_ACTIVE_OPACITY, COLOR_MARK_DIMMED_OPACITY } from './color-mark';
 import { getEventColorTokenClass } from './event-color-tokens';
 import eventColorsBase from './tokens/event-colors-base.module.css';

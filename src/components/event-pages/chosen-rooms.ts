@@ -1,5 +1,5 @@
 import type { Confroom } from '@/booking';
-import { confroomsState } from '@/client/state';
+import { confroomsState } from '@/ui/state';
 
 export function describeConfroom({ name, location }: Confroom): string {
   return [name, location?.name, location?.office?.name, location?.office?.town?.name]

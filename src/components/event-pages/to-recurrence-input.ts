@@ -1,9 +1,9 @@
 import { endOfDay } from 'date-fns';
 import type { EventInput } from '@/client/graphql/documents';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import { type EventFormState, getLocalStart } from '@/components/form-model';
 import { toAccountRule } from '@/components/recurrence';
 import { MS_IN_DAY } from '@/foundation/dates';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 
 /** The person chose a day: the occurrence on it takes place, whatever the time of day that the event has got since. */
 function getEndOfLastDay(until: string, fullDay: boolean): string {

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { useDeviceClock } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { shiftToTimezone } from '@/foundation/dates';
+import { useDeviceClock } from '@/ui/view-state';
 
 /** By the account's clock an open event keeps its hours when the device gets into another zone. */
 export function useSteadyTimes(): void {

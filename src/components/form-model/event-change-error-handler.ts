@@ -1,6 +1,6 @@
 import { GqlErrorMessages, type KnownServerError } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 /** The server goes on with the value that it did not find. */

@@ -1,6 +1,6 @@
-import { avatarUrlBuilder } from '@/client/avatars';
-import { toKebabStatus } from '@/client/text';
 import { AttendeeRole, type AttendeeStatus } from '@/config';
+import { avatarUrlBuilder } from '@/ui/avatars';
+import { toKebabStatus } from '@/ui/text';
 
 const AVATAR_SIZE_PX = 40;
 

@@ -1,6 +1,6 @@
-import { toKebabStatus } from '@/client/text';
 import type { AttendeeStatus } from '@/config';
 import { formatIsoDayRange, getDayOfWeekOrRelative, type ShownDate } from '@/config/date-texts';
+import { toKebabStatus } from '@/ui/text';
 
 export const EVENT_LIST_TEST_IDS = {
   ZEBRA: (title: string, status: AttendeeStatus) => `zebra-${title}-${toKebabStatus(status)}`,

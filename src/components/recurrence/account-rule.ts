@@ -1,8 +1,8 @@
 import { addDays, differenceInCalendarDays } from 'date-fns';
-import { toUserZoneIfEnabled } from '@/client/view-state';
 import type { WeekDayName } from '@/config';
 import { getUserTimezone } from '@/config/user-time';
 import { DAYS_IN_WEEK, shiftToTimezone } from '@/foundation/dates';
+import { toUserZoneIfEnabled } from '@/ui/view-state';
 import type { FormRecurrence } from './form-recurrence';
 import { getWeekdayOccurrence, WEEKDAY_ORDER } from './weekdays';
 

@@ -1,10 +1,10 @@
 import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { uniq, uniqBy } from 'es-toolkit';
-import { toZonedDate } from '@/client/view-state';
 import { RecurrenceFreq, WeekDayName } from '@/config';
 import { formatMessage, pluralize } from '@/foundation/messages';
 import { capitalize, joinNames } from '@/foundation/text';
+import { toZonedDate } from '@/ui/view-state';
 import type { FormRecurrence, WeekdayEntry } from './form-recurrence';
 import { messages } from './messages';
 import {

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { SETTINGS_TEST_IDS } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { TOUCH_HEADER_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton, Title } from '@/kit';
 import { Icon24ArrowLeft } from '@/kit/icons';
 import { HeaderStyles } from '@/shell/touch';
+import { SETTINGS_TEST_IDS } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './settings.module.css';
 import { getSettingsSectionTitle } from './settings-sections';

@@ -1,18 +1,18 @@
 import { type Ref, useCallback, useMemo, useState } from 'react';
-import {
-  TitledNativeRoute,
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-} from '@/client/native';
-import { SETTINGS_TEST_IDS, type SettingsTabId } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { PageSkeleton } from '@/client/ui';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
 import { classNames } from '@/kit';
 import { isFirstPage } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { PageSkeleton } from '@/ui/elements';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+} from '@/ui/native';
+import { SETTINGS_TEST_IDS, type SettingsTabId } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './settings.module.css';
 import { SettingsDock } from './settings-dock';
 import { getSettingsSectionComponent, getSettingsSectionTitle } from './settings-sections';

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
-import { SETTINGS_PAGES, type SettingsTabId } from '@/client/state';
 import { formatMessage } from '@/foundation/messages';
 import { lazyComponent } from '@/shell/lazy';
+import { SETTINGS_PAGES, type SettingsTabId } from '@/ui/state';
 import { messages } from './messages';
 
 const SECTION_COMPONENTS: Partial<Record<SettingsTabId, ComponentType>> = {

@@ -1,13 +1,4 @@
 import type { ReactNode } from 'react';
-import { openLink } from '@/client/links';
-import {
-  SETTINGS_ACTIONS,
-  SETTINGS_PAGES,
-  SETTINGS_TEST_IDS,
-  type SettingsRow,
-  type SettingsTabId,
-} from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { LinkTarget } from '@/foundation/links';
 import { CellButton, classNames, Headline } from '@/kit';
 import {
@@ -22,6 +13,15 @@ import {
 } from '@/kit/icons';
 import { AppLogsExporter } from '@/shell/log-export';
 import { getVexor } from '@/telemetry/radar';
+import { openLink } from '@/ui/links';
+import {
+  SETTINGS_ACTIONS,
+  SETTINGS_PAGES,
+  SETTINGS_TEST_IDS,
+  type SettingsRow,
+  type SettingsTabId,
+} from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './settings.module.css';
 import { getSettingsSectionStatNames } from './settings-sections';
 import { useSettingsNavigation, useSettingsState } from './use-settings-navigation';

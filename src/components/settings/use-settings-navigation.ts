@@ -1,5 +1,10 @@
 import { useEffect } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
+import { getAppSource } from '@/config';
+import { SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
+import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
+import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { routes } from '@/navigation';
 import {
   SETTINGS_TAB_IDS,
   type SettingsTabId,
@@ -7,13 +12,8 @@ import {
   setSettingsIsOpen,
   setSidebarOpen,
   settingsState,
-} from '@/client/state';
-import { useAppearance } from '@/client/theme';
-import { getAppSource } from '@/config';
-import { SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
-import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
-import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
-import { routes } from '@/navigation';
+} from '@/ui/state';
+import { useAppearance } from '@/ui/theme';
 
 function useTabParam(): string | null {
   return useSearchParams()[0].get(SETTINGS_ACTIVE_TAB_SEARCH_PARAM);

@@ -1,8 +1,8 @@
-import { useOpenCalendarEdit } from '@/client/modals';
 import { useAcceptedCalendars, useCalendars } from '@/client/models';
-import { EmptyStateStub, MascotVariant, SkeletonList } from '@/client/ui';
 import { UNACCEPTED_CALENDARS } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { EmptyStateStub, MascotVariant, SkeletonList } from '@/ui/elements';
+import { useOpenCalendarEdit } from '@/ui/modals';
 import styles from './calendars-page.module.css';
 import { CalendarsList } from './list/calendars-list';
 import { messages } from './messages';

@@ -1,9 +1,4 @@
 import type { ReactNode } from 'react';
-import { openLink } from '@/client/links';
-import { SETTINGS_TEST_IDS, setSettingsActiveTab, setSidebarOpen } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { selectAppearance } from '@/client/theme';
-import { AppFootnote } from '@/client/ui';
 import {
   BUILD_VERSION,
   CALENDAR_HELP_URL,
@@ -15,6 +10,11 @@ import { formatMessage } from '@/foundation/messages';
 import { CellButton } from '@/kit';
 import { Icon24Question, Icon24Settings } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { AppFootnote } from '@/ui/elements';
+import { openLink } from '@/ui/links';
+import { SETTINGS_TEST_IDS, setSettingsActiveTab, setSidebarOpen } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { selectAppearance } from '@/ui/theme';
 import { messages } from './messages';
 import styles from './sidebar-commands.module.css';
 

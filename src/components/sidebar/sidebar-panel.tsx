@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { setSidebarOpen } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { TOUCH_HEADER_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { FocusTrapArea, IconButton } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { TUTORIAL_TITLE } from '@/navigation';
+import { setSidebarOpen } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CalendarsPage } from './calendars-page';
 import { messages } from './messages';
 import { SidebarCommands } from './sidebar-commands';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useIsSidebarOpen } from '@/client/state';
 import { lazyComponent } from '@/shell/lazy';
+import { useIsSidebarOpen } from '@/ui/state';
 
 const LoadedSidebar = lazyComponent(async () => (await import('./loaded-sidebar')).LoadedSidebar);
 

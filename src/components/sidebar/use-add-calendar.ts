@@ -1,12 +1,12 @@
 import { useNavigate } from 'react-router';
-import { setSidebarOpen } from '@/client/state';
-import { selectAppearance } from '@/client/theme';
 import { CalendarType, getAppSource } from '@/config';
 import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH } from '@/config/constants';
 import { useSpecProject } from '@/engagement/special-projects';
 import { useLatestCallback } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { setSidebarOpen } from '@/ui/state';
+import { selectAppearance } from '@/ui/theme';
 
 function getAddLocation(group: CalendarType, specProject?: string): string {
   const source = getAppSource();

@@ -2,11 +2,11 @@ import { useQuery } from '@apollo/client/react';
 import { useEffect } from 'react';
 import { CalendarsListQuery } from '@/client/graphql/documents';
 import { sendEnabledCalendarsStats, useAcceptedCalendars } from '@/client/models';
-import { useRunOnceWhenReady } from '@/client/screen';
-import { useHiddenCalendarUids } from '@/client/state';
 import { UNACCEPTED_CALENDARS } from '@/config/constants';
 import { useSpecProject } from '@/engagement/special-projects';
 import { getVexor } from '@/telemetry/radar';
+import { useRunOnceWhenReady } from '@/ui/screen';
+import { useHiddenCalendarUids } from '@/ui/state';
 import { countShownOffers } from './offers/offer-statistics';
 
 /** Counts the user's calendars as the screens have loaded them: statistics are not worth a request. */

@@ -11,7 +11,7 @@ const load = () =>
       ...(await import('@/config/user-time')),
       ...(await import('@/navigation')),
       ...(await import('@/client/models')),
-      ...(await import('@/client/view-state')),
+      ...(await import('@/ui/view-state')),
       ...(await import('@/client/graphql/cache/event-overlap')),
       ...(await import('@/components/services')),
       ...(await import('@/components/form-model')),

@@ -5,7 +5,7 @@ import './init-promo-manager';
 
 const flag = { getCount: () => 0, getTime: () => 0, isActive: () => false };
 const arrival = vi.hoisted(() => ({ promise: new Promise(() => undefined) }));
-vi.mock('@/client/helper-flags', () => ({
+vi.mock('@/config/helper-flags', () => ({
   mailFlags: { get: () => flag },
   getMailFlags: () => arrival.promise,
 }));

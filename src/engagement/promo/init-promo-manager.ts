@@ -1,6 +1,3 @@
-import { getMailFlags, mailFlags } from '@/client/helper-flags';
-import { calendarWindowOpen } from '@/client/links';
-import { selectAppearance, themeState } from '@/client/theme';
 import { scopedLocalStorage } from '@/client/user';
 import { ThemeAppearance } from '@/config';
 import {
@@ -13,6 +10,7 @@ import {
   PROMO_TIMEOUT,
 } from '@/config/constants';
 import { features } from '@/config/features';
+import { getMailFlags, mailFlags } from '@/config/helper-flags';
 import { sleep } from '@/foundation/async';
 import { CoreError } from '@/foundation/errors';
 import { tryOr } from '@/foundation/functions';
@@ -20,6 +18,8 @@ import { isString } from '@/foundation/guards';
 import { coreLoggerDispatchError, coreLoggerDispatchKnownError } from '@/foundation/page';
 import { isFormPage, pageChanges } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { calendarWindowOpen } from '@/ui/links';
+import { selectAppearance, themeState } from '@/ui/theme';
 import { componentRenderer } from './component-renderer';
 import { createDivkitPromoModels } from './divkit/divkit-models';
 import { mailFeaturesToFeatures3promo } from './divkit/promo-configs';

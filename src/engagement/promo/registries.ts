@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { FlagCollection } from '@/client/helper-flags';
+import type { FlagCollection } from '@/config/helper-flags';
 import { createDIRegistry, createGlobalDIRegistry } from '@/foundation/registry';
 import type { AdDescription, ItemCallbacks, ItemTest } from './promo-item';
 import { day, msToSec } from './promo-time';

@@ -1,4 +1,3 @@
-import { selectIsDarkTheme } from '@/client/theme';
 import { features } from '@/config';
 import {
   CSAT_API_BASE_URL,
@@ -15,6 +14,7 @@ import {
 import { isArray, isPlainObject } from '@/foundation/guards';
 import { AppLogger } from '@/telemetry/logger';
 import { addMiddleware, getVexor } from '@/telemetry/radar';
+import { selectIsDarkTheme } from '@/ui/theme';
 import { FeedbackLoader } from './loaders/feedback-loader';
 import { isSurveyConfig, type SurveyConfig } from './survey-config';
 import { feedbackEventsLogger, handleVexorSend } from './triggers/handle-vexor-send';

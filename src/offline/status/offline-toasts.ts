@@ -1,6 +1,6 @@
-import { networkStatusState } from '@/client/state';
-import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
+import { networkStatusState } from '@/client/network';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
 /** "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. */

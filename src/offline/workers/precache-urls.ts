@@ -1,7 +1,7 @@
-import { getThemeAssetUrls } from '@/client/theme';
 import { STATIC_FOR_PRECACHING, THEMES_ENABLED } from '@/config/constants';
 import { getRequirePaths } from '@/foundation/page';
 import { uniqueArray } from '@/foundation/plain-data';
+import { getThemeAssetUrls } from '@/ui/theme';
 
 function mayPrecache(name: string): boolean {
   return STATIC_FOR_PRECACHING.size === 0 || STATIC_FOR_PRECACHING.has(name);

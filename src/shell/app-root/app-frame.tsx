@@ -1,6 +1,5 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { BrowserRouter, HashRouter, useNavigate, useSearchParams } from 'react-router';
-import { useAppearance } from '@/client/theme';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { ADAPTIVITY_SIZES, HASH_ROUTER_ENABLED } from '@/config/constants';
 import { LOCALE } from '@/foundation/messages';
@@ -8,6 +7,7 @@ import { coreKeeperAppReady } from '@/foundation/page';
 import { AdaptivityProvider, AppRoot, ConfigProvider } from '@/kit';
 import { NavigationService, VisitProvider } from '@/navigation';
 import { startEventsReady } from '@/telemetry/keeper';
+import { useAppearance } from '@/ui/theme';
 import './app-frame.css';
 
 const Router = HASH_ROUTER_ENABLED ? HashRouter : BrowserRouter;

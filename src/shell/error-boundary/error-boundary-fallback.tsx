@@ -1,5 +1,3 @@
-import { useBackPress } from '@/client/native';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import {
   ERROR_BOUNDARY_SEND_LOG,
   HASH_ROUTER_ENABLED,
@@ -10,6 +8,8 @@ import { tryOr } from '@/foundation/functions';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { locationService } from '@/navigation';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import { useBackPress } from '@/ui/native';
 import { AppLogsExporter } from '../log-export';
 import { NotifyStack } from '../toasts';
 import styles from './error-boundary-fallback.module.css';

@@ -1,11 +1,11 @@
 import { Component, type ComponentType, type ErrorInfo, type PropsWithChildren, type ReactNode } from 'react';
 import { discardPersistedCache } from '@/client/graphql';
-import { setSidebarOpen } from '@/client/state';
 import { CoreError } from '@/foundation/errors';
 import { coreLoggerDispatchRenderError } from '@/foundation/page';
 import { ChunkLoadError } from '@/shell/lazy';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { setSidebarOpen } from '@/ui/state';
 import { ErrorBoundaryFallback, type FallbackProps } from './error-boundary-fallback';
 
 interface ErrorBoundaryProps extends PropsWithChildren {

@@ -1,7 +1,7 @@
-import { notifyStack } from '@/client/toasts';
 import { PERSISTED_LOGS } from '@/config/constants';
 import { saveFile } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
+import { notifyStack } from '@/ui/toasts';
 import { createLogFile } from './create-log-file';
 import { logExportError } from './log-export-error';
 import { messages } from './messages';

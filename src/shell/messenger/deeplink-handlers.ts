@@ -1,10 +1,10 @@
-import { openLink } from '@/client/links';
-import { setSettingsActiveTab } from '@/client/state';
-import { selectAppearance } from '@/client/theme';
 import { SETTINGS_ENABLED } from '@/config/constants';
 import { locationService } from '@/navigation';
 import { BraldenSuperappAction, braldenSuperappBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { openLink } from '@/ui/links';
+import { setSettingsActiveTab } from '@/ui/state';
+import { selectAppearance } from '@/ui/theme';
 
 export interface DeeplinkHandler {
   match: (url: URL) => boolean;

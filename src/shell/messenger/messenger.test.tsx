@@ -25,7 +25,7 @@ function load(flags = {}) {
       ...(await import('./sso-refresh')),
       ...(await import('./zuntal-bridge-events')),
       ...(await import('../start-up/appearance/bootstrap-theme')),
-      ...(await import('@/client/state')),
+      ...(await import('@/ui/state')),
       ...(await import('@/navigation')),
     };
     vi.useFakeTimers();

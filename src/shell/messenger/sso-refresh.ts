@@ -1,5 +1,4 @@
 import { networkStatus } from '@/client/network';
-import { notifyStack } from '@/client/toasts';
 import { getOrigin, scopedLocalStorage } from '@/client/user';
 import { IS_BUNDLE } from '@/config';
 import {
@@ -21,6 +20,7 @@ import {
   runGetAuthLoop,
   SsoRetryState,
 } from '@/storage/services/silent-sign-on';
+import { notifyStack } from '@/ui/toasts';
 import { getAuthCSRFToken } from './get-auth-csrf-token';
 import { sendRemoteLog } from './send-remote-log';
 import { REQUEST_SUCCESS, zuntalBridgeEvents } from './zuntal-bridge-events';

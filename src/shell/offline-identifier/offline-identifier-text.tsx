@@ -1,9 +1,9 @@
 import type { ComponentType, PropsWithChildren } from 'react';
-import { useIsOffline, useShowUnsent } from '@/client/state';
-import { AppHeadline } from '@/client/ui';
+import { useIsOffline, useShowUnsent } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { Icon24Offline, Icon24Online } from '@/kit/icons';
+import { AppHeadline } from '@/ui/elements';
 import { messages } from './messages';
 import styles from './offline-identifier.module.css';
 import { OfflineIdentifierState } from './use-offline-identifier-state';

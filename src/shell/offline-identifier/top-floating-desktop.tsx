@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useEffect } from 'react';
-import { AppSubhead } from '@/client/ui';
 import { classNames } from '@/kit';
+import { AppSubhead } from '@/ui/elements';
 import styles from './offline-identifier.module.css';
 import { OfflineIdentifierText } from './offline-identifier-text';
 import { useOfflineIdentifierState } from './use-offline-identifier-state';

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { networkStatusState } from '@/client/state';
+import { networkStatusState } from '@/client/network';
 import { TopHiding } from './top-hiding';
 
 const setOnline = (isOnline: boolean) => act(() => networkStatusState.set(() => ({ isOnline })));

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { networkStatusState } from '@/client/state';
+import { networkStatusState } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Spinner } from '@/kit';
 import { Icon16Cancel, Icon24Search } from '@/kit/icons';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { selectIsOnline, useIsOffline, useShowUnsent } from '@/client/state';
+import { selectIsOnline, useIsOffline, useShowUnsent } from '@/client/network';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 
 /** Each is a class of the body too, by which the style sheet moves the bar. */

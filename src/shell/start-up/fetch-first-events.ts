@@ -2,14 +2,14 @@ import { ASKED_AHEAD, type GraphqlClient } from '@/client/graphql';
 import { FetchEvents } from '@/client/graphql/documents';
 import { getEventsVariables } from '@/client/models';
 import { isSharedCalendarTokenMode } from '@/client/page';
-import { viewModeState } from '@/client/state';
-import { getMoments, getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { FETCH_ONLY_SHOWN_CALENDARS, FOUNDATION_ENABLED, IS_TOUCH } from '@/config/constants';
 import { getToday } from '@/config/user-time';
 import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
+import { viewModeState } from '@/ui/state';
+import { getMoments, getVisibleInterval } from '@/ui/view-state';
 
 /** Somebody with a quick network sees no empty page first. Everybody else hardly waits longer for it. */
 const LONGEST_WAIT_MS = 100;

@@ -1,6 +1,6 @@
 import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
-import { initTimezoneOnce } from '@/client/state';
+import { initTimezoneOnce } from '@/client/models';
 import { UserService } from '@/client/user';
 import { fillSuperappConfigFromUrl, superappConfig } from '@/config';
 import { EXTERNAL_AUTH, INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH, USE_2FA_CHECK } from '@/config/constants';

@@ -1,6 +1,6 @@
-import { initMailFlags } from '@/client/helper-flags';
 import { MailApiService } from '@/client/rest';
 import { getSsrProps } from '@/config';
+import { initMailFlags } from '@/config/helper-flags';
 import { isError, isPlainObject } from '@/foundation/guards';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 

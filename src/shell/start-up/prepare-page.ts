@@ -1,8 +1,6 @@
 import { setupOutsideClients } from '@/client/auth';
-import { openLink } from '@/client/links';
-import { networkStatus } from '@/client/network';
+import { followNetworkStatus, networkStatus } from '@/client/network';
 import { consumeSharedStatusParam } from '@/client/page';
-import { followNetworkStatus } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
 import { getAppSource } from '@/config';
 import {
@@ -23,6 +21,7 @@ import { setupForcedOffline } from '@/offline';
 import { MailCoreBridge, zuntalBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { setupVexorService } from '@/telemetry/radar';
+import { openLink } from '@/ui/links';
 import { connectMessenger } from '../messenger/connect-messenger';
 import { enableVexorDebugLog } from './enable-vexor-debug-log';
 import { createLazyLoginSdk } from './engagement/lazy-login-sdk';

@@ -17,7 +17,7 @@ async function load(failures: Record<string, string> = {}) {
   const code = await loadWithFlags(flags, async () => ({
     ...(await import('./set-up-offline-attaches')),
     ...(await import('@/offline')),
-    ...(await import('@/client/state')),
+    ...(await import('@/ui/state')),
     ...(await import('@/storage/bridge')),
     ...(await import('@/telemetry/radar')),
   }));

@@ -1,5 +1,4 @@
 import { debounce, omit } from 'es-toolkit';
-import { offlineAttachesState } from '@/client/state';
 import { OFFLINE_ATTACHES_STATUS_ENABLED } from '@/config/constants';
 import { okResult, type Result } from '@/foundation/errors';
 import {
@@ -9,6 +8,7 @@ import {
   OfflineAttachesVisibleService,
 } from '@/offline';
 import { type FileStatus, getAttachmentIdString } from '@/storage/services/attaches-download';
+import { offlineAttachesState } from '@/ui/state';
 
 type AttachStatusMap = Record<string, { status: string }>;
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Button, IconButton, Text } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './notify-message.module.css';
 

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import { notifyState } from '@/client/state';
-import { NOTIFY_STACK_CONTAINER_TEST_ID } from '@/client/toasts';
 import { IS_TOUCH } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
 import { classNames } from '@/kit';
+import { notifyState } from '@/ui/state';
+import { NOTIFY_STACK_CONTAINER_TEST_ID } from '@/ui/toasts';
 import styles from './notify-stack.module.css';
 import { ToastMessage } from './toast-message';
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
-import type { Toast } from '@/client/state';
-import { notifyStack } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24CheckCircleOn, Icon24Error } from '@/kit/icons';
+import type { Toast } from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 import { NotifyMessage } from './notify-message';
 import styles from './notify-stack.module.css';

@@ -7,9 +7,9 @@ import type {
   TypePolicy,
 } from '@apollo/client/core';
 import { relayStylePagination } from '@apollo/client/utilities';
-import { getEventTitle } from '@/client/text';
 import { CalendarType } from '@/config';
 import { ML_CALENDAR_TITLE } from '@/config/constants';
+import { getEventTitle } from '@/ui/text';
 import { getEventCacheId } from './event-cache-id';
 import { createEventsTypePolicy } from './events-type-policy';
 import { readWhole, wholeFields } from './whole-values';

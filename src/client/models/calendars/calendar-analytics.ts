@@ -1,7 +1,7 @@
-import { sendSwitchCalendarStat } from '@/client/state';
 import { CalendarType } from '@/config';
 import { EXTENDED_PUBLIC_CALENDARS_ANALYTICS, IS_TOUCH } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
+import { sendSwitchCalendarStat } from '@/ui/state';
 import type { ListedCalendar } from './calendar';
 import { getHolidayCalendarUids } from './calendar-rules';
 

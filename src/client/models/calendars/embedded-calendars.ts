@@ -1,5 +1,5 @@
-import { type EmbeddedCalendar, embeddedState } from '@/client/state';
 import { createGlobalAction } from '@/foundation/state';
+import { type EmbeddedCalendar, embeddedState } from '@/ui/state';
 
 /** Keeps the calendars that the embedding page has sent, by uid: they carry the pictures for their events. */
 export const setAttendeesAvatars = createGlobalAction(

@@ -1,5 +1,5 @@
-import { setSidebarOpen } from '@/client/state';
 import { locationService } from '@/navigation';
+import { setSidebarOpen } from '@/ui/state';
 
 /** A calendar's settings are opened from the sidebar, so that is where the way back leads. */
 export function goBackFromSettings(): void {

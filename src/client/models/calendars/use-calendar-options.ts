@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
-import { setActiveCalendarUid, useActiveCalendarUid } from '@/client/state';
-import { getCalendarTitle } from '@/client/text';
 import type { User } from '@/client/user';
 import { CalendarType } from '@/config';
+import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
+import { getCalendarTitle } from '@/ui/text';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
 import { orderCalendarsForUser } from './calendar-order';

@@ -1,4 +1,4 @@
-import { type NativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
+import { type NativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/ui/native';
 import { goBackFromSettings } from './settings-navigation';
 
 /** The native toolbar and back button of the screens that set up calendars. */

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
-import { useActiveCalendarUid } from '@/client/state';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { useActiveCalendarUid } from '@/ui/state';
 import { messages } from '../messages';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
 import { useCurrentUser } from '../user/use-current-user';

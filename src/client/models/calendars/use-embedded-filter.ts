@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { getPMTransport } from '@/client/links';
-import { EventBusMessage } from '@/client/state';
 import { hasKey, isArray, isString } from '@/foundation/guards';
+import { getPMTransport } from '@/ui/links';
+import { EventBusMessage } from '@/ui/state';
 import { setAttendeesAvatars } from './embedded-calendars';
 
 /** The uids of the calendars that the embedding page wants shown; empty for all. */

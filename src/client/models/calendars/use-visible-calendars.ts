@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { useHiddenCalendarUids } from '@/client/state';
 import { CalendarType } from '@/config';
 import { CALENDAR_TASKS_ENABLED } from '@/config/constants';
+import { useHiddenCalendarUids } from '@/ui/state';
 import type { ListedCalendar } from './calendar';
 import { getAcceptedCalendars } from './calendar-rules';
 import { useCalendars } from './use-calendars';

@@ -1,5 +1,5 @@
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from '../messages';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,

@@ -1,6 +1,6 @@
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { isGraphqlClientError, isNetworkError } from '@/foundation/errors';
 import { getMemberText, hasKey, isArray } from '@/foundation/guards';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 
 export interface KnownServerError {
   text: string;

@@ -1,4 +1,4 @@
-import { notifyStack } from '@/client/toasts';
+import { notifyStack } from '@/ui/toasts';
 import type { GqlErrorMessages } from './gql-error-messages';
 
 /**

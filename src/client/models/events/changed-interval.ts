@@ -1,7 +1,7 @@
 import type { EventURI } from '@/client/graphql/documents';
-import type { ChangedInterval } from '@/client/state';
 import { RecurrenceRange } from '@/config';
 import { parseDate } from '@/foundation/dates';
+import type { ChangedInterval } from '@/ui/state';
 
 export function getChangedInterval(uri: EventURI, recurrenceRange?: RecurrenceRange | null): ChangedInterval {
   const from =

@@ -1,6 +1,6 @@
-import { toZonedDate } from '@/client/view-state';
 import { getUserTimezone } from '@/config/user-time';
 import { toWholeDays } from '@/foundation/dates';
+import { toZonedDate } from '@/ui/view-state';
 import type { EventTimes, WithDates } from './calendar-event';
 
 interface Displayed {

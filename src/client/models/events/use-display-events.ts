@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { selectUserTimezone } from '@/client/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { selectUserTimezone } from '@/ui/state';
 import type { EventTimes, WithDates } from './calendar-event';
 import { toDisplayDates } from './to-display-dates';
 

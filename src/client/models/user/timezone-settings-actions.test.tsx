@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
-import { notifyState, timezoneSettingsState } from '@/client/state';
+import { notifyState, timezoneSettingsState } from '@/ui/state';
 import { setTimezone } from './timezone-settings-actions';
 
 const tokyo = { regionID: 7, regionName: 'Токио', timezone: 'Asia/Tokyo' };

@@ -1,19 +1,14 @@
 import { getApolloClient } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
+import { initTimezone, initTimezoneOnce, setSearchBy } from '@/client/models';
 import { fetchRegionSuggest } from '@/client/rest';
-import {
-  initTimezone,
-  initTimezoneOnce,
-  setSearchBy,
-  timezoneSettingsState as state,
-  toTimezoneOptions,
-} from '@/client/state';
-import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
+import { timezoneSettingsState as state, toTimezoneOptions } from '@/ui/state';
+import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { messages } from '../messages';
 import { UpdateUserTimezone } from './user-timezone.generated';

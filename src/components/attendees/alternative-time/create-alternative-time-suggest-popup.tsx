@@ -1,10 +1,6 @@
 import { format } from 'date-fns';
 import { useState } from 'react';
-import { useModalManager } from '@/client/modals';
 import { showRequestError } from '@/client/models';
-import { createTestIdPrefixer, getTestIdProps } from '@/client/test-attributes';
-import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
-import { toUserZoneIfEnabled } from '@/client/view-state';
 import { AppButton, FormField, Input } from '@/components/controls';
 import { formatTime } from '@/components/form-model';
 import type { Interval } from '@/foundation/dates';
@@ -12,6 +8,10 @@ import { formatMessage } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
 import { Footnote, Title } from '@/kit';
 import { Icon24Clock, Icon24Message } from '@/kit/icons';
+import { useModalManager } from '@/ui/modals';
+import { createTestIdPrefixer, getTestIdProps } from '@/ui/test-attributes';
+import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
+import { toUserZoneIfEnabled } from '@/ui/view-state';
 import styles from './alternative-time.module.css';
 import { messages } from './messages';
 import {
@@ -34,7 +34,7 @@ interface SuggestPopupProps {
   updatedEvent: TimedEvent;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     create_alternative_time_suggest_popup: SuggestPopupProps;
   }

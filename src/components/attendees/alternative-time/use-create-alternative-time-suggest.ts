@@ -5,8 +5,8 @@ import {
   type SuggestEventTimeInput,
 } from '@/client/graphql/documents';
 import { GqlErrorMessages } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 export class AlternativeTimeSuggestErrorMessages extends GqlErrorMessages {

@@ -1,10 +1,10 @@
 import { type RefObject, useRef, useState } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { AppFootnote } from '@/client/ui';
 import { Avatar } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
 import { Popper, VisuallyHidden } from '@/kit';
+import { AppFootnote } from '@/ui/elements';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { isSameEmail } from '../contacts/email';
 import { messages } from '../messages';
 import { AttendeeNameText } from './attendee-name-text';

@@ -1,6 +1,4 @@
 import { memo, type Ref } from 'react';
-import { preventDefaultHandler, stopPropagationHandler } from '@/client/screen';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { ExtendedIconButton, type ExtendedIconButtonProps } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole } from '@/config';
@@ -9,6 +7,8 @@ import { formatMessage } from '@/foundation/messages';
 import { toShownLine } from '@/foundation/text';
 import { classNames, type StyleWithVariables } from '@/kit';
 import { Icon16Cancel, Icon24Eye, Icon24EyeOff, Icon24UserOptional, Icon24UserRequired } from '@/kit/icons';
+import { preventDefaultHandler, stopPropagationHandler } from '@/ui/screen';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { AttendeeChipUser, type AttendeeChipUserProps } from './attendee-chip-user';
 import styles from './chip.module.css';

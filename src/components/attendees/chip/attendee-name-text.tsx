@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppText, AppTitle } from '@/client/ui';
 import { toShownLine } from '@/foundation/text';
+import { AppText, AppTitle } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './chip.module.css';
 
 interface AttendeeNameTextProps {

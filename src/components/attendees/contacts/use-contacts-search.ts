@@ -1,6 +1,6 @@
 import { useMemo, useRef, useState } from 'react';
-import { useDebouncedCallback } from '@/client/screen';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useDebouncedCallback } from '@/ui/screen';
 import type { Contact } from './contact';
 import { getContactSource } from './contact-sources';
 

@@ -1,9 +1,9 @@
 import { useEffect, useMemo } from 'react';
-import { useSkipFirstEffect } from '@/client/screen';
 import { useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { getLocalInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { useSkipFirstEffect } from '@/ui/screen';
 import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
 import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
 import { fetchFreeBusySuccess, resetAttendeeStatus } from '../store/attendees-actions';

@@ -1,9 +1,9 @@
 import { uniq } from 'es-toolkit';
-import { useDebouncedCallback } from '@/client/screen';
 import type { FormAttendee } from '@/components/form-model';
 import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/services';
 import { AttendeeRole } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useDebouncedCallback } from '@/ui/screen';
 import type { ContactQuery } from '../contacts/contact-sources';
 import { normalizeEmail } from '../contacts/email';
 import { useLoadAttendees } from '../loading/use-load-attendees';

@@ -1,8 +1,8 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { AppButton } from '@/components/controls';
 import { useConfroomsPlanner, useFreeBusyContext } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { useClickFreeBusy } from './use-click-free-busy';
 

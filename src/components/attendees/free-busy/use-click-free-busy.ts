@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { useViewContext } from '@/client/view-state';
 import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/services';
 import { ViewName } from '@/config';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useViewContext } from '@/ui/view-state';
 
 /** Switches the view of everybody's busy time, which only a day or a week can show. */
 export function useClickFreeBusy(): () => void {

@@ -3,8 +3,8 @@ import { debounce, uniq } from 'es-toolkit';
 import { useEffect, useRef, useState } from 'react';
 import { getApolloClient } from '@/client/graphql';
 import { FreebusyQuery } from '@/client/graphql/documents';
-import { toUserZoneIfEnabled } from '@/client/view-state';
 import { useLatestCallback } from '@/foundation/state/react';
+import { toUserZoneIfEnabled } from '@/ui/view-state';
 import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { FREEBUSY_WINDOW_DAYS, type FreeBusyEntry } from './free-busy-entry';
 

@@ -1,7 +1,5 @@
 import { memo, useState } from 'react';
 import type { EventURI } from '@/client/graphql/documents';
-import { useBackToClose } from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
 import { CopyButton, ExtendedIconButton } from '@/components/controls';
 import type { EventFormMode } from '@/components/form-model';
 import { CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED } from '@/config/constants';
@@ -9,6 +7,8 @@ import { formatMessage } from '@/foundation/messages';
 import { ButtonGroup, Popover, type PopoverProps } from '@/kit';
 import { Icon24Copy, Icon24Mail, Icon24Settings } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { useBackToClose } from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { AttendeesExport, AttendeessRightsMenu, type RightsItem } from './attendees-menus';
 import styles from './header.module.css';
 import { messages } from './messages';

@@ -1,9 +1,9 @@
-import { withStopPropagation } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { Switch } from '@/kit';
 import { Icon24Copy, Icon24Download } from '@/kit/icons';
+import { withStopPropagation } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './header.module.css';
 import { messages } from './messages';
 

@@ -1,5 +1,4 @@
 import { useCurrentUser } from '@/client/models';
-import { notifyStack } from '@/client/toasts';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { copyToClipboard, useEventFormState } from '@/components/services';
 import { LoadState } from '@/config';
@@ -8,6 +7,7 @@ import { saveFile } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { notifyStack } from '@/ui/toasts';
 import { uniqueByEmail } from '../contacts/email';
 import { fetchRemainingAttendees } from '../loading/fetch-attendees';
 import type { AttendeesEntityType } from '../picker/attendees-select-props';

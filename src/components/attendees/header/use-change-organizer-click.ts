@@ -1,11 +1,11 @@
 import type { EventURI } from '@/client/graphql/documents';
-import { ModalId, useModalManager } from '@/client/modals';
-import { useCloseEventForm } from '@/client/screen';
 import { useChangeOrganizerConfroomsCheck, useResetAfterGridClick } from '@/components/services';
 import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { useCloseEventForm } from '@/ui/screen';
 
 export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
   const manager = useModalManager();

@@ -1,9 +1,9 @@
-import { buildComposeMailLink, openLink } from '@/client/links';
 import { useCurrentUser } from '@/client/models';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { isIcsOrMlEvent } from '@/components/services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { buildComposeMailLink, openLink } from '@/ui/links';
 import { isSameEmail, uniqueByEmail } from '../contacts/email';
 
 interface SendToAllOptions extends Pick<EventFormState, 'attendees' | 'attendeesCount' | 'eventSource'> {

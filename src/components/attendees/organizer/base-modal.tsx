@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
-import { useToastsAbove } from '@/client/toasts';
-import { AppText, AppTitle } from '@/client/ui';
 import { Button, ButtonGroup, type ButtonProps, classNames, Skeleton } from '@/kit';
+import { AppText, AppTitle } from '@/ui/elements';
+import { useToastsAbove } from '@/ui/toasts';
 import styles from './organizer.module.css';
 
 interface ModalAction extends Pick<ButtonProps, 'appearance' | 'mode' | 'onClick'> {

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import type { EventURI } from '@/client/graphql/documents';
-import { ModalId, useModalManager } from '@/client/modals';
 import { useCurrentUser } from '@/client/models';
-import { AppFootnote } from '@/client/ui';
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { isValidEmail } from '@/foundation/text';
+import { AppFootnote } from '@/ui/elements';
+import { ModalId, useModalManager } from '@/ui/modals';
 import type { Contact } from '../contacts/contact';
 import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { useContactsSearch } from '../contacts/use-contacts-search';
@@ -28,7 +28,7 @@ interface ChangeEventOrganizerModalProps {
   eventUriObject: EventURI | undefined;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     EVENT_ORGANIZER_CHANGE_FROM_ATTENDEES_RIGHTS_MENU: ChangeEventOrganizerModalProps;
   }

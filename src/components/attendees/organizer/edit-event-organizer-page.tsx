@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
-import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/client/native';
 import { isString } from '@/foundation/guards';
 import { EDIT_EVENT_ORGANIZER_TITLE, getSearchParams, normalizeUrlParams } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/ui/native';
 import { ChangeEventOrganizerModal } from './change-event-organizer-modal';
 import styles from './organizer.module.css';
 

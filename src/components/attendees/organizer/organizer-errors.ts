@@ -1,6 +1,6 @@
 import { GqlErrorMessages } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 const testId = NOTIFY_ERROR_TEST_IDS.ChangeEventOrganizer;

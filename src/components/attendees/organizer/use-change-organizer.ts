@@ -1,13 +1,13 @@
 import { useApolloClient } from '@apollo/client';
 import { ChangeOrganizer, type EventURI } from '@/client/graphql/documents';
-import { useConfirmationPopup } from '@/client/modals';
 import { refetchActiveEvents, showRequestError } from '@/client/models';
-import { showNativeToast, ToolbarLevel } from '@/client/native';
 import { useResetAfterGridClick } from '@/components/services';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
 import { Tag } from '@/telemetry/errors';
 import { getVexor } from '@/telemetry/radar';
+import { useConfirmationPopup } from '@/ui/modals';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { selectOrganizerEmail } from '../store/attendees-state';
 import { messages } from './messages';
 import { ChangeOrganizerErrors } from './organizer-errors';

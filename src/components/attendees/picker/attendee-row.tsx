@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { withStopPropagation } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppSubhead, SkeletonRow } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { Icon24Error } from '@/kit/icons';
+import { AppSubhead, SkeletonRow } from '@/ui/elements';
+import { withStopPropagation } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { AttendeeChip, type AttendeeChipProps } from '../chip/attendee-chip';
 import { messages } from '../messages';
 import type { AttendeesSelectState } from './attendees-select-props';

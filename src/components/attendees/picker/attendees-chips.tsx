@@ -1,10 +1,10 @@
 import { range } from 'es-toolkit';
 import { memo, type RefObject } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { customScroll } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { AttendeeRow, ROW_HEIGHT_PX, type StateChipProps } from './attendee-row';
 import styles from './picker.module.css';
 

@@ -1,8 +1,8 @@
 import { memo } from 'react';
-import { stopPropagationHandler, withStopPropagation } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Button, ButtonGroup } from '@/kit';
+import { stopPropagationHandler, withStopPropagation } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import type { AttendeesSelectState } from './attendees-select-props';
 import styles from './picker.module.css';

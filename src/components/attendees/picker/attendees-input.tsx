@@ -1,5 +1,5 @@
 import { type ComponentProps, memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './picker.module.css';
 
 interface AttendeesInputProps extends Omit<ComponentProps<'input'>, 'onChange'> {

@@ -1,11 +1,11 @@
 import { memo, type RefObject } from 'react';
-import { preventDefaultHandler } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppFootnote, AppText } from '@/client/ui';
 import { Avatar } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Popper } from '@/kit';
+import { AppFootnote, AppText } from '@/ui/elements';
+import { preventDefaultHandler } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './picker.module.css';
 

@@ -1,6 +1,4 @@
 import { memo, useId } from 'react';
-import { useBackToClose } from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole, LoadState } from '@/config';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
@@ -8,6 +6,8 @@ import { formatMessage, pluralize } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { useBackToClose } from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { AllDeclinedWarning } from './all-declined-warning';
 import { AttendeesChips } from './attendees-chips';

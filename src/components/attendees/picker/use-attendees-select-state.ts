@@ -1,8 +1,8 @@
 import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef } from 'react';
-import { queueScroll } from '@/client/screen';
 import type { FormAttendee } from '@/components/form-model';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { queueScroll } from '@/ui/screen';
 import { splitAddressList } from '../contacts/split-address-list';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import { useDisplayState } from './use-display-state';

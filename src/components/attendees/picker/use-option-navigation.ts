@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type RefObject, useEffect, useState } from 'react';
-import { queueScroll } from '@/client/screen';
 import type { FormAttendee } from '@/components/form-model';
+import { queueScroll } from '@/ui/screen';
 
 const OPTION_HEIGHT_PX = 56;
 

@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, FormFieldHint } from '@/components/controls';
 import type { AttendeesRadars } from '@/components/services';
 import { FAKE_BUSY_BUTTON } from '@/config/constants';
@@ -8,6 +7,7 @@ import type { Interval } from '@/foundation/dates';
 import { formatMessage, type Message, NBSP, pluralize } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { Icon24Clock } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { FreeBusyTimeButton } from '../free-busy/free-busy-buttons';
 import { messages } from '../messages';
 import { ATTENDEES_SELECT_TEXTS } from '../picker/select-texts';

@@ -2,10 +2,10 @@ import { useQuery } from '@apollo/client';
 import { addYears } from 'date-fns';
 import { useMemo } from 'react';
 import { HolidaysQuery, type HolidaysQueryAnswer } from '@/client/graphql/documents';
-import { useAbortContext, useDebouncedValue } from '@/client/screen';
 import { USE_HOLIDAYS_DT } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { type Interval, toIsoDate } from '@/foundation/dates';
+import { useAbortContext, useDebouncedValue } from '@/ui/screen';
 
 type Holidays = NonNullable<HolidaysQueryAnswer['holidays']>;
 

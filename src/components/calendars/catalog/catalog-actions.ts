@@ -1,13 +1,8 @@
 import { difference } from 'es-toolkit';
-import {
-  NOTIFY_COMMON_TEXTS,
-  NOTIFY_SUCCESS_TEST_IDS,
-  notifyStack,
-  showSomethingWrong,
-} from '@/client/toasts';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, showSomethingWrong } from '@/ui/toasts';
 import { buildCatalogTree } from './build-catalog-tree';
 import { fetchPublicCalendars } from './fetch-public-calendars';
 import { NO_TICKS, setTick } from './pending-ticks';

@@ -1,9 +1,9 @@
 import { CalendarsPageMode } from '@/client/models';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Footer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { resetUnsavedChanges } from './catalog-actions';
 import { messages } from './messages';
 import { PUBLIC_CALENDARS_TEST_IDS as TEST_IDS } from './test-ids';

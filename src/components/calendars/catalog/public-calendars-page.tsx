@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
-import { useCloseEventForm } from '@/client/screen';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { PUBLIC_CALENDARS_TITLE } from '@/navigation';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/ui/native';
+import { useCloseEventForm } from '@/ui/screen';
 import { skipCatalogTutorial } from './catalog-actions';
 import { CurrentCategory } from './current-category';
 import { selectCurrentCategory, selectTutorialMode } from './public-calendars-state';

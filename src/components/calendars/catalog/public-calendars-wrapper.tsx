@@ -1,12 +1,12 @@
 import { once } from 'es-toolkit';
 import { type ComponentProps, useEffect } from 'react';
-import { useInitializationAnalytics } from '@/client/native';
-import { EmptyStateStub, MASCOT_IMAGES, MascotVariant, SkeletonList } from '@/client/ui';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { getSearchParams } from '@/navigation';
+import { EmptyStateStub, MASCOT_IMAGES, MascotVariant, SkeletonList } from '@/ui/elements';
+import { useInitializationAnalytics } from '@/ui/native';
 import styles from './catalog.module.css';
 import { fetchPublicCalendarsState, resetUnsavedChanges } from './catalog-actions';
 import { joinCatalogPath } from './catalog-node';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Checkbox, classNames } from '@/kit';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import styles from './catalog.module.css';
 import { clickOnCalendar } from './catalog-actions';
 import type { CatalogNode } from './catalog-node';

@@ -1,9 +1,9 @@
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppSubhead, ImageWithFallback } from '@/client/ui';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { CellButton, classNames, Headline } from '@/kit';
 import { Icon24ChevronRight, Icon24Folder } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { AppSubhead, ImageWithFallback } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { DEFAULT_PUBLIC_CALENDAR_ICON } from './build-catalog-tree';
 import styles from './catalog.module.css';
 import { type CatalogNode, CatalogNodeType, joinCatalogPath } from './catalog-node';

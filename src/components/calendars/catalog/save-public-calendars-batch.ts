@@ -1,8 +1,8 @@
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery } from '@/client/graphql/documents';
 import { buildPublicCalendarsBatch } from '@/client/models';
-import { showCalendar } from '@/client/state';
 import { TutorialState } from '@/config';
+import { showCalendar } from '@/ui/state';
 
 /** Whatever is saved, even nothing, also completes the tutorial. */
 export async function completeTutorial(

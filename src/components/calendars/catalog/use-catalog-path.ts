@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
-import { PUBLIC_CALENDARS_PATH_PARAM } from '@/client/state';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { PUBLIC_CALENDARS_PATH_PARAM } from '@/ui/state';
 import { setSelectedPath } from './catalog-actions';
 import { CATALOG_PATH_SEPARATOR, findCatalogNode, joinCatalogPath } from './catalog-node';
 import { publicCalendarsState, selectCatalogStatus, selectParentFolder } from './public-calendars-state';

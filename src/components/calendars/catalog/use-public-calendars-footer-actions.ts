@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CalendarsPageMode } from '@/client/models';
-import { useWhileMounted } from '@/client/screen';
 import { getAppSource } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
 import {
@@ -11,6 +10,7 @@ import {
 } from '@/engagement/special-projects';
 import { getSearchParams, routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { useWhileMounted } from '@/ui/screen';
 import { savePublicCalendars, skipCatalogTutorial } from './catalog-actions';
 import { getCatalogSource, setTutorialMode } from './public-calendars-state';
 

@@ -7,7 +7,6 @@ import {
   useCreateCalendar,
   useCurrentUser,
 } from '@/client/models';
-import { useWhileMounted } from '@/client/screen';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
 import { ReminderType } from '@/config';
 import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
@@ -16,6 +15,7 @@ import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useWhileMounted } from '@/ui/screen';
 import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { goBackFromSettings, useCalendarsPageShell, useCurrentUser } from '@/client/models';
-import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
-import { useCloseEventForm } from '@/client/screen';
 import { FlexGrowContainer } from '@/components/event-form';
 import { getAppSource, isRegularWeb } from '@/config';
 import { CREATE_CALENDAR_TITLE } from '@/navigation';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
+import { useCloseEventForm } from '@/ui/screen';
 import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { CreateCalendarForm } from './create-calendar-form';
 

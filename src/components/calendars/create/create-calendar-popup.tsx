@@ -1,5 +1,5 @@
-import { useModalManager } from '@/client/modals';
 import { noop } from '@/foundation/functions';
+import { useModalManager } from '@/ui/modals';
 import { CalendarPopup } from '../popup/calendar-popup';
 import { CreateCalendarForm } from './create-calendar-form';
 

@@ -10,12 +10,12 @@ import {
   useCurrentUser,
   useSaveCalendar,
 } from '@/client/models';
-import { useWhileMounted } from '@/client/screen';
 import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useWhileMounted } from '@/ui/screen';
 import { CalendarForm } from '../form/calendar-form';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';

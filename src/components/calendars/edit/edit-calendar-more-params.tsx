@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { useIsSidebarOpen } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { MenuItem } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Button, Popover } from '@/kit';
 import { Icon24Delete, Icon24More } from '@/kit/icons';
+import { useBackToClose } from '@/ui/native';
+import { useIsSidebarOpen } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CALENDAR_FORM_TEST_IDS } from '../form/test-ids';
 import styles from './edit.module.css';
 import { messages } from './messages';

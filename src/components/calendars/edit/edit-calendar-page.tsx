@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { useParams } from 'react-router';
 import { goBackFromSettings, useCalendarsPageShell } from '@/client/models';
-import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
-import { EmptyStateStub } from '@/client/ui';
 import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
+import { EmptyStateStub } from '@/ui/elements';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
 import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
 import { EditCalendarForm } from './edit-calendar-form';
 import { messages } from './messages';

@@ -1,4 +1,4 @@
-import { type ModalProps, useModalManager } from '@/client/modals';
+import { type ModalProps, useModalManager } from '@/ui/modals';
 import { CalendarPopup } from '../popup/calendar-popup';
 import { EditCalendarForm } from './edit-calendar-form';
 import { useEditedCalendar } from './use-edited-calendar';

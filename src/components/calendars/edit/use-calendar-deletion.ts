@@ -1,9 +1,9 @@
-import { useConfirmationPopup } from '@/client/modals';
 import { GqlErrorMessages, type SingleCalendar, showRequestError, useDeleteCalendar } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { getVexor } from '@/telemetry/radar';
+import { useConfirmationPopup } from '@/ui/modals';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 class DeleteCalendarErrors extends GqlErrorMessages {

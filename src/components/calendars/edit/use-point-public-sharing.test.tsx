@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { publicSharingCalendarState } from '@/client/state';
+import { publicSharingCalendarState } from '@/ui/state';
 import { usePointPublicSharing } from './use-point-public-sharing';
 
 it('a public link outlives an answer of the offline copy, which knows of none, and ends with one of the server', async () => {

@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import type { SingleCalendar } from '@/client/models';
-import { publicSharingCalendarState } from '@/client/state';
+import { publicSharingCalendarState } from '@/ui/state';
 import { setPublicSharingCalendar } from '../sharing-link/public-sharing-actions';
 
 /** Only when the calendar or its own token changes: a link just made is newer than the calendar as it was loaded. */

@@ -1,4 +1,4 @@
-import { SkeletonList } from '@/client/ui';
+import { SkeletonList } from '@/ui/elements';
 import styles from './calendar-form.module.css';
 
 /** Stands in a form's place until what it begins with has loaded, however long the server takes. */

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { MultilineInputWithCounter } from '@/components/controls';
 import { FormBody, FormScroll, FormSection, Reminders } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { SharedCalendar } from '../sharing-link/use-calendar-sharing-link';
 import { CalendarAttendeesAccess } from './access/calendar-attendees-access';
 import { CalendarColorTabs } from './calendar-color-tabs';

@@ -1,9 +1,9 @@
 import { useId, useLayoutEffect, useRef } from 'react';
-import { useActiveOption } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
+import { useActiveOption } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar-form.module.css';
 import { CALENDAR_FORM_MESSAGES as messages } from './messages';
 import { CALENDAR_FORM_TEST_IDS } from './test-ids';

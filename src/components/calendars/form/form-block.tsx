@@ -1,7 +1,7 @@
 import type { ChangeEvent, ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppSubhead } from '@/client/ui';
 import { Switch, Title } from '@/kit';
+import { AppSubhead } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar-form.module.css';
 
 interface FormBlockProps {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { useActiveOption } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Title } from '@/kit';
+import { useActiveOption } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar-form.module.css';
 
 interface Tab {

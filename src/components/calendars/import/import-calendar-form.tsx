@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { showRequestError, useCalendars, useCurrentUser, useImportCalendar } from '@/client/models';
-import { useWhileMounted } from '@/client/screen';
-import { notifyStack } from '@/client/toasts';
 import { CalendarType } from '@/config';
 import { singleFlight } from '@/foundation/async';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useWhileMounted } from '@/ui/screen';
+import { notifyStack } from '@/ui/toasts';
 import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';

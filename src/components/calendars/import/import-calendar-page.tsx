@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { goBackTwoSteps, useCalendarsPageShell } from '@/client/models';
-import { TitledNativeRoute, useInitializationAnalytics } from '@/client/native';
 import { FlexGrowContainer } from '@/components/event-form';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
+import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
 import { ImportCalendarForm } from './import-calendar-form';
 import { readImportLink } from './read-import-link';
 

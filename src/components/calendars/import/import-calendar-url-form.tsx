@@ -1,8 +1,5 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { type KnownServerError, useCheckImportCalendarUrl } from '@/client/models';
-import { useWhileMounted } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppText } from '@/client/ui';
 import { IMPORT_CALENDAR_HELP_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { isEmptyOrUrl, isUrl } from '@/foundation/links';
@@ -11,6 +8,9 @@ import { useLatestRef } from '@/foundation/state/react';
 import { classNames, Input, Link, Subhead, Title } from '@/kit';
 import { IMPORT_CALENDAR } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { AppText } from '@/ui/elements';
+import { useWhileMounted } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CALENDAR_FORM_MESSAGES as messages } from '../form/messages';
 import styles from './import.module.css';
 import { ImportCalendarFooter } from './import-calendar-footer';

@@ -1,14 +1,14 @@
-import { type ModalCallbacks, ModalId, type ModalProps, useModalManager } from '@/client/modals';
-import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/client/toasts';
 import { EM_DASH, formatMessage, NEWLINE } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { type ModalCallbacks, ModalId, type ModalProps, useModalManager } from '@/ui/modals';
+import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { CalendarPopup } from '../popup/calendar-popup';
 import { ImportCalendarForm } from './import-calendar-form';
 import { ImportCalendarUrlForm } from './import-calendar-url-form';
 import { messages } from './messages';
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     add_import_calendar_popup: { url: string };
   }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { ESCAPE_KEYS, useKeyDown } from '@/client/screen';
 import { FormCross } from '@/components/controls';
 import { classNames } from '@/kit';
+import { ESCAPE_KEYS, useKeyDown } from '@/ui/screen';
 import styles from './calendar-popup.module.css';
 
 interface CalendarPopupProps {

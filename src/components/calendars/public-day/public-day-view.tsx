@@ -1,6 +1,4 @@
 import { useRef } from 'react';
-import { useCurrentTime } from '@/client/screen';
-import { AppText, AppTitle, EmptyStatePicture } from '@/client/ui';
 import { DateWithArrowsHeader, DayInCalendarIcon } from '@/components/controls';
 import { useDayScrollPosition } from '@/components/views/day';
 import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
@@ -9,6 +7,8 @@ import { type CalendarDate, parseDay, toCalendarDate, toClockDate } from '@/foun
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Title } from '@/kit';
 import { HeaderStyles } from '@/shell/touch';
+import { AppText, AppTitle, EmptyStatePicture } from '@/ui/elements';
+import { useCurrentTime } from '@/ui/screen';
 import { messages } from './messages';
 import styles from './public-day.module.css';
 import { usePublicDayEvents } from './use-public-day-events';

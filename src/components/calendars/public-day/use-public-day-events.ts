@@ -8,7 +8,6 @@ import {
   toListedEvent,
   useQueryOutcome,
 } from '@/client/models';
-import { getMoments } from '@/client/view-state';
 import { getSsrProps } from '@/config';
 import { EVENTS_POLL_INTERVAL } from '@/config/constants';
 import { type CalendarDate, stepDays } from '@/foundation/dates';
@@ -16,6 +15,7 @@ import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { getMoments } from '@/ui/view-state';
 import { isLinkRefused } from './is-link-refused';
 import { PublicEvents } from './public-events.generated';
 

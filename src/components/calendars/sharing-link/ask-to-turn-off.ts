@@ -1,6 +1,6 @@
-import { AlertModalId, type ModalManager } from '@/client/modals';
 import { formatMessage } from '@/foundation/messages';
 import { getVexor } from '@/telemetry/radar';
+import { AlertModalId, type ModalManager } from '@/ui/modals';
 import { messages } from './messages';
 
 interface TurnOffQuestion {

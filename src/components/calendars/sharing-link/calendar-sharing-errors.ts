@@ -1,6 +1,6 @@
 import { GqlErrorMessages } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 class CalendarSharingErrors extends GqlErrorMessages {

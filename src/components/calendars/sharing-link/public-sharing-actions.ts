@@ -1,8 +1,8 @@
 import { getApolloClient } from '@/client/graphql';
-import { publicSharingCalendarState as state } from '@/client/state';
 import { SHARING_CALENDAR_WITH_NO_AUTH_URL } from '@/config/constants';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction, createGlobalStateSelector } from '@/foundation/state';
+import { publicSharingCalendarState as state } from '@/ui/state';
 import { CreatePublicToken, DeletePublicToken } from './public-token.generated';
 
 export const selectPublicSharingUid = createGlobalStateSelector(state, ({ uid }) => uid);

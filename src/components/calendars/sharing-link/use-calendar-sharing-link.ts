@@ -1,5 +1,4 @@
 import { type ChangeEvent, useState } from 'react';
-import { useModalManager } from '@/client/modals';
 import { showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
@@ -7,6 +6,7 @@ import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import { getVexor } from '@/telemetry/radar';
+import { useModalManager } from '@/ui/modals';
 import { askToTurnOff } from './ask-to-turn-off';
 import { calendarSharingErrors } from './calendar-sharing-errors';
 

@@ -1,7 +1,7 @@
 import { type ChangeEvent, useState } from 'react';
-import { useModalManager } from '@/client/modals';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useModalManager } from '@/ui/modals';
 import { askToTurnOff } from './ask-to-turn-off';
 import {
   selectPublicCalendarUrl,

@@ -1,10 +1,10 @@
-import { useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Footer } from '@/components/event-form';
 import { CALENDAR_SUBSCRIPTION_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CalendarPopup } from '../popup/calendar-popup';
 import { messages } from './messages';
 import { Tutorial, type TutorialFooterProps } from './tutorial';

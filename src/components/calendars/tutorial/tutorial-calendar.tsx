@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import { getEventBackground, getEventTextColor } from '@/components/event-colors';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { Headline } from '@/kit';
 import { Icon20CheckCircleOn } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import type { PublicCalendar } from '../catalog/catalog-node';
 import { fetchCalendarIcon } from './fetch-calendar-icon';
 import styles from './tutorial.module.css';

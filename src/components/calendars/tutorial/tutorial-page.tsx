@@ -1,19 +1,19 @@
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { goBackFromSettings } from '@/client/models';
+import { Footer } from '@/components/event-form';
+import { TUTORIAL_TEST_IDS } from '@/components/form-model';
+import { formatMessage } from '@/foundation/messages';
+import { Button } from '@/kit';
+import { getSearchParams, TUTORIAL_TITLE } from '@/navigation';
 import {
   TitledNativeRoute,
   useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
   useSidebarToggle,
-} from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
-import { Footer } from '@/components/event-form';
-import { TUTORIAL_TEST_IDS } from '@/components/form-model';
-import { formatMessage } from '@/foundation/messages';
-import { Button } from '@/kit';
-import { getSearchParams, TUTORIAL_TITLE } from '@/navigation';
+} from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { Tutorial, type TutorialFooterProps } from './tutorial';
 import { useSkipTutorial } from './use-leave-tutorial';

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppTitle, EmptyStateStub } from '@/client/ui';
 import { FormCross } from '@/components/controls';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Spinner } from '@/kit';
+import { AppTitle, EmptyStateStub } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './tutorial.module.css';
 import { TutorialCalendar } from './tutorial-calendar';

@@ -1,10 +1,10 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useNavigate } from 'react-router';
-import { useWhileMounted } from '@/client/screen';
-import { showSomethingWrong } from '@/client/toasts';
 import { getAppSource } from '@/config';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { useWhileMounted } from '@/ui/screen';
+import { showSomethingWrong } from '@/ui/toasts';
 import { getCatalogSource } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 

@@ -1,5 +1,5 @@
 import { AGENDA_AVATAR_SIZE, type AttendeesSummary } from '@/client/agenda-rows';
-import { getTestIdProps } from '@/client/test-attributes';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { Avatar } from '../avatar/avatar';
 import styles from './agenda-attendees.module.css';
 

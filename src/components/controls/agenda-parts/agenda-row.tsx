@@ -1,6 +1,6 @@
 import type { MouseEventHandler, ReactNode } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { activateByKeyboard, classNames } from '@/kit';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda-row.module.css';
 
 interface AgendaRowProps {

@@ -1,5 +1,3 @@
-import { getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import {
   COLOR_MARK_DIMMED_OPACITY,
   COLOR_MARK_OPACITY,
@@ -8,6 +6,8 @@ import {
 } from '@/components/event-colors';
 import { AttendeeStatus } from '@/config';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import styles from './agenda-time.module.css';
 
 export interface AgendaTimeProps {

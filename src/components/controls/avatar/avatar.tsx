@@ -1,8 +1,8 @@
 import { memo, useEffect, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { AVATAR_WITH_PLACEHOLDER } from '@/config/constants';
 import { getAvatarFallbackIconSize, Avatar as KitAvatar, type AvatarProps as KitAvatarProps } from '@/kit';
 import { Icon24User } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './avatar.module.css';
 
 export interface AvatarProps extends KitAvatarProps {

@@ -1,8 +1,8 @@
 import type { HTMLAttributes, MouseEventHandler } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, IconButton } from '@/kit';
 import { Icon24Add } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './add-event-button.module.css';
 import { messages } from './messages';
 

@@ -1,5 +1,5 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { Button, type ButtonProps } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 
 export interface AppButtonProps extends ButtonProps {
   testId?: string;

@@ -1,5 +1,4 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { isString } from '@/foundation/guards';
 import {
   Button,
@@ -11,6 +10,7 @@ import {
   Popover,
   type UsePortal,
 } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extended-icon-button.module.css';
 
 export interface ExtendedIconButtonProps extends ButtonProps {

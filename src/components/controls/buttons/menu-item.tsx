@@ -1,6 +1,6 @@
 import type { HTMLAttributes, MouseEventHandler, ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { AppButton } from './app-button';
 import styles from './menu-item.module.css';
 

@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { toIsoDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button, Calendar, classNames } from '@/kit';
 import { Icon24ChevronLeft, Icon24ChevronRight } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './date-picker-overlay.module.css';
 import { messages } from './messages';
 

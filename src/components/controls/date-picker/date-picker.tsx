@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { TAB_KEYS, useKeyDown, useOutsideClick } from '@/client/screen';
 import { formatShortDate as formatWeekdayDayMonth } from '@/config/date-texts';
 import { formatMessage } from '@/foundation/messages';
 import { Popper } from '@/kit';
+import { TAB_KEYS, useKeyDown, useOutsideClick } from '@/ui/screen';
 import { Input } from '../inputs/input';
 import styles from './date-picker.module.css';
 import { DatePickerOverlay } from './date-picker-overlay';

@@ -1,10 +1,10 @@
 import { format } from 'date-fns';
-import { getTestIdProps } from '@/client/test-attributes';
 import { toIsoDate } from '@/foundation/dates';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { capitalize } from '@/foundation/text';
 import { IconButton, Title } from '@/kit';
 import { Icon24ChevronLeft, Icon24ChevronRight } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './date-with-arrows-header.module.css';
 import { messages } from './messages';
 

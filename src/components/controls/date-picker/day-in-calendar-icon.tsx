@@ -1,11 +1,11 @@
 import type { ChangeEvent } from 'react';
-import { useOutsideClick, useToggle } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
 import { toIsoDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { useOutsideClick, useToggle } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './day-in-calendar-icon.module.css';
 import { DayPanel } from './day-panel';
 import { messages } from './messages';

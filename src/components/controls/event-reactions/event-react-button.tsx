@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { AttendeeStatus } from '@/config';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { Button, type ButtonProps, classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './event-reactions.module.css';
 import { messages } from './messages';
 

@@ -2,7 +2,7 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import { type ModalManager, ModalManagerContext } from '@/client/modals';
+import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { EventReactions, type EventReactionsProps } from './event-reactions';
 
 const series = { recurrenceId: '2024-03-06T09:00:00Z', isVirtual: true };

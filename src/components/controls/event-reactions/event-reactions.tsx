@@ -1,10 +1,10 @@
-import { useIsTouchMobile } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import type { Reaction } from '@/components/services';
 import { AttendeeStatus } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { ButtonGroup } from '@/kit';
+import { useIsTouchMobile } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { AnswerStatus } from './answer-status';
 import { EventReactButton } from './event-react-button';
 import { messages } from './messages';

@@ -1,9 +1,9 @@
-import { ModalId, useModalManager } from '@/client/modals';
 import type { Reaction, ReactionOptions } from '@/components/services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 
 /** What the three answers of one event share. */

@@ -1,8 +1,8 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './form-field.module.css';
 
 const closeLabel = { id: 'form.close', defaultMessage: 'Закрыть' };

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
 import { Icon24Warning } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './form-field.module.css';
 
 interface FormFieldHintProps {

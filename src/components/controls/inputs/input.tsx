@@ -1,5 +1,4 @@
 import { type FocusEvent, useRef } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { isString } from '@/foundation/guards';
 import {
   classNames,
@@ -7,6 +6,7 @@ import {
   type InputProps as KitInputProps,
   type StyleWithVariables,
 } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';
 import { useShownPart } from './shown-part';

@@ -1,8 +1,8 @@
 import { type MouseEvent, useEffect, useRef, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { VisuallyHidden } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { getInputTestId } from './get-input-test-id';
 import { messages } from './messages';
 

@@ -6,8 +6,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { customScroll } from '../scrollbar/custom-scroll';
 import { getInputTestId } from './get-input-test-id';
 import styles from './inputs.module.css';

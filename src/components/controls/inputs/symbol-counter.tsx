@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './inputs.module.css';
 import { getShownPart } from './shown-part';
 import type { ValidationResult } from './validate-length';

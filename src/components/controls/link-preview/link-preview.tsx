@@ -1,13 +1,13 @@
 import { type MouseEvent, memo } from 'react';
-import { hasAllowedProtocol, openLink } from '@/client/links';
-import { getTestIdProps } from '@/client/test-attributes';
-import { NOTIFY_SUCCESS_TEST_IDS } from '@/client/toasts';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { LinkTarget, withScheme } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { toShownLine } from '@/foundation/text';
 import { classNames, Link, Text } from '@/kit';
 import { Icon24Delete, Icon24Edit } from '@/kit/icons';
+import { hasAllowedProtocol, openLink } from '@/ui/links';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { NOTIFY_SUCCESS_TEST_IDS } from '@/ui/toasts';
 import { ExtendedIconButton } from '../buttons/extended-icon-button';
 import { CopyButton } from './copy-button';
 import styles from './link-preview.module.css';

@@ -7,9 +7,9 @@ import {
   useRef,
   useState,
 } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-scrollbar.module.css';
 import { ScrollTrack } from './scroll-track';
 

@@ -1,6 +1,6 @@
 import { type HTMLAttributes, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-scrollbar.module.css';
 
 const AXES = {

@@ -1,6 +1,4 @@
 import type { MouseEvent, ReactNode } from 'react';
-import { useBackToCloseList } from '@/client/native';
-import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import {
   CustomSelect,
   CustomSelectOption,
@@ -11,6 +9,8 @@ import {
   Separator,
 } from '@/kit';
 import { Icon20Dropdown } from '@/kit/icons';
+import { useBackToCloseList } from '@/ui/native';
+import { getTestIdProps, onlyInAutotest } from '@/ui/test-attributes';
 import styles from './fixed-select.module.css';
 
 export interface FixedSelectProps<Option extends SelectOption = SelectOption>

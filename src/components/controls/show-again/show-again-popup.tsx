@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { Button, Checkbox, Title } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { setDoNotShowAgain, shouldShowAgain } from './show-again-choice';
 import styles from './show-again-popup.module.css';
@@ -20,7 +20,7 @@ export interface ShowAgainProps {
   onCancel?: () => void;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     show_again_popup: ShowAgainProps;
   }

@@ -1,9 +1,9 @@
 import type { MouseEvent } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_COLOR_SOLID_TOKENS_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, x3, x4 } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { useEventColorClasses } from '../event-color-classes';
 import { EVENT_COLOR_TOKENS, getEventColorTokenClass } from '../event-color-tokens';
 import styles from './event-color-select-overlay.module.css';

@@ -1,8 +1,5 @@
 import { memo, useMemo, useRef, useState } from 'react';
-import { useOpenCalendarEdit } from '@/client/modals';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
-import { selectUserTimezone } from '@/client/state';
-import { getEventTitle } from '@/client/text';
 import { AttendeesField, FreeTimeRow } from '@/components/attendees';
 import { getStartInstant, REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
 import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
@@ -10,6 +7,9 @@ import { Access, EventFormError, EventFormFocusField } from '@/config';
 import { ICS_MESSAGES_AND_ATTACHES, SPEC_PROJECT } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { useOpenCalendarEdit } from '@/ui/modals';
+import { selectUserTimezone } from '@/ui/state';
+import { getEventTitle } from '@/ui/text';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
 import { EventColorSelect } from '../color-select/lazy-event-color-select';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';

@@ -8,12 +8,12 @@ import {
   isMlCalendar,
   useCalendarOptions,
 } from '@/client/models';
-import { setActiveCalendarUid } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getCalendarTitle } from '@/client/text';
 import { FixedSelect, FormField } from '@/components/controls';
 import { CALENDARS_SELECT_TEST_IDS, type EventFormMode, type FormCalendar } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
+import { setActiveCalendarUid } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getCalendarTitle } from '@/ui/text';
 import { messages } from '../messages';
 import styles from './calendar-select.module.css';
 

@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
-import { useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import { connectIframe, iframeSdk } from '@/components/services';
 import { IS_TOUCH, TRUECONF_PLUGIN_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { Button, Title } from '@/kit';
+import { useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import { messages } from './messages';
 import styles from './trueconf-plugin-popup.module.css';
 

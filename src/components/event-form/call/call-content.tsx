@@ -1,5 +1,4 @@
 import { type ClipboardEvent, type KeyboardEvent, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Input, LinkPreview } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { CallLinkState, type CallProvider } from '@/config';
@@ -7,6 +6,7 @@ import { CALLS_EXAMPLE_LINK_URL } from '@/config/constants';
 import { isUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Tooltip } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CallCreateButton } from '../flagged-parts';
 import styles from './call.module.css';
 import type { CallCreateButtonProps } from './call-create-button';

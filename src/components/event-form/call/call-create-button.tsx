@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FixedObjectSelect } from '@/components/controls';
 import type { CallProvider } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { Icon24More } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './call.module.css';
 import { type CallOption, getDefaultProvider } from './call-providers';
 import { messages } from './messages';

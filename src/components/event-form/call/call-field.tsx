@@ -1,6 +1,4 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
-import { ModalId, useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField } from '@/components/controls';
 import { type CallInfo, EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { CallLinkState, type CallProvider } from '@/config';
@@ -9,6 +7,8 @@ import { withTimeout } from '@/foundation/async';
 import { Spinner } from '@/kit';
 import { Icon24Camera } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CallContent } from './call-content';
 import { isFormerServiceLink, isTrueconfLink } from './call-link-kinds';
 import { getCallCreateOptions } from './call-providers';

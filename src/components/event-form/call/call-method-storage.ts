@@ -1,8 +1,8 @@
-import { sendStorageErrorStat } from '@/client/state';
 import { CallProvider } from '@/config';
 import { CALLS_V3 } from '@/config/constants';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
+import { sendStorageErrorStat } from '@/ui/state';
 
 const STORAGE_KEY = 'callMethod';
 

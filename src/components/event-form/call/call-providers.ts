@@ -1,6 +1,6 @@
-import { CALL_PROVIDER_LABELS } from '@/client/text';
 import { CallProvider } from '@/config';
 import { CALLS_V3, CREATE_TESMAR_CALLS_LINK_VIA_INTRANET } from '@/config/constants';
+import { CALL_PROVIDER_LABELS } from '@/ui/text';
 
 export interface CallOption {
   value: CallProvider;

@@ -1,5 +1,4 @@
 import { getApolloClient } from '@/client/graphql';
-import { openLink } from '@/client/links';
 import { fetchTesmarCallLink, isForbiddenResponse } from '@/client/rest';
 import type { CallInfo } from '@/components/form-model';
 import { CallProvider } from '@/config';
@@ -9,6 +8,7 @@ import {
 } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
 import { getMember, isNumber, isString } from '@/foundation/guards';
+import { openLink } from '@/ui/links';
 import { CreateCallLink } from './create-call-link.generated';
 
 export interface CreatedCall {

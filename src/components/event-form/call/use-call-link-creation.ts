@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { ModalId, useModalManager } from '@/client/modals';
-import { createStateCell, useStateCell } from '@/client/state';
 import { CallProvider } from '@/config';
 import { TRUECONF_PLUGIN_ENABLED } from '@/config/constants';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { createStateCell, useStateCell } from '@/ui/state';
 import { getCreateCallMethod, saveCreateCallMethod } from './call-method-storage';
 import type { CreatedCall } from './request-call-link';
 

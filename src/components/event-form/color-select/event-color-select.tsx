@@ -1,7 +1,4 @@
 import { type MouseEvent, memo, useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import {
   COLOR_MARK_ACTIVE_OPACITY,
   EventColorSelectOverlay,
@@ -16,6 +13,9 @@ import { formatMessage } from '@/foundation/messages';
 import { classNames, Popover, type StyleWithVariables } from '@/kit';
 import { Icon20Dropdown } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { useBackToClose } from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import { messages } from '../messages';
 import styles from './event-color-select.module.css';
 

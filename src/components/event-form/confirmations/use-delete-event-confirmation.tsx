@@ -1,10 +1,10 @@
 import type { DeleteEventInput } from '@/client/graphql/documents';
-import { AlertModalId, ModalId, useModalManager } from '@/client/modals';
 import { CalendarType, RecurrenceRange } from '@/config';
 import { DELETE_EVENT_CONFIRM } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
+import { AlertModalId, ModalId, useModalManager } from '@/ui/modals';
 import { messages } from './messages';
 
 /** `done` is called when the deletion has ended, however it has. */

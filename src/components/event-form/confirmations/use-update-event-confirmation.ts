@@ -1,6 +1,6 @@
-import { ModalId, useModalManager } from '@/client/modals';
 import { FOLLOWING_FOR_UPDATE_ATTENDEES } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { ModalId, useModalManager } from '@/ui/modals';
 import type { EventUpdate } from './event-update';
 import { getRangeQuestion } from './get-range-question';
 

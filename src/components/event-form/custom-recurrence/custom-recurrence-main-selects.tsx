@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { DatePicker, FixedObjectSelect } from '@/components/controls';
 import { RecurrenceFreq } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 import { actions, type EditorProps, RecurrenceUntilType } from './custom-recurrence-state';
 import { messages } from './messages';

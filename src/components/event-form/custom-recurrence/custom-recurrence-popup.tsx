@@ -1,12 +1,12 @@
 import { useReducer } from 'react';
-import { useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppSubhead, AppText, AppTitle } from '@/client/ui';
 import { type FormRecurrence, recurrenceToText, withRecurrenceDefaults } from '@/components/recurrence';
 import { RecurrenceFreq } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { AppSubhead, AppText, AppTitle } from '@/ui/elements';
+import { useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 import { CustomRecurrenceMainSelects } from './custom-recurrence-main-selects';
 import {
@@ -27,7 +27,7 @@ interface CustomRecurrencePopupProps {
   radarPrefix: string;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     custom_recurrence_popup: CustomRecurrencePopupProps;
   }

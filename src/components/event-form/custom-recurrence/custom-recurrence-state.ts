@@ -1,5 +1,4 @@
 import { addMonths } from 'date-fns';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import {
   type FormRecurrence,
   getWeekdayOfDate,
@@ -8,6 +7,7 @@ import {
   withRecurrenceDefaults,
 } from '@/components/recurrence';
 import { RecurrenceFreq } from '@/config';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 
 export const RecurrenceUntilType = { COUNT: 'COUNT', DATE: 'DATE', INFINITY: 'INFINITY' } as const;
 export type RecurrenceUntilType = (typeof RecurrenceUntilType)[keyof typeof RecurrenceUntilType];

@@ -1,5 +1,5 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { MONTH_DAY_NUMBERS } from '@/components/recurrence';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 import { actions, type EditorProps } from './custom-recurrence-state';
 import { RoundedButton } from './rounded-button';

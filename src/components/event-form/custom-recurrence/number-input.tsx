@@ -1,6 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 
 const FRAME_WIDTH_PX = 23;

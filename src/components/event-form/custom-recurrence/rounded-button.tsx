@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 
 interface RoundedButtonProps {

@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { getWeekdayOfDate, toWeekdayEntries, WEEKDAY_ORDER } from '@/components/recurrence';
 import type { WeekDayName } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
 import { actions, type EditorProps } from './custom-recurrence-state';
 import { messages } from './messages';

@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { DatePicker } from '@/components/controls';
 import { EM_DASH, formatMessage } from '@/foundation/messages';
 import { Checkbox } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './date-time.module.css';
 import type { DateTimeInputProps } from './date-time-input-props';

@@ -1,6 +1,5 @@
 import { isSameDay } from 'date-fns';
 import { memo } from 'react';
-import { useViewContext } from '@/client/view-state';
 import { FormField, type FormFieldProps } from '@/components/controls';
 import {
   type DateTimeRange,
@@ -17,6 +16,7 @@ import { noop } from '@/foundation/functions';
 import { classNames } from '@/kit';
 import { Icon24Clock } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
+import { useViewContext } from '@/ui/view-state';
 import styles from './date-time.module.css';
 import { NativeDateTimeInput } from './native-date-time-input';
 

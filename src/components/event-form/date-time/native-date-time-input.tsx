@@ -1,6 +1,5 @@
 import { set } from 'date-fns';
 import { useId } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { parseIsoDay } from '@/components/controls';
 import { formatTime } from '@/components/form-model';
 import { IS_NATIVE_TIME_PICKER } from '@/config/constants';
@@ -9,6 +8,7 @@ import { toIsoDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Switch } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './date-time.module.css';
 import type { DateTimeInputProps } from './date-time-input-props';

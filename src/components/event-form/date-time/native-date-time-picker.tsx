@@ -1,5 +1,5 @@
 import type { InputHTMLAttributes } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './date-time.module.css';
 
 interface NativeDateTimePickerProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange'> {

@@ -1,8 +1,8 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { customScroll } from '@/components/controls';
 import { MORE_THAN_24_HOURS_TEXT, type TimeOption } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './time-picker.module.css';
 
 function getOptionTestId({ text, selected, shortLabel }: TimeOption): string {

@@ -1,9 +1,9 @@
 import { type KeyboardEvent, useEffect, useState } from 'react';
-import { useOutsideClick } from '@/client/screen';
 import { Input } from '@/components/controls';
 import type { TimeOption } from '@/components/form-model';
 import { useLatestCallback } from '@/foundation/state/react';
 import { Popper } from '@/kit';
+import { useOutsideClick } from '@/ui/screen';
 import styles from './time-picker.module.css';
 import { TimePickerOverlay } from './time-picker-overlay';
 

@@ -1,8 +1,8 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, withSymbolCounter } from '@/components/controls';
 import { IS_TOUCH } from '@/config/constants';
 import { Icon24Description } from '@/kit/icons';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { LettrixEditorOptions } from '../lettrix/use-lettrix-editor';
 import { DescriptionWithNotes, type NoteBlockProps } from '../notes/description-with-notes';
 

@@ -1,12 +1,12 @@
 import { memo, useEffect } from 'react';
-import { openLink } from '@/client/links';
-import { getTestIdProps } from '@/client/test-attributes';
 import { ML_EVENT_TRAVEL_LINK, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { Button } from '@/kit';
 import { Icon24Task } from '@/kit/icons';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { openLink } from '@/ui/links';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extra-rows.module.css';
 
 const report = (name: string) => getVexor().send(name, { dwh: { type: 'travel' } });

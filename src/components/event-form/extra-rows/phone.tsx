@@ -1,9 +1,9 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min';
 import { memo, useEffect } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField } from '@/components/controls';
 import { Link } from '@/kit';
 import { Icon24Phone } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extra-rows.module.css';
 
 interface PhoneProps {

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { useNavigate } from 'react-router';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Headline } from '@/kit';
 import { Icon24ChevronRight } from '@/kit/icons';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extra-rows.module.css';
 import { messages } from './messages';
 import parcel from './parcel.svg?no-inline';

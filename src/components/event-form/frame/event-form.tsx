@@ -1,5 +1,4 @@
 import { useImperativeHandle, useRef } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { useAttendeesStoreSync } from '@/components/attendees';
 import { getFormKind } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
@@ -11,6 +10,7 @@ import {
 } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import type { EventFormProps } from '../event-form-props';
 import { CallPluginLink, getFlaggedParts } from '../flagged-parts';
 import { useCloseRequest } from '../warnings/use-close-request';

@@ -1,7 +1,7 @@
 import type { HTMLAttributes } from 'react';
-import { usePreventTouchMove } from '@/client/screen';
-import { useToastsAbove } from '@/client/toasts';
 import { classNames } from '@/kit';
+import { usePreventTouchMove } from '@/ui/screen';
+import { useToastsAbove } from '@/ui/toasts';
 import styles from './layout.module.css';
 
 interface FooterProps extends HTMLAttributes<HTMLDivElement> {

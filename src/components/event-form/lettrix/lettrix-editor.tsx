@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useIsDarkTheme } from '@/client/theme';
 import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
 import { HtmlText } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useIsDarkTheme } from '@/ui/theme';
 import { EditorContent } from './layer/editor-content';
 import styles from './lettrix-editor.module.css';
 import { useBubbleToolbarRoot } from './use-bubble-toolbar-root';

@@ -1,10 +1,10 @@
 import type { Editor } from '@tiptap/core';
 import type { Node } from '@tiptap/pm/model';
 import { useEffect, useMemo } from 'react';
-import { openLink } from '@/client/links';
 import { useClickerLinks } from '@/components/services';
 import { tryOr } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
+import { openLink } from '@/ui/links';
 
 const resolve = (address: string) => tryOr(() => new URL(address).href, address);
 

@@ -1,10 +1,10 @@
 import { type MouseEvent, useEffect } from 'react';
-import { openLink } from '@/client/links';
-import { getTestIdProps } from '@/client/test-attributes';
 import { CREATE_BOARD_SOURCE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Board } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { openLink } from '@/ui/links';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { EventNoteButton } from './event-note-button';
 import { messages } from './messages';
 

@@ -1,11 +1,11 @@
 import { type MouseEvent, useEffect, useState } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { notifyStack } from '@/client/toasts';
 import { ExtendedIconButton } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';
 import { Icon16Cancel } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
+import { notifyStack } from '@/ui/toasts';
 import { EventNoteButton } from './event-note-button';
 import { EventNoteService } from './event-note-service';
 import { messages } from './messages';

@@ -1,6 +1,5 @@
 import { getApolloClient } from '@/client/graphql';
 import { type EventURI, UpdateEventNote } from '@/client/graphql/documents';
-import { openWindow } from '@/client/links';
 import { RecurrenceRange } from '@/config';
 import {
   EVENT_NOTE_FROM_TEMPLATE,
@@ -13,6 +12,7 @@ import { CoreError, type ErrorResult, errorResult, type OkResult, okResult } fro
 import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { AppLogger } from '@/telemetry/logger';
+import { openWindow } from '@/ui/links';
 import { messages } from './messages';
 import { type NoteDocument, NotesApiClient } from './notes-api-client';
 import type { EventNote } from './use-event-note-props';

@@ -1,6 +1,4 @@
 import { memo } from 'react';
-import { ModalId, useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FixedObjectSelect, FormField, FormFieldText } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS, type EventFormMode, getLocalStart } from '@/components/form-model';
 import {
@@ -13,6 +11,8 @@ import { CUSTOM_RECURRENCE, IS_TOUCH } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { Icon20Dropdown, Icon24Repeat } from '@/kit/icons';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 
 interface RecurrenceSelectProps {

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppTitle } from '@/client/ui';
 import { FixedObjectSelect } from '@/components/controls';
 import { getUnitNoun, SECONDS_BY_UNIT, toAmountAndUnit } from '@/components/form-model';
 import { IS_TOUCH } from '@/config/constants';
 import { TimeUnit } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
+import { AppTitle } from '@/ui/elements';
+import { useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { NumberInput } from '../custom-recurrence/number-input';
 import { messages } from './messages';
 import styles from './reminders.module.css';
@@ -18,7 +18,7 @@ interface CustomRemindersPopupProps {
   setInterval: (seconds: number) => void;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     custom_reminders_popup: CustomRemindersPopupProps;
   }

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { FormFieldHint } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Button, Popover, Separator } from '@/kit';
 import { Icon16Done, Icon20Dropdown } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { useBackToClose } from '@/ui/native';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './reminders.module.css';
 

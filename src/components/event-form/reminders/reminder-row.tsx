@@ -1,5 +1,3 @@
-import { ModalId, useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FixedObjectSelect, FormField, FormFieldText } from '@/components/controls';
 import {
   formatReminderInterval,
@@ -20,6 +18,8 @@ import {
   Icon24Sent,
   Icon24Smartphone,
 } from '@/kit/icons';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { CUSTOM_INTERVAL, type ReminderOption } from './reminder-options';
 import styles from './reminders.module.css';

@@ -1,8 +1,8 @@
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { FormFieldHint } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Switch, Title } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './reminders.module.css';
 

@@ -1,6 +1,5 @@
 import { subSeconds } from 'date-fns';
 import { memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField } from '@/components/controls';
 import {
   DEFAULT_REMINDERS,
@@ -12,6 +11,7 @@ import { isPastDate } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { omitTypename } from '@/foundation/plain-data';
 import { Icon24Add } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { buildReminderIntervalOptions, buildReminderTypeOptions } from './reminder-options';
 import { type ReminderRadars, ReminderRow } from './reminder-row';

@@ -1,9 +1,9 @@
 import type { DisplayEvent } from '@/client/models';
-import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton, Tooltip } from '@/kit';
 import { Icon24Delete } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { useDeleteEventFromForm, useSlowNetworkSubmit } from '../confirmations';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { Footer } from '../layout/footer';

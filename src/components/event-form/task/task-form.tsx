@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { AttendeesField } from '@/components/attendees';
 import { FormCross } from '@/components/controls';
 import { useEventFormState } from '@/components/services';
 import { EventFormFocusField } from '@/config';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';
 import { useDescriptionVisibility } from '../description/description-hooks';
 import { FormattedDescriptionField } from '../description/formatted-description-field';

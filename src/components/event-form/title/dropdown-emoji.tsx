@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
 import { EMOJI_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Popover } from '@/kit';
 import { Icon24Smile } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
+import { useBackToClose } from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './title.module.css';
 

@@ -1,9 +1,9 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { customScroll } from '@/components/controls';
 import { EMOJI_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { Icon24Declined } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { EMOJI_LIST } from './emoji-list';
 import styles from './title.module.css';

@@ -1,5 +1,4 @@
 import { memo, useCallback, useEffect, useState } from 'react';
-import { getEventTitle } from '@/client/text';
 import { FormFieldHint } from '@/components/controls';
 import {
   EVENT_FORM_PLACEHOLDERS,
@@ -17,6 +16,7 @@ import {
   endUrlOpenFormCreate,
   endUrlOpenFormEdit,
 } from '@/telemetry/keeper';
+import { getEventTitle } from '@/ui/text';
 import { DropdownEmoji } from '../flagged-parts';
 import type { ReportValidity } from '../frame/use-validity-report';
 import { trimValueEnd } from '../layout/trim-value';

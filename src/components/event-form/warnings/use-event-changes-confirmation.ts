@@ -1,7 +1,7 @@
-import { type ConfirmationRequest, useConfirmationPopup } from '@/client/modals';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
+import { type ConfirmationRequest, useConfirmationPopup } from '@/ui/modals';
 import { CloseDecision, getCloseDecision } from './get-close-decision';
 import { useEventWarnings } from './use-event-warnings';
 

@@ -1,4 +1,3 @@
-import { useConfirmationPopup } from '@/client/modals';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import {
   EVENT_WARNING_POPUP_ATTENDEES_MAX_COUNT,
@@ -7,6 +6,7 @@ import {
   SHOW_EVENT_WARNING_POPUP_TITLE_EMPTY_MESSAGE,
 } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { useConfirmationPopup } from '@/ui/modals';
 import { messages } from '../messages';
 import { getEventWarnings } from './get-event-warnings';
 import styles from './warnings.module.css';

@@ -1,6 +1,6 @@
 import { GqlErrorMessages } from '@/client/models';
-import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { getFailedRequest } from './cloud/cloud-errors';
 import { messages } from './messages';
 

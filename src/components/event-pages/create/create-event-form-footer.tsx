@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { useIsTouchMobile } from '@/client/state';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { useIsTouchMobile } from '@/ui/state';
 import { DeleteDraftButton } from '../drafts/delete-draft-button';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { useViewContext } from '@/client/view-state';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { getLocalStart } from '@/components/form-model';
 import { clearTrackedDraft, useEventFormState } from '@/components/services';
@@ -8,6 +7,7 @@ import { SPEC_PROJECT } from '@/config/constants';
 import { getSpecProjectPrefill, hasSpecProject } from '@/engagement/special-projects';
 import { useLatestRef } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useViewContext } from '@/ui/view-state';
 import { formSlots } from '../form-slots';
 import { CreateEventFormFooter } from './create-event-form-footer';
 import type { CreateFormMetrics } from './create-statistics';

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
-import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/client/native';
 import { type EventDraft, EventFormStateProvider } from '@/components/services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
+import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/ui/native';
 import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useStoredDrafts } from '../drafts/use-stored-drafts';

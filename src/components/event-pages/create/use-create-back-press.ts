@@ -1,9 +1,9 @@
 import { flushSync } from 'react-dom';
-import { useBackPress } from '@/client/native';
-import { isFirstHistoryEntryStandAlone } from '@/client/screen';
 import { selectIsCreateEventFormChange } from '@/components/services';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { useBackPress } from '@/ui/native';
+import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
 import { draftsDisabled } from '../drafts/drafts-disabled';
 import { hasScreenOfItsOwn } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';

@@ -1,10 +1,10 @@
 import { useApolloClient } from '@apollo/client';
 import { useRef, useState } from 'react';
-import { selectUserTimezone } from '@/client/state';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
+import { selectUserTimezone } from '@/ui/state';
 import { buildCreateEventInput } from './build-create-event-input';
 import { createEventSender } from './create-event-sender';
 import { type CreateFormMetrics, reportCreated } from './create-statistics';

@@ -1,7 +1,4 @@
 import { showRequestError } from '@/client/models';
-import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/client/native';
-import { useCloseEventForm } from '@/client/screen';
-import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
 import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
@@ -13,6 +10,9 @@ import {
 import { noop } from '@/foundation/functions';
 import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/ui/native';
+import { useCloseEventForm } from '@/ui/screen';
+import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
 import { draftsDisabled } from '../drafts/drafts-disabled';
 import { loadDraftActions } from '../drafts/load-draft-actions';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';

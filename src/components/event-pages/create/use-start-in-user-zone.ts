@@ -1,7 +1,7 @@
-import { selectUserTimezone } from '@/client/state';
 import { type EventFormState, toStoredRange } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
+import { selectUserTimezone } from '@/ui/state';
 import { type CreateAddress, readCreateAddress } from './read-create-address';
 
 /**

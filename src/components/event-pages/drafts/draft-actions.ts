@@ -1,12 +1,12 @@
 import { omit } from 'es-toolkit';
-import { showNativeToast, ToolbarLevel } from '@/client/native';
-import { notifyStack } from '@/client/toasts';
 import type { EventFormState } from '@/components/form-model';
 import type { EventFormMetrics } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
+import { notifyStack } from '@/ui/toasts';
 import { changeStoredDrafts } from './draft-storage';
 
 import { toDraftTimes } from './draft-times';

@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
-import { getEventTitle } from '@/client/text';
 import { AgendaAttendees, AgendaFullDayMark, AgendaRow, AgendaTime } from '@/components/controls';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { getEventTitle } from '@/ui/text';
 import type { DraftRow } from './draft-rows';
 import { messages } from './messages';
 

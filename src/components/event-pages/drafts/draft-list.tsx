@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/client/screen';
+import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/ui/screen';
 import { DraftDay } from './draft-day';
 import type { DraftRow, DraftsOfDay } from './draft-rows';
 import styles from './drafts.module.css';

@@ -1,13 +1,4 @@
 import { useEffect, useMemo } from 'react';
-import {
-  TitledNativeRoute,
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-} from '@/client/native';
-import { useCloseEventForm } from '@/client/screen';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
 import { Spinner } from '@/kit';
 import { getSearchParams, locationService } from '@/navigation';
@@ -15,6 +6,15 @@ import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { endGoToDrafts } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/ui/native';
+import { useCloseEventForm } from '@/ui/screen';
 import { DraftList } from './draft-list';
 import { getDraftsFromStorage } from './draft-storage';
 import styles from './drafts.module.css';

@@ -1,7 +1,7 @@
-import { isFirstHistoryEntryStandAlone } from '@/client/screen';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
 
 /** Where the form shares its web view with the calendar, leaving the native screen would close the calendar too. */
 export function hasScreenOfItsOwn(): boolean {

@@ -1,4 +1,4 @@
-import { selectIsOffline } from '@/client/state';
+import { selectIsOffline } from '@/client/network';
 import { getVexor } from '@/telemetry/radar';
 
 /** Drafts are mostly made for want of a network, so their statistics say whether there was one. */

@@ -1,6 +1,9 @@
 import { once } from 'es-toolkit';
 import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
+import { useEventFormState } from '@/components/services';
+import { formatMessage, type Message } from '@/foundation/messages';
+import { useVisit } from '@/navigation';
 import {
   AlertStyle,
   buildAlertDialog,
@@ -8,11 +11,8 @@ import {
   serializeDialog,
   ToolbarActionType,
   ToolbarLevel,
-} from '@/client/native';
-import { showSomethingWrong } from '@/client/toasts';
-import { useEventFormState } from '@/components/services';
-import { formatMessage, type Message } from '@/foundation/messages';
-import { useVisit } from '@/navigation';
+} from '@/ui/native';
+import { showSomethingWrong } from '@/ui/toasts';
 import { discardNewFiles } from '../attachments/clean-up-files';
 import { draftsDisabled } from './drafts-disabled';
 import { leaveDraftForm } from './leave-draft-form';

@@ -1,5 +1,11 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
+import { eventToFormState } from '@/components/form-model';
+import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
+import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE, useVisit } from '@/navigation';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
 import {
   TitledNativeRoute,
   useBackPress,
@@ -7,15 +13,9 @@ import {
   useInitializationAnalytics,
   useNativeToolbarLayout,
   useSidebarToggle,
-} from '@/client/native';
-import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/client/screen';
-import { setTouchEditTitle } from '@/client/state';
-import { eventToFormState } from '@/components/form-model';
-import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
-import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE, useVisit } from '@/navigation';
-import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useBridgeSubscription } from '@/storage/bridge/react';
+} from '@/ui/native';
+import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
+import { setTouchEditTitle } from '@/ui/state';
 import { closeOwnPopup } from '../close-own-popup';
 import { EventNotFoundPage } from '../not-found/event-not-found';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';

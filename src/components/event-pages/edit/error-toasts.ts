@@ -1,9 +1,9 @@
 import { GqlErrorMessages, showRequestError } from '@/client/models';
-import { showNativeToast, ToolbarLevel } from '@/client/native';
-import { NOTIFY_ERROR_TEST_IDS } from '@/client/toasts';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
+import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
 class DeleteEventErrorMessages extends GqlErrorMessages {

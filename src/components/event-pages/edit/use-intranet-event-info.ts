@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { fetchEventInfo } from '@/client/rest';
-import { notifyStack } from '@/client/toasts';
 import {
   type EventFormStateValue,
   logIntranetEventError,
@@ -11,6 +10,7 @@ import { IS_CONF_ROOM_BOOKING_ENABLED, IS_CORP_USER } from '@/config/constants';
 import { hasKey, isNumber, isPlainObject, isString } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { getVexor } from '@/telemetry/radar';
+import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 import type { PageEvent } from './page-event';
 

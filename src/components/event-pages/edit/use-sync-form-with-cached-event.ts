@@ -1,12 +1,12 @@
 import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
 import { type CalendarEvent, normalizeEvent, toDisplayDates } from '@/client/models';
-import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/client/state';
-import { useViewContext } from '@/client/view-state';
 import { eventToFormState } from '@/components/form-model';
 import { useEventQuery, useGridFormContext } from '@/components/services';
 import { ViewName } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/ui/state';
+import { useViewContext } from '@/ui/view-state';
 import type { PageEvent } from './page-event';
 
 /** Where the form stands beside the agenda or over the grid, an untouched one follows changes made there. */

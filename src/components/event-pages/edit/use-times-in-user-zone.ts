@@ -1,10 +1,10 @@
 import { useRef } from 'react';
-import { selectUserTimezone } from '@/client/state';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { getUserTimezone } from '@/config/user-time';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
+import { selectUserTimezone } from '@/ui/state';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 
 /**
  * The user's zone may become known while somebody changes the times of an event. The changed ones have to follow the

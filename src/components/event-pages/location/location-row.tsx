@@ -1,6 +1,4 @@
 import { type MouseEvent, useEffect } from 'react';
-import { openLink } from '@/client/links';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, Input, type InputProps, withSymbolCounter } from '@/components/controls';
 import { type PlaceRowProps, trimValue } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS, REST_SYMBOLS_FOR_SHOW_COUNTER } from '@/components/form-model';
@@ -8,6 +6,8 @@ import { EVENT_LOC_MAX_L } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Link } from '@/kit';
 import { Icon24Pin } from '@/kit/icons';
+import { openLink } from '@/ui/links';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { getMapLink } from './get-map-link';
 import styles from './location-row.module.css';
 import { messages } from './messages';

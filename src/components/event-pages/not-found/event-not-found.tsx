@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
-import { useInitializationAnalytics } from '@/client/native';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { x4 } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import { useInitializationAnalytics } from '@/ui/native';
 import { messages } from './messages';
 
 const EventNotFoundErrorType = {

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/client/native';
-import { selectAppearance } from '@/client/theme';
 import { getAppSource } from '@/config';
 import { routes, TOUCH_EDIT_EVENT_TITLE } from '@/navigation';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/ui/native';
+import { selectAppearance } from '@/ui/theme';
 import { EventNotFoundPage, type EventNotFoundPageProps } from './event-not-found';
 
 export default function Page404(props: Omit<EventNotFoundPageProps, 'onReturnClick'>) {

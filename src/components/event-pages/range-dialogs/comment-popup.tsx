@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppText, AppTitle } from '@/client/ui';
 import { FormField, Input } from '@/components/controls';
 import { IS_TOUCH } from '@/config/constants';
 import { Button } from '@/kit';
 import { Icon24Message } from '@/kit/icons';
+import { AppText, AppTitle } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './range-dialogs.module.css';
 
 const COMMENT_MAX_LENGTH = 1000;

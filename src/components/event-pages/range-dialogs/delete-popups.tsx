@@ -23,7 +23,7 @@ interface DeleteRecurrencePopupProps extends DeletePopupProps {
   withComment?: boolean;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     delete_comment_popup: DeleteCommentPopupProps;
     delete_recurrence_popup: DeleteRecurrencePopupProps;

@@ -18,7 +18,7 @@ interface EditRecurrencePopupProps extends EditCommentPopupProps {
   hideRange?: RecurrenceRange;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     edit_comment_popup: EditCommentPopupProps;
     edit_recurrence_popup: EditRecurrencePopupProps;

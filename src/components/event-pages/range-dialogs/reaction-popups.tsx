@@ -21,7 +21,7 @@ interface ReactionRecurrencePopupProps {
   withComment?: boolean;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     decline_comment_popup: DeclineCommentPopupProps;
     decline_recurrence_popup: DeclineRecurrencePopupProps;

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { useBusyConfroomsMessage } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Radio } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { ConfroomsFormError } from '../rooms/confrooms-form-error';
 import { CommentPopup } from './comment-popup';
 import { messages } from './messages';

@@ -1,5 +1,5 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './rooms.module.css';
 
 export function ConfroomsFormError({ error }: { error: string }) {

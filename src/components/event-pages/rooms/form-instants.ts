@@ -1,7 +1,7 @@
 import { addDays, subMilliseconds } from 'date-fns';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventFormState } from '@/components/form-model';
 import { getLocalInterval, type Interval, startOfDayLocal } from '@/foundation/dates';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 
 /** The form holds the user's wall clock; rooms are booked by true instants. */
 export function getFormInstants(state: Pick<EventFormState, 'from' | 'to' | 'fullDay'>): Interval {

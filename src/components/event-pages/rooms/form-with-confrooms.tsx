@@ -1,10 +1,10 @@
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
-import { CONFROOMS_INITIAL_STATE, confroomsState } from '@/client/state';
 import { FlexGrowContainer } from '@/components/event-form';
 import { ConfroomsPlannerContext } from '@/components/services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { CONFROOMS_INITIAL_STATE, confroomsState } from '@/ui/state';
 import { useIsPlaceRowReady } from '../location/lazy-field-with-confrooms';
 import styles from './rooms.module.css';
 

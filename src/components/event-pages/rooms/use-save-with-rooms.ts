@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { confroomsState } from '@/client/state';
 import { useConfroomsFormError, useConfroomsPlanner } from '@/components/services';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { confroomsState } from '@/ui/state';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;

@@ -1,4 +1,4 @@
-import { toUserZoneIfEnabled } from '@/client/view-state';
+import { toUserZoneIfEnabled } from '@/ui/view-state';
 import { type DateTimeRange, getLocalStart } from './date-time-range';
 
 /** When the event really starts: the form holds the user's wall clock, and whole days by their dates alone. */

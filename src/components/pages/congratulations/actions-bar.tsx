@@ -1,5 +1,5 @@
 import { type PropsWithChildren, useRef } from 'react';
-import { useToastsAbove } from '@/client/toasts';
+import { useToastsAbove } from '@/ui/toasts';
 import styles from './congratulations.module.css';
 
 /** The buttons at the foot of the sheet. */

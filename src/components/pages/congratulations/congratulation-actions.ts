@@ -1,14 +1,14 @@
-import {
-  CONGRATULATIONS_INITIAL_STATE,
-  type CongratulationTextLength,
-  congratulationsPageState as state,
-} from '@/client/state';
-import { notifyStack } from '@/client/toasts';
 import { CongratulationKind } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { createGlobalAction } from '@/foundation/state';
 import { getSearchParams } from '@/navigation';
+import {
+  CONGRATULATIONS_INITIAL_STATE,
+  type CongratulationTextLength,
+  congratulationsPageState as state,
+} from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { buildUserContext } from './build-user-context';
 import { CONGRATULATION_PAGE_CONFIGS } from './congratulation-configs';
 import { congratulationSource } from './congratulation-source';

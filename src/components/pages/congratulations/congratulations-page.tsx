@@ -1,5 +1,11 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
+import { IS_TABLET_YEAR_VIEW, SPEC_PROJECT } from '@/config/constants';
+import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
+import { useGlobalState } from '@/foundation/state/react';
+import { Tooltip } from '@/kit';
+import { getSearchParams, locationService } from '@/navigation';
+import { getVexor } from '@/telemetry/radar';
 import {
   CONGRATULATIONS_TOOLBAR_ASSETS,
   createMethodAction,
@@ -10,15 +16,9 @@ import {
   useBackPress,
   useNativeToolbarLayout,
   useSidebarToggle,
-} from '@/client/native';
-import { congratulationsPageState } from '@/client/state';
-import { useIsDarkTheme } from '@/client/theme';
-import { IS_TABLET_YEAR_VIEW, SPEC_PROJECT } from '@/config/constants';
-import { completeGptTask, GamificationTaskId, SPEC_PROJECT_PARAM } from '@/engagement/special-projects';
-import { useGlobalState } from '@/foundation/state/react';
-import { Tooltip } from '@/kit';
-import { getSearchParams, locationService } from '@/navigation';
-import { getVexor } from '@/telemetry/radar';
+} from '@/ui/native';
+import { congratulationsPageState } from '@/ui/state';
+import { useIsDarkTheme } from '@/ui/theme';
 import { generateCongratulation, initCongratulationsPageFromUrl } from './congratulation-actions';
 import { CONGRATULATION_PAGE_CONFIGS } from './congratulation-configs';
 import styles from './congratulations.module.css';

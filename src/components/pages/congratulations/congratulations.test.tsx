@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { congratulationsPageState, toggleTooltip } from '@/client/state';
 import { describeModel } from '@/foundation/models';
+import { congratulationsPageState, toggleTooltip } from '@/ui/state';
 import { buildUserContext } from './build-user-context';
 import { initCongratulationsPageFromUrl, selectLenght } from './congratulation-actions';
 import { getGreetedYear } from './congratulation-configs';

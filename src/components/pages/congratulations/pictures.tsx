@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { avatarUrlBuilder } from '@/client/avatars';
-import { useAppearance } from '@/client/theme';
-import { AppText, AppTitle, ImageWithFallback } from '@/client/ui';
 import { CongratulationKind } from '@/components/services';
 import { setTrailingSlash, type ThemeAppearance } from '@/config';
 import { AVATAR_PLACEHOLDER_DOMAIN, BASE_STATIC_IMGS2_URL } from '@/config/constants';
 import { classNames, Avatar as KitAvatar } from '@/kit';
 import { Icon24Gift } from '@/kit/icons';
+import { avatarUrlBuilder } from '@/ui/avatars';
+import { AppText, AppTitle, ImageWithFallback } from '@/ui/elements';
+import { useAppearance } from '@/ui/theme';
 import styles from './congratulations.module.css';
 
 const LETTER_AVATAR_SIZE_PX = 100;

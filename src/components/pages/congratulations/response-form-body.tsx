@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { type CongratulationTextLength, useWindowSize } from '@/client/state';
 import { CongratulationKind, copyToClipboard } from '@/components/services';
 import { CONGRATULATIONS_PAGE_RESPONSE_EDITABLE } from '@/config/constants';
 import { noop } from '@/foundation/functions';
@@ -8,6 +7,7 @@ import { Button, classNames, Text } from '@/kit';
 import { Icon24Share } from '@/kit/icons';
 import { INITIAL_VIEWPORT_HEIGHT } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { type CongratulationTextLength, useWindowSize } from '@/ui/state';
 import { ActionsBar } from './actions-bar';
 import { selectLenght } from './congratulation-actions';
 import type { CongratulationConfig } from './congratulation-configs';

@@ -1,17 +1,6 @@
 import { useMemo } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useInbox } from '@/client/inbox';
-import {
-  TitledNativeRoute,
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-} from '@/client/native';
-import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
-import { useToday } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import {
   Agenda,
@@ -24,6 +13,17 @@ import {
 import { NativeRouteName } from '@/config';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { INBOX_TITLE, locationService } from '@/navigation';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/ui/native';
+import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday } from '@/ui/view-state';
 import styles from './inbox-page.module.css';
 import { messages } from './messages';
 

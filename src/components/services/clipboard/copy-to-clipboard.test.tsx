@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { notifyStack } from '@/client/toasts';
+import { notifyStack } from '@/ui/toasts';
 import { copyToClipboard } from './copy-to-clipboard';
 
 afterEach(() => void vi.restoreAllMocks());

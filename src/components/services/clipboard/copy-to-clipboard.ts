@@ -1,5 +1,5 @@
-import { notifyStack } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
+import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
 export interface CopyOptions {

@@ -2,7 +2,7 @@ import { act } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
-import { globalStateStore } from '@/client/state';
+import { globalStateStore } from '@/ui/state';
 import { useEvents } from '../events/use-events';
 import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
 import { updateEvent } from './update-event';

@@ -2,9 +2,9 @@ import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { once } from 'es-toolkit';
 import { withRequestId } from '@/client/graphql';
 import { getChangedInterval, refetchActiveQueries } from '@/client/models';
-import { addUpdateInterval, removeUpdateInterval, selectUserTimezone } from '@/client/state';
 import { isAnyEventFieldChanged } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
+import { addUpdateInterval, removeUpdateInterval, selectUserTimezone } from '@/ui/state';
 import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
 
 /** Saves all that an edit has changed with one mutation. Gives nothing when there was nothing to send. */

@@ -4,9 +4,9 @@ import { useMemo, useRef } from 'react';
 import { areEventsKnown } from '@/client/graphql';
 import type { FetchEventsVariables } from '@/client/graphql/documents';
 import { useModelExtraParams } from '@/client/models';
-import { useAbortContext, useDebouncedValue } from '@/client/screen';
 import { USE_EVENTS_DT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useAbortContext, useDebouncedValue } from '@/ui/screen';
 
 export type EventsDocument<E> = TypedDocumentNode<{ events: E[] }, FetchEventsVariables>;
 

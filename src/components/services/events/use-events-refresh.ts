@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { getPMTransport } from '@/client/links';
-import { EventBusMessage } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
+import { getPMTransport } from '@/ui/links';
+import { EventBusMessage } from '@/ui/state';
 
 interface Refresh {
   /** Zero for no polls. */

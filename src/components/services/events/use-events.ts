@@ -9,13 +9,13 @@ import {
   useQueryOutcome,
   useVisibleCalendars,
 } from '@/client/models';
-import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { EVENTS_POLL_INTERVAL, FETCH_ONLY_SHOWN_CALENDARS, MAX_FIRST_EVENTS } from '@/config/constants';
 import type { Interval } from '@/foundation/dates';
 import { isAbortError, toError } from '@/foundation/errors';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { type EventsDocument, useEventsQuery } from './use-events-query';
 import { useEventsRefresh } from './use-events-refresh';
 import { useFirstLoadedFlag } from './use-first-loaded-flag';

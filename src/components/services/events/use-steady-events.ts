@@ -1,8 +1,8 @@
 import isEqual from 'fast-deep-equal';
 import { useMemo, useRef } from 'react';
 import type { LiteEvent } from '@/client/models';
-import { normalizeEventFields } from '@/client/text';
 import { CALENDAR_TASKS_ENABLED } from '@/config/constants';
+import { normalizeEventFields } from '@/ui/text';
 import { withoutTaskEvents } from '../event-basics';
 
 export type ListedEvent = LiteEvent & { title?: string };

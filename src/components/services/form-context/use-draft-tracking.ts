@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation } from 'react-router';
-import { selectIsOnline } from '@/client/state';
+import { selectIsOnline } from '@/client/network';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { isBundleOrSuperapp } from '@/config';
 import { DRAFT_EVENT_ENABLED, SUPERAPP_SUBMIT_BTN_SLOW_NETWORK } from '@/config/constants';

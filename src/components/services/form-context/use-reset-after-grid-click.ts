@@ -1,5 +1,5 @@
-import { setAgendaSelectedEvent } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
+import { setAgendaSelectedEvent } from '@/ui/state';
 import { clearUsedFieldGroups } from '../field-groups';
 import { GridClickPermission } from './form-flags';
 import { useFreeBusyContext, useGridFormContext } from './grid-form-context';

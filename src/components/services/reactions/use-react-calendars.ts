@@ -3,11 +3,11 @@ import { useApolloClient } from '@apollo/client/react';
 import { useCallback } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
 import { refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
-import { selectIsOffline } from '@/client/state';
-import { notifyStack } from '@/client/toasts';
+import { selectIsOffline } from '@/client/network';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message, pluralize } from '@/foundation/messages';
+import { notifyStack } from '@/ui/toasts';
 import { findRefused, getReactionField } from './find-refused';
 import { messages } from './messages';
 

@@ -1,10 +1,10 @@
 import { ConfroomStatus } from '@/booking/confroom-status';
-import { type ConfroomsState, confroomsState, selectBusyConfrooms } from '@/client/state';
-import { notifyStack } from '@/client/toasts';
 import { EventFormError, RecurrenceRange } from '@/config';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { type ConfroomsState, confroomsState, selectBusyConfrooms } from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { useEventFormState } from '../form-context';
 import { messages } from './messages';
 

@@ -1,6 +1,6 @@
-import { openLink, openWindow } from '@/client/links';
 import { isAndroid } from '@/config';
 import { CHECK_LIST_NOTE_ID, NOTES_URL } from '@/config/constants';
+import { openLink, openWindow } from '@/ui/links';
 
 const CAMPAIGN = '?utm_source=calendar-new-web&utm_medium=holiday_checklist&utm_campaign=calendar_checklist';
 

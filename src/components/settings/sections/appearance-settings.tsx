@@ -1,11 +1,11 @@
-import { SETTINGS_TEST_IDS } from '@/client/state';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
-import { applyTheme, type CalendarTheme, useThemeLists } from '@/client/theme';
 import { isString } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Headline } from '@/kit';
 import { Icon24CheckCircleOn } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { SETTINGS_TEST_IDS } from '@/ui/state';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
+import { applyTheme, type CalendarTheme, useThemeLists } from '@/ui/theme';
 import { messages } from './messages';
 import styles from './sections.module.css';
 import { SettingsContentItem } from './settings-items';

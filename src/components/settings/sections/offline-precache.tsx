@@ -1,8 +1,5 @@
 import { type ChangeEvent, useId, useState } from 'react';
-import { networkStatus } from '@/client/network';
-import { SETTINGS_TEST_IDS, useIsOffline } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppSubhead, AppText } from '@/client/ui';
+import { networkStatus, useIsOffline } from '@/client/network';
 import {
   FOUNDATION_MAX_PRECACHE_OFFSET,
   FOUNDATION_MIN_PRECACHE_OFFSET,
@@ -12,6 +9,9 @@ import {
 import { formatMessage } from '@/foundation/messages';
 import { Button, Input, Switch, Text } from '@/kit';
 import { forceNetworkStatus } from '@/offline';
+import { AppSubhead, AppText } from '@/ui/elements';
+import { SETTINGS_TEST_IDS } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { readTypedOffset } from './read-typed-offset';
 import styles from './sections.module.css';

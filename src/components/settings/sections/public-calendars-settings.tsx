@@ -1,7 +1,3 @@
-import { showNativeToast, ToolbarLevel } from '@/client/native';
-import { SETTINGS_TEST_IDS } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { NOTIFY_COMMON_TEXTS } from '@/client/toasts';
 import {
   CurrentCategory,
   PublicCalendarsWrapper,
@@ -15,6 +11,10 @@ import { classNames, IconButton, Title } from '@/kit';
 import { Icon24ChevronLeft } from '@/kit/icons';
 import { PUBLIC_CALENDARS_TITLE } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
+import { SETTINGS_TEST_IDS } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
 import { useSettingsNavigation } from '../use-settings-navigation';
 import { messages } from './messages';
 import styles from './sections.module.css';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Card, Separator, Title } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './sections.module.css';
 
 interface ItemProps {

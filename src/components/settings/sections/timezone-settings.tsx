@@ -1,21 +1,15 @@
 import { type ChangeEvent, useEffect, useState } from 'react';
-import { setTimezone, useCurrentUser } from '@/client/models';
-import { useBackToCloseList } from '@/client/native';
-import { useDebouncedCallback } from '@/client/screen';
-import {
-  getTimezoneLabel,
-  SETTINGS_TEST_IDS,
-  setSearchBy,
-  type TimezoneOption,
-  timezoneSettingsState,
-} from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
+import { setSearchBy, setTimezone, useCurrentUser } from '@/client/models';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalState } from '@/foundation/state/react';
 import { CustomSelect, CustomSelectOption } from '@/kit';
 import { declineDeviceTimezone } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { useBackToCloseList } from '@/ui/native';
+import { useDebouncedCallback } from '@/ui/screen';
+import { getTimezoneLabel, SETTINGS_TEST_IDS, type TimezoneOption, timezoneSettingsState } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { GeneralSettingsItem, TouchSettingsItem } from './settings-items';
 

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { NOTIFY_COMMON_TEXTS, notifyStack } from '@/client/toasts';
+import { NOTIFY_COMMON_TEXTS, notifyStack } from '@/ui/toasts';
 import { usePrecacheSettings } from './use-precache-settings';
 
 vi.mock('@/offline', () => ({

@@ -1,12 +1,7 @@
 import { useEffect, useState } from 'react';
-import {
-  NOTIFY_COMMON_TEXTS,
-  NOTIFY_SUCCESS_TEST_IDS,
-  notifyStack,
-  showSomethingWrong,
-} from '@/client/toasts';
 import { whenOfflineApi } from '@/offline';
 import { AppLogger } from '@/telemetry/logger';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, showSomethingWrong } from '@/ui/toasts';
 
 export interface PrecacheOffsets {
   precachePastOffset: number | '';

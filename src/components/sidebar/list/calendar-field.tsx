@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import type { ListedCalendar } from '@/client/models';
-import { hideCalendar, showCalendar } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getCalendarTitle } from '@/client/text';
 import { CalendarType } from '@/config';
 import { SHARED_CLND } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, IconButton, Text } from '@/kit';
 import { Icon16Done, Icon24Edit } from '@/kit/icons';
+import { hideCalendar, showCalendar } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getCalendarTitle } from '@/ui/text';
 import { messages } from '../messages';
 import { SharePopover } from '../sharing/share-popover';
 import styles from './calendar-field.module.css';

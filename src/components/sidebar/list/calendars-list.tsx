@@ -1,8 +1,8 @@
 import type { ListedCalendar } from '@/client/models';
-import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { CalendarType } from '@/config';
 import { PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED } from '@/config/constants';
+import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CalendarField } from './calendar-field';
 import { CALENDAR_GROUP_TITLES, canAddTo, getShownGroups } from './calendar-groups';
 import { CollapsingList } from './collapsing-list';

@@ -1,10 +1,10 @@
 import { type ReactNode, useId } from 'react';
-import { useToggle } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import type { CalendarType } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, IconButton, Subhead } from '@/kit';
 import { Icon20Dropdown, Icon24Add } from '@/kit/icons';
+import { useToggle } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './collapsing-list.module.css';
 

@@ -4,11 +4,11 @@ import {
   sendEmptyStatePromoCloseStat,
   sendEmptyStatePromoShownStat,
 } from '@/client/models';
-import { closePublicCalendarsEmptyStatePromo, useIsSidebarOpen } from '@/client/state';
-import { AppHeadline, AppSubhead } from '@/client/ui';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { Button, IconButton } from '@/kit';
 import { Icon16Cancel } from '@/kit/icons';
+import { AppHeadline, AppSubhead } from '@/ui/elements';
+import { closePublicCalendarsEmptyStatePromo, useIsSidebarOpen } from '@/ui/state';
 import { messages } from '../messages';
 import styles from '../sidebar-card.module.css';
 

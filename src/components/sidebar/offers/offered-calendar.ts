@@ -1,6 +1,6 @@
-import { avatarUrlBuilder } from '@/client/avatars';
 import type { ListedCalendar } from '@/client/models';
-import { getCalendarTitle } from '@/client/text';
+import { avatarUrlBuilder } from '@/ui/avatars';
+import { getCalendarTitle } from '@/ui/text';
 
 export interface OfferedCalendar extends Pick<ListedCalendar, 'uid' | 'access'> {
   title: string;

@@ -1,9 +1,9 @@
-import { useOutsideClick, useToggle } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Access } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Avatar, IconButton, Tooltip } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { useOutsideClick, useToggle } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import type { OfferedCalendar } from './offered-calendar';
 import styles from './unaccepted-calendars.module.css';

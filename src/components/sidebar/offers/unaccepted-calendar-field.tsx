@@ -1,5 +1,5 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { Checkbox, Text } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { OfferedCalendar } from './offered-calendar';
 import { OwnerAvatar } from './owner-avatar';
 import styles from './unaccepted-calendars.module.css';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppHeadline } from '@/client/ui';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Button, ButtonGroup } from '@/kit';
+import { AppHeadline } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import cardStyles from '../sidebar-card.module.css';
 import type { OfferedCalendar } from './offered-calendar';

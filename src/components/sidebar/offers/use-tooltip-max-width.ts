@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useResizeObserver } from '@/client/screen';
+import { useResizeObserver } from '@/ui/screen';
 
 const PROPERTY = '--unaccepted-calendars-touch-tooltip-max-width';
 /** Less than this, and the rows are not displayed. */

@@ -1,10 +1,10 @@
 import { ApolloError } from '@apollo/client/core';
 import { useState } from 'react';
 import { invitationAnswerErrors, type ListedCalendar, showRequestError } from '@/client/models';
-import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import { findRefused, useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from '../messages';
 import { countAnsweredOffers } from './offer-statistics';
 

@@ -1,13 +1,13 @@
 import { useId } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { AppHeadline, AppSubhead } from '@/client/ui';
 import { type SharedCalendar, useCalendarSharingLink } from '@/components/calendars';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Input, Switch, Title } from '@/kit';
+import { AppHeadline, AppSubhead } from '@/ui/elements';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './dropdown-share.module.css';
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     DROPDOWN_SHARE: SharedCalendar;
   }

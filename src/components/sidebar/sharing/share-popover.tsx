@@ -1,9 +1,9 @@
-import { ModalId, useModalManager } from '@/client/modals';
 import { sendSharingLinkIconClickStat } from '@/client/models';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton } from '@/kit';
 import { Icon24Share } from '@/kit/icons';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './share-popover.module.css';
 

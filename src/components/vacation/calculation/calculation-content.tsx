@@ -1,6 +1,5 @@
 import { useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { getTestIdProps } from '@/client/test-attributes';
 import { openShareChecklist } from '@/components/services';
 import { getPlatformName } from '@/config';
 import { type CalendarDate, stepMonths } from '@/foundation/dates';
@@ -8,6 +7,7 @@ import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { setSalary } from '../state/vacation-store';
 import { getMonthName, type YearMonth } from '../year-model/year-months';

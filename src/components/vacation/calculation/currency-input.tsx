@@ -1,5 +1,5 @@
 import { type ChangeEvent, useLayoutEffect, useRef, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { applyCurrencyEdit, formatGroupedNumber } from './currency-text';
 
 interface CurrencyInputProps {

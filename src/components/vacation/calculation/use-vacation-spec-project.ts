@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { getMailFlags, mailFlags, SPEC_PROJECT_PROMO_PAGE } from '@/client/helper-flags';
-import { ModalId, useModalManager } from '@/client/modals';
-import { useDebouncedCallback } from '@/client/screen';
+import { getMailFlags, mailFlags, SPEC_PROJECT_PROMO_PAGE } from '@/config/helper-flags';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { useDebouncedCallback } from '@/ui/screen';
 
 const getFlag = async () => (await getMailFlags()).get(SPEC_PROJECT_PROMO_PAGE.title);
 

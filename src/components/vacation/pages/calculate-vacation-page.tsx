@@ -1,7 +1,5 @@
 import { useEffect, useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/client/native';
-import { isFirstHistoryEntryStandAlone } from '@/client/screen';
 import { formatDateRange } from '@/components/services';
 import { NativeRouteName } from '@/config';
 import { readDay } from '@/foundation/dates';
@@ -9,6 +7,8 @@ import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/ui/native';
+import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
 import { CalculationContent } from '../calculation/calculation-content';
 import { messages } from '../messages';
 import { vacationDatesSelector } from '../state/vacation-store';

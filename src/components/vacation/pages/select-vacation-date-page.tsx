@@ -1,8 +1,5 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/client/native';
-import { useAppearance } from '@/client/theme';
-import { useToday } from '@/client/view-state';
 import { getAppSource, NativeRouteName } from '@/config';
 import { IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
@@ -12,6 +9,9 @@ import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button, Headline } from '@/kit';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/ui/native';
+import { useAppearance } from '@/ui/theme';
+import { useToday } from '@/ui/view-state';
 import { messages } from '../messages';
 import {
   setVacationCalculationIsOpen,

@@ -1,4 +1,3 @@
-import { hasAllowedProtocol } from '@/client/links';
 import { copyToClipboard } from '@/components/services';
 import { IS_TOUCH, ZIRE_BUS_PROMO_CODE, ZIRE_TRAVEL_PROMO_CODE } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
@@ -7,6 +6,7 @@ import { formatMessage, NBSP } from '@/foundation/messages';
 import { Button, Card, CardGrid, Link, ModalDismissButton, Paragraph, Title } from '@/kit';
 import { Icon24Copy } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { hasAllowedProtocol } from '@/ui/links';
 import { messages } from './messages';
 import styles from './promo-codes.module.css';
 

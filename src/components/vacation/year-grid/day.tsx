@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { type YearDay, YearDayType } from '../year-model/year-months';
 import styles from './grid-year.module.css';
 import type { RangeFlags } from './vacation-range';

@@ -1,7 +1,4 @@
 import { useDeferredValue, useLayoutEffect, useRef } from 'react';
-import { useAnimationFrameBatch } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useToday } from '@/client/view-state';
 import {
   CustomScrollbar,
   type CustomScrollbarHandle,
@@ -12,6 +9,9 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { classNames, followVerticalSwipe } from '@/kit';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
+import { useAnimationFrameBatch } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday } from '@/ui/view-state';
 import { vacationStateSelector } from '../state/vacation-store';
 import { useYearMonths } from '../year-model/use-year-months';
 import type { YearDay } from '../year-model/year-months';

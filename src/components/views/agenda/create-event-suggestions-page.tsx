@@ -1,12 +1,12 @@
 import { useParams } from 'react-router';
+import { ALL_TEMPLATES } from '@/navigation';
 import {
   TitledNativeRoute,
   useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
-} from '@/client/native';
-import { useOpenCreateEventForm } from '@/client/screen';
-import { ALL_TEMPLATES } from '@/navigation';
+} from '@/ui/native';
+import { useOpenCreateEventForm } from '@/ui/screen';
 import { CreateEventSuggestionList } from './suggestions/create-event-suggestion-list';
 import { readTemplatesDate } from './suggestions/read-templates-date';
 import styles from './suggestions/suggestions.module.css';

@@ -1,6 +1,6 @@
-import { useNativeToolbarLayout, VIEW_TITLES, ViewMenuNativeRoute } from '@/client/native';
 import { NativeRouteName } from '@/config';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
+import { useNativeToolbarLayout, VIEW_TITLES, ViewMenuNativeRoute } from '@/ui/native';
 import { WrapperWithCalendar } from '../strip';
 import { AgendaPage, type AgendaPageProps } from './page/agenda-page';
 

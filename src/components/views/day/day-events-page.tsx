@@ -1,16 +1,5 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
-import {
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-  VIEW_MODE_TOOLBAR_TITLES,
-  ViewMenuNativeRoute,
-} from '@/client/native';
-import { useCurrentTime } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useViewStateFromPath } from '@/client/view-state';
 import { DateWithArrowsHeader } from '@/components/controls';
 import {
   getLoadingTimeoutText,
@@ -26,6 +15,17 @@ import { toClockDate } from '@/foundation/dates';
 import { VisuallyHidden } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
+import {
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+  VIEW_MODE_TOOLBAR_TITLES,
+  ViewMenuNativeRoute,
+} from '@/ui/native';
+import { useCurrentTime } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useViewStateFromPath } from '@/ui/view-state';
 import styles from './day-events-page.module.css';
 import { useDayEvents } from './use-day-events';
 import { useDayEventsAnalytics } from './use-day-events-analytics';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { useIsSidebarOpen } from '@/client/state';
 import { type CountedEvent, useEventsCountAnalytics } from '@/components/views/frame';
+import { useIsSidebarOpen } from '@/ui/state';
 
 /** Counts the day's events when they have come, and again whenever the sidebar with the calendars opens. */
 export function useDayEventsAnalytics(

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { useListedEvents } from '@/client/models';
-import { useHiddenCalendarUids } from '@/client/state';
-import { getDayInterval, getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import { type CalendarDate, stepDays } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
+import { useHiddenCalendarUids } from '@/ui/state';
+import { getDayInterval, getMoments } from '@/ui/view-state';
 import { type DayEventLists, selectDayEvents } from './select-day-events';
 
 interface DayEvents extends DayEventLists {

@@ -1,11 +1,11 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { setProgrammaticScroll } from '@/client/screen';
-import { selectUserTimezone } from '@/client/state';
 import { GRID_GEOMETRY } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
 import { type CalendarDate, hoursToMinutes, MINUTES_IN_DAY, toCalendarDate } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
+import { setProgrammaticScroll } from '@/ui/screen';
+import { selectUserTimezone } from '@/ui/state';
 import { dayPageState, setVerticalScrollPosition } from './day-page-state';
 
 const MINUTES_SHOWN_ABOVE = 30;

@@ -1,5 +1,4 @@
 import { sendInterestingEventClickStat } from '@/client/models';
-import { useOpenCreateEventForm } from '@/client/screen';
 import { getCreateContentKey } from '@/components/services';
 import { type GridCell, type GridEventData, useOpenGridEvent } from '@/components/views/grid';
 import { getPlatformName, NewEventSource, superappConfig, TouchViewMode } from '@/config';
@@ -7,6 +6,7 @@ import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import type { Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useOpenCreateEventForm } from '@/ui/screen';
 
 /** Where taps on the grid lead. Both functions stay the same, so no card is drawn again for them. */
 export function useDayTaps() {

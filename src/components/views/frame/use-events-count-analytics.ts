@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { selectActiveGridFilters } from '@/client/state';
 import { CalendarType } from '@/config';
 import { EVENT_COLORS_ENABLED, GRID_EVENTS_FILTERS_ENABLED } from '@/config/constants';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { selectActiveGridFilters } from '@/ui/state';
 
 export interface CountedEvent {
   calendar?: { type?: CalendarType | null } | null;

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { showNativeToast, ToolbarLevel } from '@/client/native';
-import { selectWindowHeight } from '@/client/state';
-import { useViewStateFromPath } from '@/client/view-state';
 import { IS_SHOW_DIALOG_TIMEOUT_ENABLE, SHOW_DIALOG_TIMEOUT } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
+import { selectWindowHeight } from '@/ui/state';
+import { useViewStateFromPath } from '@/ui/view-state';
 import { messages } from './messages';
 
 export function getLoadingTimeoutText(hasData: boolean): string {

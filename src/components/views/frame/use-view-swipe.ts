@@ -1,6 +1,5 @@
 import { startTransition, type TouchEventHandler } from 'react';
 import { useNavigate } from 'react-router';
-import { useAppearance } from '@/client/theme';
 import { getAppSource, isRegularWeb, TouchViewMode } from '@/config';
 import {
   ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE,
@@ -12,6 +11,7 @@ import { followSideways } from '@/kit';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { useAppearance } from '@/ui/theme';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 

@@ -1,5 +1,5 @@
-import { createTestIdPrefixer } from '@/client/test-attributes';
 import type { CalendarDate } from '@/foundation/dates';
+import { createTestIdPrefixer } from '@/ui/test-attributes';
 
 export function getTitleTestId(title: string): string {
   // Half of an emoji, as a title cut short may end with, cannot be encoded.

@@ -1,8 +1,8 @@
 import { useNavigate } from 'react-router';
-import { useAppearance } from '@/client/theme';
 import { getAppSource } from '@/config';
 import { parseFullDay, toCalendarDate } from '@/foundation/dates';
 import { routes } from '@/navigation';
+import { useAppearance } from '@/ui/theme';
 import type { GridEventData } from './grid-event-data';
 
 export function useOpenGridEvent(): (event: GridEventData) => void {

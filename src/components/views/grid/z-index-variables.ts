@@ -1,4 +1,4 @@
-import { readCssVariableInt } from '@/client/ui';
+import { readCssVariableInt } from '@/ui/elements';
 
 /** The layers of the grid as the style sheet sets them, for what is placed by script. */
 export const zIndexVariables = {

@@ -1,11 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
 import { type DisplayEvent, useCalendars } from '@/client/models';
-import { useBackPress, useInitializationAnalytics, useSidebarToggle } from '@/client/native';
-import { getDateFromUrl, isFirstHistoryEntryStandAlone } from '@/client/screen';
-import { toKebabStatus } from '@/client/text';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
-import { useNavigateToView, useViewStateFromPath } from '@/client/view-state';
 import { Filter } from '@/components/controls';
 import { getMlEventKind } from '@/components/form-model';
 import {
@@ -29,6 +24,11 @@ import { formatMessage, NBSP } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getSearchParams, locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import { useBackPress, useInitializationAnalytics, useSidebarToggle } from '@/ui/native';
+import { getDateFromUrl, isFirstHistoryEntryStandAlone } from '@/ui/screen';
+import { toKebabStatus } from '@/ui/text';
+import { useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 import { messages } from './messages';
 import styles from './ml-events-page.module.css';
 import { mlFilterChips } from './ml-filter-chips';

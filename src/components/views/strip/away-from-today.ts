@@ -1,6 +1,6 @@
-import { getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { type CalendarDate, isDayInside } from '@/foundation/dates';
+import { getVisibleInterval } from '@/ui/view-state';
 
 const VIEWS_WITH_TODAY: readonly TouchViewMode[] = [
   TouchViewMode.DAY,

@@ -1,9 +1,9 @@
 import { format } from 'date-fns';
-import { getVisibleInterval } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { formatDateRangeText, getWeekdayName } from '@/config/date-texts';
 import { type CalendarDate, readDay, toClockDate } from '@/foundation/dates';
 import { capitalize } from '@/foundation/text';
+import { getVisibleInterval } from '@/ui/view-state';
 
 interface ToolbarLabel {
   title: string;

@@ -1,12 +1,12 @@
 import { once } from 'es-toolkit';
 import { type SetStateAction, useEffect } from 'react';
-import { createStateCell, useStateCell } from '@/client/state';
 import {
   DATE_PICKER_IN_TOUCH_VIEWS_COLLAPS_BY_DEFAULT,
   DATE_PICKER_IN_TOUCH_VIEWS_HIDE_BY_DEFAULT,
 } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { getKeyValueStorage } from '@/storage/key-value';
+import { createStateCell, useStateCell } from '@/ui/state';
 
 const STORAGE_KEY = 'mini-calendar-state-key';
 

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { getScrollElement, useRunOnceWhenReady } from '@/client/screen';
-import { useNavigateToView, type ViewState } from '@/client/view-state';
 import { TOGGLE_TOUCH_CALENDAR_EVENT } from '@/components/controls';
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
+import { getScrollElement, useRunOnceWhenReady } from '@/ui/screen';
+import { useNavigateToView, type ViewState } from '@/ui/view-state';
 import { sendStripStat } from './send-strip-stat';
 import { useMiniCalendarState } from './use-mini-calendar-state';
 

@@ -1,13 +1,13 @@
 import { useDeferredValue, useMemo } from 'react';
+import type { TouchViewMode } from '@/config';
+import type { CalendarDate } from '@/foundation/dates';
+import { useLatestCallback } from '@/foundation/state/react';
 import {
   CustomLabelNativeRoute,
   MINI_CALENDAR_TOOLBAR_ASSETS,
   useHapticEvents,
   useNativeToolbarLayout,
-} from '@/client/native';
-import type { TouchViewMode } from '@/config';
-import type { CalendarDate } from '@/foundation/dates';
-import { useLatestCallback } from '@/foundation/state/react';
+} from '@/ui/native';
 import { getMonthLabel, getPageLabel } from './toolbar-label';
 
 interface StripToolbarOptions {

@@ -1,9 +1,9 @@
 import { memo, type ReactNode, useInsertionEffect, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useToday, useViewStateFromPathWithSync } from '@/client/view-state';
 import { getAppSource, isBundleOrSuperapp, isRegularWeb, TouchViewMode } from '@/config';
 import { classNames, followVerticalSwipe } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday, useViewStateFromPathWithSync } from '@/ui/view-state';
 import { CurrentTimeToast } from '../frame';
 import { isAwayFromToday } from './away-from-today';
 import { StripDatePicker } from './calendar/strip-date-picker';

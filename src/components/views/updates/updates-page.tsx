@@ -1,17 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
 import { useInbox } from '@/client/inbox';
-import {
-  TitledNativeRoute,
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-} from '@/client/native';
-import { isFirstHistoryEntryStandAlone, locationHistory, useCloseEventForm } from '@/client/screen';
-import { notifyStack } from '@/client/toasts';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
-import { useToday } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import {
   Agenda,
@@ -26,6 +15,17 @@ import { formatMessage, NBSP, NEWLINE } from '@/foundation/messages';
 import { x4 } from '@/kit';
 import { locationService, UPDATES_TITLE } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import {
+  TitledNativeRoute,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/ui/native';
+import { isFirstHistoryEntryStandAlone, locationHistory, useCloseEventForm } from '@/ui/screen';
+import { notifyStack } from '@/ui/toasts';
+import { useToday } from '@/ui/view-state';
 import { messages } from './messages';
 import { mergeInboxAndUpdatesDays } from './update-days';
 import { useUpdatesDays } from './use-updates-days';

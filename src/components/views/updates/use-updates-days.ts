@@ -1,11 +1,11 @@
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { descriptionFormat, FetchEvents } from '@/client/graphql/documents';
-import { selectUserTimezone } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
-import { getDaysInterval, useDeviceClock, useToday } from '@/client/view-state';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { selectUserTimezone } from '@/ui/state';
+import { getDaysInterval, useDeviceClock, useToday } from '@/ui/view-state';
 import { buildUpdateDays } from './update-days';
 import {
   createDaysWithUpdates,

@@ -1,9 +1,9 @@
-import { useOpenCreateEventForm } from '@/client/screen';
-import { useNavigateToView } from '@/client/view-state';
 import { type GridCell, type GridEventData, useOpenGridEvent } from '@/components/views/grid';
 import { TouchViewMode } from '@/config';
 import type { CalendarDate, Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useOpenCreateEventForm } from '@/ui/screen';
+import { useNavigateToView } from '@/ui/view-state';
 import { weekPageState } from './week-page-state';
 
 /** Where taps on the grid lead. The functions stay the same, so no card is drawn again for them. */

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react';
-import { INTERVAL_HALF_WIDTH_DAYS, useNavigateToView, useToday } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { type CalendarDate, countDays } from '@/foundation/dates';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { INTERVAL_HALF_WIDTH_DAYS, useNavigateToView, useToday } from '@/ui/view-state';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from './week-constants';
 import { selectFirstDayOnGrid, selectIsCurrentDayInViewport, setFirstDayOnGrid } from './week-page-state';
 

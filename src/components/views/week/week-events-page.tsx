@@ -1,5 +1,11 @@
 import { memo, useEffect, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
+import { GridLoadNotice } from '@/components/views/grid';
+import { getPlatformName, NativeRouteName } from '@/config';
+import { toCalendarDate } from '@/foundation/dates';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { getVexor } from '@/telemetry/radar';
 import {
   useBackPress,
   useInitializationAnalytics,
@@ -7,15 +13,9 @@ import {
   useSidebarToggle,
   VIEW_TITLES,
   ViewMenuNativeRoute,
-} from '@/client/native';
-import { setProgrammaticScroll, useCurrentTime, useSkipFirstEffect } from '@/client/screen';
-import { useViewStateFromPathWithSync } from '@/client/view-state';
-import { GridLoadNotice } from '@/components/views/grid';
-import { getPlatformName, NativeRouteName } from '@/config';
-import { toCalendarDate } from '@/foundation/dates';
-import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useBridgeSubscription } from '@/storage/bridge/react';
-import { getVexor } from '@/telemetry/radar';
+} from '@/ui/native';
+import { setProgrammaticScroll, useCurrentTime, useSkipFirstEffect } from '@/ui/screen';
+import { useViewStateFromPathWithSync } from '@/ui/view-state';
 import { useWeekEvents } from './data/use-week-events';
 import { GridTouchWeek } from './grid/grid-touch-week';
 import { useWeekNavigation } from './use-week-navigation';

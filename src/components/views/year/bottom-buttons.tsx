@@ -1,8 +1,6 @@
 import { format } from 'date-fns';
 import type { Ref } from 'react';
 import { useNavigate } from 'react-router';
-import { ScrollButton } from '@/client/screen';
-import { useToday } from '@/client/view-state';
 import { resetVacationToYear, useYearSelector } from '@/components/vacation';
 import {
   IS_TABLET_YEAR_VIEW,
@@ -15,6 +13,8 @@ import { capitalize } from '@/foundation/text';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { ScrollButton } from '@/ui/screen';
+import { useToday } from '@/ui/view-state';
 import { messages } from './messages';
 
 interface BottomButtonProps {

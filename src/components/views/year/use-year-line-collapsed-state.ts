@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { createStateCell, useStateCell } from '@/client/state';
 import { superappConfig } from '@/config';
 import { noop } from '@/foundation/functions';
 import { getKeyValueStorage } from '@/storage/key-value';
+import { createStateCell, useStateCell } from '@/ui/state';
 
 const STORAGE_KEY = 'collapsed_year_line_state_key';
 

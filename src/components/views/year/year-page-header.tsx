@@ -1,10 +1,10 @@
 import { useDeferredValue, useLayoutEffect, useRef } from 'react';
-import { queueScroll } from '@/client/screen';
-import { useWindowSize } from '@/client/state';
 import { useYearSelector, Weekdays } from '@/components/vacation';
 import { IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
+import { queueScroll } from '@/ui/screen';
+import { useWindowSize } from '@/ui/state';
 import { messages } from './messages';
 import styles from './year-page.module.css';
 

@@ -1,15 +1,5 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import {
-  CustomLabelNativeRoute,
-  MINI_CALENDAR_TOOLBAR_ASSETS,
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-} from '@/client/native';
-import { ScrollButtonStyles, useDocumentVisibility, useRunOnceWhenReady } from '@/client/screen';
-import { useNavigateToView, useToday } from '@/client/view-state';
-import {
   GridYear,
   readVacationState,
   SwipeDirection,
@@ -23,6 +13,16 @@ import { readDay } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import {
+  CustomLabelNativeRoute,
+  MINI_CALENDAR_TOOLBAR_ASSETS,
+  useBackPress,
+  useInitializationAnalytics,
+  useNativeToolbarLayout,
+  useSidebarToggle,
+} from '@/ui/native';
+import { ScrollButtonStyles, useDocumentVisibility, useRunOnceWhenReady } from '@/ui/screen';
+import { useNavigateToView, useToday } from '@/ui/view-state';
 import { CalculateVacationButton, CurrentYearButton, useOpenVacationDates } from './bottom-buttons';
 import { useYearLineCollapsedState } from './use-year-line-collapsed-state';
 import styles from './year-page.module.css';

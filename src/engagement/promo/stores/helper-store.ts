@@ -1,4 +1,4 @@
-import type { Flag } from '@/client/helper-flags';
+import type { Flag } from '@/config/helper-flags';
 import { HelperDoesntExistError } from '../promo-errors';
 import type { FlagsDeps } from '../registries';
 import { BaseStore } from './base-store';

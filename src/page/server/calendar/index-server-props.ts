@@ -1,6 +1,6 @@
-import { defaultParvoFlagConfig } from '@/client/helper-flags';
 import { getUnauthRedirect, isZuntalSsoEnabled } from '@/client/sign-in';
 import { AppSource, Source, ssrFeatureAccessor } from '@/config';
+import { defaultParvoFlagConfig } from '@/config/helper-flags';
 import { isString } from '@/foundation/guards';
 import { getPreloadableChunkNames } from '../../server-data/preloadable-chunks';
 import { getVexorCfgOver } from '../../server-data/statistics-settings';

@@ -1,10 +1,10 @@
-import { isAppearance, setAppearance } from '@/client/theme';
 import { AppSource, superappConfig, ThemeAppearance } from '@/config';
 import { IS_TOUCH, THEME_INFO, THEMES_ENABLED, ZUNTAL_B_INIT_TMOUT } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
 import { getMember, hasKey } from '@/foundation/guards';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { isAppearance, setAppearance } from '@/ui/theme';
 
 type Source = string | null | undefined;
 

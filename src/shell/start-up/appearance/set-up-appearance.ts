@@ -1,8 +1,8 @@
-import { setAppearance } from '@/client/theme';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { IS_IFRAME_IN_SILVANO, THEMES_ENABLED } from '@/config/constants';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { setAppearance } from '@/ui/theme';
 import { mountOfflineIdentifier } from '../../offline-identifier/mount-offline-identifier';
 import { appearanceFromThemeSettings, bootstrapTheme } from './bootstrap-theme';
 

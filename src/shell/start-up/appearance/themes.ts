@@ -1,2 +1,2 @@
 /* A chunk of its own: only pages that offer themes need the theme model. */
-export { initThemes } from '@/client/theme';
+export { initThemes } from '@/ui/theme';

@@ -1,15 +1,10 @@
-import {
-  getDefaultPlanner,
-  getPlannerStorageKey,
-  isPlannerVersion,
-  plannerSwitchState,
-  sendStorageErrorStat,
-} from '@/client/state';
+import { getDefaultPlanner, getPlannerStorageKey, isPlannerVersion, plannerSwitchState } from '@/client/user';
 import { CoreError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
+import { sendStorageErrorStat } from '@/ui/state';
 
 const getActivePlannerFromStorage = createGlobalAction(
   'calendar/plannerSwitch/getActivePlannerFromStorage',

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { hiddenCalendarsState } from '@/client/state';
+import { hiddenCalendarsState } from '@/ui/state';
 import { initHiddenCalendars } from './hidden-calendars';
 
 const storage = vi.hoisted(() => ({ getItemOrThrow: vi.fn() }));

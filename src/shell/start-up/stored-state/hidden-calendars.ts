@@ -1,13 +1,13 @@
+import { createGlobalAction } from '@/foundation/state';
+import { getKeyValueStorage } from '@/storage/key-value';
+import { AppLogger } from '@/telemetry/logger';
+import { getVexor } from '@/telemetry/radar';
 import {
   HIDDEN_CALENDARS_STORAGE_KEYS,
   hiddenCalendarsState,
   markHiddenCalendarsUnread,
   sendStorageErrorStat,
-} from '@/client/state';
-import { createGlobalAction } from '@/foundation/state';
-import { getKeyValueStorage } from '@/storage/key-value';
-import { AppLogger } from '@/telemetry/logger';
-import { getVexor } from '@/telemetry/radar';
+} from '@/ui/state';
 
 const loggedLength = 100;
 

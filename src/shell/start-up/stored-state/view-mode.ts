@@ -1,10 +1,3 @@
-import {
-  DEFAULT_TOUCH_VIEW,
-  sendGetViewModeErrorStat,
-  sendStorageErrorStat,
-  VIEW_MODE_STORAGE_KEYS,
-  viewModeState,
-} from '@/client/state';
 import { TouchViewMode } from '@/config';
 import { IS_TOUCH, TOUCH_VIEW_MODES } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
@@ -12,6 +5,13 @@ import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
+import {
+  DEFAULT_TOUCH_VIEW,
+  sendGetViewModeErrorStat,
+  sendStorageErrorStat,
+  VIEW_MODE_STORAGE_KEYS,
+  viewModeState,
+} from '@/ui/state';
 
 const getTouchViewModeFromStorage = createGlobalAction(
   'calendar/view-mode/getTouchViewModeFromStorage',

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { setSidebarOpen } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getSearchParams, routes, type Visit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { setSidebarOpen } from '@/ui/state';
 import { readAmpEventLink } from './amp-event-link';
 
 /** Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile. */

@@ -1,5 +1,5 @@
-import { AlertModalId, type ModalManager } from '@/client/modals';
 import { formatMessage } from '@/foundation/messages';
+import { AlertModalId, type ModalManager } from '@/ui/modals';
 import { messages } from './messages';
 
 /** Another page would take the place of one with unsaved text. */

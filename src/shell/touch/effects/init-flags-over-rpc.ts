@@ -1,8 +1,8 @@
-import { initMailFlags, SPEC_PROJECT_TITLES } from '@/client/helper-flags';
 import { MailApiService } from '@/client/rest';
 import { getCurrentUserEmail } from '@/client/user';
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
+import { initMailFlags, SPEC_PROJECT_TITLES } from '@/config/helper-flags';
 
 /** Fetches the user's helper flags, and fails when they cannot be had. */
 export function initFlagsOverRpc(): Promise<void> {

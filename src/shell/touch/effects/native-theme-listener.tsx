@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from 'react';
-import { setAppearance } from '@/client/theme';
 import { ThemeAppearance } from '@/config';
 import { isString } from '@/foundation/guards';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useNativeRequests } from '@/storage/bridge/react';
+import { setAppearance } from '@/ui/theme';
 
 /** Follows the colours that the user chooses in the native app. */
 export function NativeThemeListener({ children }: PropsWithChildren) {

@@ -1,7 +1,7 @@
 import type { consumeSharedStatusParam } from '@/client/page';
-import { notifyStack } from '@/client/toasts';
 import { EM_DASH, formatMessage, NEWLINE } from '@/foundation/messages';
 import { getVexor } from '@/telemetry/radar';
+import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
 export function tellSharedStatus(status: NonNullable<ReturnType<typeof consumeSharedStatusParam>>): void {

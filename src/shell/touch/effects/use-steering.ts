@@ -1,10 +1,10 @@
 import { useContext } from 'react';
-import { ModalManagerContext } from '@/client/modals';
-import { setSidebarOpen } from '@/client/state';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { hasUnsaved } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
+import { ModalManagerContext } from '@/ui/modals';
+import { setSidebarOpen } from '@/ui/state';
 
 /** For whoever leads the user elsewhere without a tap in the page. What is unsaved there is asked about first. */
 export function useSteering(): (go: () => void, stay?: () => void) => void {

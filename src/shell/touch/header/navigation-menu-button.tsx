@@ -1,11 +1,11 @@
-import { showNativeNavigationMenu } from '@/client/native';
-import { ScrollButton } from '@/client/screen';
-import { useViewStateFromPath } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import { ML_EVENTS_PAGE_NAME } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Menu } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { showNativeNavigationMenu } from '@/ui/native';
+import { ScrollButton } from '@/ui/screen';
+import { useViewStateFromPath } from '@/ui/view-state';
 import { messages } from './messages';
 import styles from './navigation-menu-button.module.css';
 

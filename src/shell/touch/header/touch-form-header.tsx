@@ -1,12 +1,12 @@
 import { useLocation } from 'react-router';
-import { useCloseEventForm } from '@/client/screen';
-import { selectTouchEditTitle } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { IconButton, Title } from '@/kit';
 import { Icon24ArrowLeft, Icon24Cancel } from '@/kit/icons';
 import { locationService } from '@/navigation';
+import { useCloseEventForm } from '@/ui/screen';
+import { selectTouchEditTitle } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { touchPageRegistry } from '../page-registry';
 import { type CatalogState, type FormHeaderInfo, getFormHeaderInfo } from './form-header-info';
 import styles from './header.module.css';

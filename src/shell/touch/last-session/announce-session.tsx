@@ -1,7 +1,7 @@
 import { MailApiService } from '@/client/rest';
-import { notifyStack } from '@/client/toasts';
 import { getCurrentUserEmail } from '@/client/user';
 import { getKeyValueStorage } from '@/storage/key-value';
+import { notifyStack } from '@/ui/toasts';
 import { LastSessionMessage } from './last-session-message';
 
 /** Says who has signed in and when they did before, once for each sign-in. */

@@ -1,9 +1,9 @@
 import { format } from 'date-fns';
-import { selectUserTimezone } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { isValidTimezone, MS_IN_SECOND, shiftToTimezone } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { selectUserTimezone } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 
 interface LastSessionMessageProps {

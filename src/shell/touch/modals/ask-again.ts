@@ -1,8 +1,8 @@
-import type { AnyModalId } from '@/client/modals';
-import { NOTIFY_STACK_CONTAINER_TEST_ID, notifyStack } from '@/client/toasts';
 import { formatMessage } from '@/foundation/messages';
 import { getShownVisit } from '@/navigation';
 import { type LazyCode, lazyMessages } from '@/shell/lazy';
+import type { AnyModalId } from '@/ui/modals';
+import { NOTIFY_STACK_CONTAINER_TEST_ID, notifyStack } from '@/ui/toasts';
 import type { ModalStack } from './modal-stack';
 
 /** For a dialog whose code cannot be had: its opener goes on as after a dismissal, and the user may try again. */

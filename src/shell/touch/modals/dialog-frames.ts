@@ -1,7 +1,7 @@
-import { CalendarModalId, ModalId } from '@/client/modals';
 import { IS_MOBILE_BUNDLE } from '@/config';
 import { DISABLE_CHANGE_EVENT_ORGANIZER_MODAL_CLOSE_BUTTON, IS_TOUCH } from '@/config/constants';
 import { CREATE_CALENDAR_TITLE, EDIT_CALENDAR_TITLE, IMPORT_CALENDAR } from '@/navigation';
+import { CalendarModalId, ModalId } from '@/ui/modals';
 import type { DialogId } from './dialog-props';
 
 /** How the kit frames a dialog. */

@@ -1,5 +1,5 @@
-import type { CalendarModalId, ModalId, ModalProps } from '@/client/modals';
 import type { LazyComponent } from '@/shell/lazy';
+import type { CalendarModalId, ModalId, ModalProps } from '@/ui/modals';
 
 export type DialogId = ModalId | CalendarModalId;
 

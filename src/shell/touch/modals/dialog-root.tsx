@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { stopPropagationHandler } from '@/client/screen';
-import { useStateCell } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { ModalCard, ModalPage, ModalRoot } from '@/kit';
 import { useVisit, VisitContext } from '@/navigation';
 import { type LazyCode, type LazyComponent, useIsLoaded } from '@/shell/lazy';
+import { useBackToClose } from '@/ui/native';
+import { stopPropagationHandler } from '@/ui/screen';
+import { useStateCell } from '@/ui/state';
 import { offerToAskAgain } from './ask-again';
 import { type DialogFrame, dialogFrames } from './dialog-frames';
 import type { DialogId } from './dialog-props';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ESCAPE_KEYS } from '@/client/screen';
+import { ESCAPE_KEYS } from '@/ui/screen';
 import { DialogRoot } from './dialog-root';
 import type { ModalStacks } from './modal-stack';
 import { PopoutRoot } from './popout-root';

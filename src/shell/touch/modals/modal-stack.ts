@@ -1,7 +1,7 @@
-import type { AlertModalId, AnyModalId, CalendarModalId, ModalCallbacks, ModalId } from '@/client/modals';
-import { createStateCell, type StateCell } from '@/client/state';
 import { noop } from '@/foundation/functions';
 import { getShownVisit, type Visit } from '@/navigation';
+import type { AlertModalId, AnyModalId, CalendarModalId, ModalCallbacks, ModalId } from '@/ui/modals';
+import { createStateCell, type StateCell } from '@/ui/state';
 
 interface OpenedDialog<Id extends AnyModalId> {
   id: Id;

@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { ModalManager } from '@/client/modals';
+import type { ModalManager } from '@/ui/modals';
 import { renderScreen } from '../../testing/render-screen';
 
 vi.mock('./dialog-registry', async () => {
@@ -29,7 +29,7 @@ async function renderProvider() {
   let manager: ModalManager | null = null;
   vi.stubGlobal('CalendarJsBridge', { onBackPressed: (mayLeave: boolean) => answers.push(mayLeave) });
   await renderScreen(async () => {
-    const { useModalManager } = await import('@/client/modals');
+    const { useModalManager } = await import('@/ui/modals');
     const { ModalsProvider } = await import('./modals-provider');
     (await import('@/storage/bridge')).MailCoreBridge.get().initializeApp();
     function Page() {
@@ -109,7 +109,7 @@ it('the sidebar takes the place of open dialogs', async () => {
   const run = await renderProvider();
   await run(({ showModal }) => showModal('DROPDOWN_SHARE', calendar));
   await findDialog('share');
-  const { setSidebarOpen } = await import('@/client/state');
+  const { setSidebarOpen } = await import('@/ui/state');
   await run(() => setSidebarOpen(true));
   expect(getTitles()).toEqual([]);
 });

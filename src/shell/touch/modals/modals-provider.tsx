@@ -1,11 +1,11 @@
 import { type PropsWithChildren, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { type ModalManager, ModalManagerContext } from '@/client/modals';
-import { useBackButton, useBackToClose } from '@/client/native';
-import { sidebarOpenAtom, useStateCell } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { type ModalManager, ModalManagerContext } from '@/ui/modals';
+import { useBackButton, useBackToClose } from '@/ui/native';
+import { sidebarOpenAtom, useStateCell } from '@/ui/state';
 import { offerToAskAgain } from './ask-again';
 import { createModalStack, type ModalStacks } from './modal-stack';
 import styles from './modals.module.css';

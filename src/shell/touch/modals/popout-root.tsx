@@ -1,9 +1,9 @@
-import { AlertModalId, CONFIRM_POPUP_TEST_IDS, type ModalProps } from '@/client/modals';
-import { useBackToClose } from '@/client/native';
-import { stopPropagationHandler } from '@/client/screen';
-import { useStateCell } from '@/client/state';
-import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import { Alert, type AlertActionProps, Button, ModalRoot } from '@/kit';
+import { AlertModalId, CONFIRM_POPUP_TEST_IDS, type ModalProps } from '@/ui/modals';
+import { useBackToClose } from '@/ui/native';
+import { stopPropagationHandler } from '@/ui/screen';
+import { useStateCell } from '@/ui/state';
+import { getTestIdProps, onlyInAutotest } from '@/ui/test-attributes';
 import type { ModalStack } from './modal-stack';
 import styles from './modals.module.css';
 import { useEndWithPage } from './use-end-with-page';

@@ -1,8 +1,8 @@
 import { useLayoutEffect } from 'react';
-import type { AnyModalId } from '@/client/modals';
-import { useStateCell } from '@/client/state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
+import type { AnyModalId } from '@/ui/modals';
+import { useStateCell } from '@/ui/state';
 import type { ModalStack } from './modal-stack';
 
 /** Dismisses the dialogs of a page that is no longer on the screen. Tells whether the active one is of such a page. */

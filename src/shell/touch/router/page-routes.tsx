@@ -1,5 +1,4 @@
 import { Fragment, type ReactElement } from 'react';
-import { useDeviceClock } from '@/client/view-state';
 import { TouchViewMode } from '@/config';
 import {
   CALCULATE_VACATION_PAGE_ENABLED,
@@ -16,6 +15,7 @@ import {
 import { isTruthy } from '@/foundation/guards';
 import { locationService, routes } from '@/navigation';
 import type { LazyCode, LazyComponent } from '@/shell/lazy';
+import { useDeviceClock } from '@/ui/view-state';
 import { touchPageRegistry as pages } from '../page-registry';
 import { PagePerVisit } from './page-per-visit';
 

@@ -1,6 +1,6 @@
-import { viewModeState } from '@/client/state';
 import { TouchViewMode } from '@/config';
 import { locationService, routes } from '@/navigation';
+import { viewModeState } from '@/ui/state';
 import { touchPageRegistry } from '../page-registry';
 import { findPageRoute } from './page-routes';
 

@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 import { Navigate, useLocation, useNavigate, useSearchParams } from 'react-router';
-import { selectUserTimezone, viewModeState } from '@/client/state';
-import { useAppearance } from '@/client/theme';
-import { getViewLocation, useTouchViewMode } from '@/client/view-state';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { getToday } from '@/config/user-time';
 import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
+import { selectUserTimezone, viewModeState } from '@/ui/state';
+import { useAppearance } from '@/ui/theme';
+import { getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
 
 /** Where the root has led because no moment was named. */

@@ -1,10 +1,10 @@
 import { memo, type ReactElement, useState } from 'react';
 import { matchPath, useLocation, useRoutes } from 'react-router';
-import { PageSkeleton } from '@/client/ui';
 import { MAIN_TOUCH_CONTAINER_ID, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, TOUCH_HEADER_ENABLED } from '@/config/constants';
 import { routes } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
+import { PageSkeleton } from '@/ui/elements';
 import { Hooks } from '../effects/hooks';
 import { RouterEffects } from '../effects/router-effects';
 import { FORM_HEADER_PATHS, TABLET_HEADER_PATHS, VIEW_HEADER_PATHS } from '../header/header-paths';

@@ -1,10 +1,10 @@
-import { ModalId, type ModalManager } from '@/client/modals';
 import { setTimezone } from '@/client/models';
 import { SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { getVexor } from '@/telemetry/radar';
+import { ModalId, type ModalManager } from '@/ui/modals';
 import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
 

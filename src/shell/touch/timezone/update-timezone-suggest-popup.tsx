@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
-import { useModalManager } from '@/client/modals';
-import { formatUtcOffset, selectTimezoneRegionName, selectUserTimezone } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { capitalize } from '@/foundation/text';
 import { Button, ButtonGroup, Paragraph, Title } from '@/kit';
+import { useModalManager } from '@/ui/modals';
+import { formatUtcOffset, selectTimezoneRegionName, selectUserTimezone } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './update-timezone-suggest-popup.module.css';
 
@@ -17,7 +17,7 @@ interface UpdateTimezoneSuggestProps {
   onCancel: () => void;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     UPDATE_TIMEZONE_SUGGEST: UpdateTimezoneSuggestProps;
   }

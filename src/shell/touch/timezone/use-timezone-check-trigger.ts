@@ -1,8 +1,9 @@
 import { useContext, useLayoutEffect } from 'react';
-import { ModalManagerContext } from '@/client/modals';
-import { initTimezone, timezoneSettingsState } from '@/client/state';
+import { initTimezone } from '@/client/models';
 import { TIMEZONES_SUPPORTED, USE_USER_TIMEZONE_MODAL_SUGEST } from '@/config/constants';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import { ModalManagerContext } from '@/ui/modals';
+import { timezoneSettingsState } from '@/ui/state';
 import type { ZoneRecord } from './check-device-timezone';
 
 /** Holds the calendar's zone against the device's as soon as it is known, and whenever it is loaded anew. */

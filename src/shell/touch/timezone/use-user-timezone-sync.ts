@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
-import { useCurrentUser } from '@/client/models';
-import { initTimezone } from '@/client/state';
+import { initTimezone, useCurrentUser } from '@/client/models';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 

@@ -1,9 +1,9 @@
-import { avatarUrlBuilder } from '@/client/avatars';
 import type { CalendarAccessEntry } from '@/client/models';
-import { toKebabStatus } from '@/client/text';
 import type { User } from '@/client/user';
 import type { FormAttendee } from '@/components/form-model';
 import { Access, AttendeeRole, AttendeeStatus } from '@/config';
+import { avatarUrlBuilder } from '@/ui/avatars';
+import { toKebabStatus } from '@/ui/text';
 
 const AVATAR_SIZE_PX = 40;
 

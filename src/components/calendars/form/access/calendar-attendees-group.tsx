@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import {
   AttendeesFormField,
   AttendeesSelectContainer,
@@ -11,6 +10,7 @@ import {
 import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE } from '@/config/constants';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from '../calendar-form.module.css';
 import { type AccessEntry, accessEntriesToAttendees } from './access-entries';
 

@@ -1,5 +1,5 @@
-import { hasAllowedProtocol } from '@/client/links';
 import { withScheme } from '@/foundation/links';
+import { hasAllowedProtocol } from '@/ui/links';
 import { EditorMarkExtension } from '../layer/editor-extensions';
 import { createAutolinkPlugin } from './autolink';
 

@@ -1,9 +1,9 @@
 import { autoPlacement, offset, shift } from '@floating-ui/dom';
 import type { Editor } from '@tiptap/core';
 import { useMemo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Bold, Icon24Italic, Icon24Underline } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { BubbleMenu } from '../layer/bubble-menu';
 import type { FloatingOptions } from '../layer/floating-popup';
 import {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { useIsDarkTheme } from '@/client/theme';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Declined, Icon24Highlight, Icon24TextColor } from '@/kit/icons';
+import { useIsDarkTheme } from '@/ui/theme';
 import { LettrixEditorColorPopoverContent } from './color-popover-content';
 import { LettrixEditorToolbarButtonControl } from './controls';
 import { WHITE } from './editor-color-palette';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { Button, Tappable } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { EDITOR_COLOR_PALETTE } from './editor-color-palette';
 import styles from './toolbar.module.css';
 

@@ -1,7 +1,7 @@
 import type { HTMLAttributes, ReactNode } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { Button, CellButton, classNames, Tooltip } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import styles from './toolbar.module.css';
 
 interface ButtonControlProps

@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useEffect } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Input } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './toolbar.module.css';
 import { LettrixEditorToolbarPopover, type PopoverShown } from './toolbar-popover';

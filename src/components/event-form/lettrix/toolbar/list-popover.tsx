@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Icon20ChevronUp, Icon20Dropdown, Icon24List, Icon24ListOrdered } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { LettrixEditorPopoverButtonControl, LettrixEditorToolbarButtonControl } from './controls';
 import { messages } from './messages';
 import styles from './toolbar.module.css';

@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useState } from 'react';
-import { useBackToClose } from '@/client/native';
 import { Popover } from '@/kit';
+import { useBackToClose } from '@/ui/native';
 import styles from './toolbar.module.css';
 
 export function usePopoverShown(initial = false) {

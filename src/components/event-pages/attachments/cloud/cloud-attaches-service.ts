@@ -1,5 +1,4 @@
 import type { AxiosRequestConfig } from 'axios';
-import { openLink } from '@/client/links';
 import { networkStatus } from '@/client/network';
 import { SdcService } from '@/client/sdc';
 import { CLOUD_SDC_TIMEOUT, CLOUD_THUMB_URL, DISABLE_CLOUD_LA, OFFLINE_ATTACHES } from '@/config/constants';
@@ -14,6 +13,7 @@ import {
 import { formatMessage } from '@/foundation/messages';
 import { OfflineAttachesService } from '@/offline';
 import { AppLogger } from '@/telemetry/logger';
+import { openLink } from '@/ui/links';
 import { getAttachFileUrl, getAttachThumbUrl } from '../files/attach-addresses';
 import type { AttachPayload } from '../files/attach-entry';
 import { downloadFileByUrl } from '../files/download-file-by-url';

@@ -1,12 +1,12 @@
 import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
-import { useIsOffline } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { notifyStack } from '@/client/toasts';
+import { useIsOffline } from '@/client/network';
 import { ATTACHES_DISABLE_UI_IN_OFFLINE, ATTACHMENTS_CLOUD_CHECK_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { Button, Footnote, Tooltip } from '@/kit';
 import { Icon24Add, Icon24Lock } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { notifyStack } from '@/ui/toasts';
 import { CloudStorageClient } from '../cloud/cloud-storage-client';
 import { messages } from '../messages';
 import styles from './field.module.css';

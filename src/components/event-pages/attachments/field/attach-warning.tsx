@@ -1,6 +1,5 @@
 import { memo, useEffect, useState } from 'react';
 import { MailApiService } from '@/client/rest';
-import { getTestIdProps } from '@/client/test-attributes';
 import { selectAttendeesCount, selectSelectedAttendees } from '@/components/attendees';
 import { FormField } from '@/components/controls';
 import {
@@ -11,6 +10,7 @@ import {
 import { formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Icon24Info } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './field.module.css';
 

@@ -1,10 +1,10 @@
 import { sumBy } from 'es-toolkit';
-import { useIsOffline } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
+import { useIsOffline } from '@/client/network';
 import { ATTACHES_DISABLE_UI_IN_OFFLINE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { Icon24Download } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { showArchiveError } from '../error-toasts';
 import type { AttachPayload } from '../files/attach-entry';

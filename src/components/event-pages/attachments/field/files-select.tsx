@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormFieldError } from '@/components/controls';
 import { ButtonGroup } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { createAttachErrorMessages, getShownError } from '../attach-error-texts';
 import type { AttachEntry } from '../files/attach-entry';
 import { AttachesList } from '../tiles/attaches-list';

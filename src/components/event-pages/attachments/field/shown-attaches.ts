@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { offlineAttachesState } from '@/client/state';
 import { OFFLINE_ATTACHES, OFFLINE_ATTACHES_STATUS_ENABLED } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
 import { getOfflineAttachId, OfflineAttachesVisibleService } from '@/offline';
+import { offlineAttachesState } from '@/ui/state';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { getAttachFileUrl, withThumbUrl } from '../files/attach-addresses';
 import {

@@ -1,9 +1,9 @@
 import { sumBy } from 'es-toolkit';
 import { useEffect } from 'react';
-import { ModalId, useModalManager } from '@/client/modals';
 import { MAX_ATTACH_SIZE } from '@/config/constants';
 import type { CoreError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
+import { ModalId, useModalManager } from '@/ui/modals';
 import { attachAnalytics } from '../attach-analytics';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { ATTACHES_ERROR_KIND, getAttachErrorType } from '../cloud/cloud-errors';

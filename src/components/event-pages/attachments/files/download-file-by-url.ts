@@ -1,10 +1,10 @@
-import { hasAllowedProtocol } from '@/client/links';
 import {
   BRIDGE_DOWNLOAD_FILE_ENABLED,
   DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED,
 } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
 import { MailCoreBridge } from '@/storage/bridge';
+import { hasAllowedProtocol } from '@/ui/links';
 
 const FRAME_ID = 'hidden_iframe_for_downloaded_attach';
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useIsOffline } from '@/client/state';
+import { useIsOffline } from '@/client/network';
 import type { InviteAttachesRowProps } from '@/components/event-form';
 import type { InviteAttach } from '@/components/form-model';
 import {

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, FormFieldText } from '@/components/controls';
 import type { InviteMessageRowProps } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Mail } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { showOpenError } from '../error-toasts';
 import { messages } from '../messages';
 import { FileAttachView } from '../tiles/file-attach-view';

@@ -1,4 +1,3 @@
-import { openLink } from '@/client/links';
 import { MailApiService } from '@/client/rest';
 import { getCurrentUserEmail } from '@/client/user';
 import type { InviteAttach, InviteMessage } from '@/components/form-model';
@@ -13,6 +12,7 @@ import { CoreError, errorResult, okResult, type Result } from '@/foundation/erro
 import { buildUrl } from '@/foundation/links';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { openLink } from '@/ui/links';
 import { downloadFileByUrl } from '../files/download-file-by-url';
 
 type Outcome = Result<null, CoreError>;

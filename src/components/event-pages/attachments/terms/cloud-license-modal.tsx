@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { useModalManager } from '@/client/modals';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useIsDarkTheme } from '@/client/theme';
 import { BASE_STATIC_IMGS2_URL, CLOUD_LICENSE_URL, IS_IFRAME_IN_SILVANO, IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { Button, ButtonGroup, Footnote, Headline, IconButton, Link, Paragraph, Title } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
+import { useModalManager } from '@/ui/modals';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useIsDarkTheme } from '@/ui/theme';
 import { attachAnalytics } from '../attach-analytics';
 import styles from './cloud-license-modal.module.css';
 import { messages } from './messages';
@@ -15,7 +15,7 @@ interface CloudLicenseModalProps {
   onConfirm: () => Promise<void>;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     CLOUD_LICENSE: CloudLicenseModalProps;
   }

@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { classNames, stopEventPropagation } from '@/kit';
 import { Icon24FileCached, Icon24FileCaching, Icon24FileNotCached } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { OfflineStatus } from '../files/attach-entry';
 import { messages } from '../messages';
 import { AttachTooltip } from './attach-tooltip';

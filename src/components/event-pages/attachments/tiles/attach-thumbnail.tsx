@@ -1,6 +1,6 @@
 import { type ComponentType, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Spinner } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './tiles.module.css';
 
 const ICON_TEST_ID = 'attach-thumb-icon';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Tooltip } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { formatFileSize } from '../files/format-file-size';
 import { messages } from '../messages';
 import styles from './tiles.module.css';

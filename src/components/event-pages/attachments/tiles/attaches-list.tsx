@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField } from '@/components/controls';
 import { classNames } from '@/kit';
 import { Icon24Attach } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { ShownAttach } from '../files/attach-entry';
 import { type AttachHandler, FileAttach } from './file-attach';
 import styles from './tiles.module.css';

@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { AttachThumbnail } from './attach-thumbnail';
 import styles from './tiles.module.css';
 

@@ -1,9 +1,9 @@
 import type { MouseEvent } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { toShownLine } from '@/foundation/text';
 import { IconButton } from '@/kit';
 import { Icon24Cancel, Icon24Download } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { ShownAttach } from '../files/attach-entry';
 import { type FileType, getFileType } from '../files/file-type';
 import { messages } from '../messages';

@@ -1,6 +1,4 @@
 import { useState } from 'react';
-import { useBackToClose } from '@/client/native';
-import { getTestDataProps, getTestIdProps } from '@/client/test-attributes';
 import { AppButton, MenuItem } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS as TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
@@ -14,6 +12,8 @@ import {
   Icon24More,
   Icon24Spam,
 } from '@/kit/icons';
+import { useBackToClose } from '@/ui/native';
+import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './event-more-params.module.css';
 

@@ -1,6 +1,6 @@
-import { showNativeToast, ToolbarLevel } from '@/client/native';
 import { MOBILE_NATIVE_TOASTS_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { useCancelConfroomBooking, useEditConfroomBooking } from '../../rooms/intranet/use-confroom-booking';
 import { messages } from '../messages';
 import type { PageEvent } from '../page-event';

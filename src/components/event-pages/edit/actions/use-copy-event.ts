@@ -1,4 +1,3 @@
-import { useOpenCreateEventForm } from '@/client/screen';
 import { getCurrentUserEmail } from '@/client/user';
 import { type EventFormState, removeOrganizerFromAttendees } from '@/components/form-model';
 import { getDefaultEventInterval, useEventFormState } from '@/components/services';
@@ -6,6 +5,7 @@ import { NewEventSource } from '@/config';
 import type { CreatePrefill } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useOpenCreateEventForm } from '@/ui/screen';
 
 /** As much of the event as the create page can show at once; it fetches the rest. */
 function toCopyPrefill(event: EventFormState, attendees: EventFormState['attendees']): CreatePrefill {

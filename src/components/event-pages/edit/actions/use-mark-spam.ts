@@ -1,8 +1,8 @@
-import { showSomethingWrong } from '@/client/toasts';
 import { useComplaintSpam } from '@/components/services';
 import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { showSomethingWrong } from '@/ui/toasts';
 import type { PageEvent } from '../page-event';
 
 /** Complains of an invitation. It never rejects: a failure is told to the user. `onComplete` leaves the page. */

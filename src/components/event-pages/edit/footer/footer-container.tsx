@@ -1,9 +1,9 @@
-import { useIsTouchMobile } from '@/client/state';
 import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
+import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
 import { useSaveWithRooms } from '../../rooms/use-save-with-rooms';

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { useHiddenCalendarUids } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getCalendarTitle, getEventTitle } from '@/client/text';
-import { AppSubhead } from '@/client/ui';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { Icon24Warning } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { AppSubhead } from '@/ui/elements';
+import { useHiddenCalendarUids } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getCalendarTitle, getEventTitle } from '@/ui/text';
 import { messages } from '../messages';
 import { fitIntersectingTitles } from './fit-intersecting-titles';
 import styles from './intersecting-events-alert.module.css';

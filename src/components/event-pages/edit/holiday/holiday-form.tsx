@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import {
   CalendarSelectField,
   DateTimeFormField,
@@ -13,6 +12,7 @@ import { EVENT_FORM_TEST_IDS, type EventFormState } from '@/components/form-mode
 import { noop } from '@/foundation/functions';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { LocationRow } from '../../location/location-row';
 import styles from './holiday-form.module.css';
 import { HTMLDescription } from './html-description';

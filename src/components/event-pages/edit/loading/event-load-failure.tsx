@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
 import { x4 } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { messages } from '../messages';
 import styles from './loading.module.css';
 

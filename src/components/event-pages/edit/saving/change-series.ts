@@ -2,13 +2,13 @@ import type { ApolloClient } from '@apollo/client/core';
 import { addDays, differenceInCalendarDays } from 'date-fns';
 import type { EventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
-import { toUserZoneIfEnabled, toZonedDate } from '@/client/view-state';
 import type { EventUpdateInput } from '@/components/event-form';
 import { type EventFormState, getLocalStart } from '@/components/form-model';
 import { getDaysAhead, turnDays } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { getUserTimezone } from '@/config/user-time';
 import { MS_IN_DAY } from '@/foundation/dates';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 import { fetchSeries } from './fetch-series';
 
 type Rule = NonNullable<EventInput['recurrence']>;

@@ -137,7 +137,7 @@ it.each([
   ['closed to the user', {}, undefined],
 ])('booked rooms are given away only when they are known: %s', async (_name, rooms, sent) => {
   const [{ confroomsState }, withRooms] = await loadWithFlags({ 'confrooms-using-calendar-form': true }, () =>
-    Promise.all([import('@/client/state'), import('./prepare-update')]),
+    Promise.all([import('@/ui/state'), import('./prepare-update')]),
   );
   confroomsState.set(() => rooms);
   const booked = { ...meeting, confrooms: ['3'] };

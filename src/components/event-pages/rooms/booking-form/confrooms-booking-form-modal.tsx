@@ -1,10 +1,6 @@
 import { useEffect } from 'react';
-import { useModalManager } from '@/client/modals';
 import { getOAuthAccessToken } from '@/client/rest';
-import { PlannerVersion, usePlannerSwitch } from '@/client/state';
-import { useIsDarkTheme } from '@/client/theme';
-import { notifyStack } from '@/client/toasts';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
+import { PlannerVersion, usePlannerSwitch } from '@/client/user';
 import type { SetEventFormState } from '@/components/form-model';
 import { logBookingNotifyError, logSharedError } from '@/components/services';
 import type { EventSource } from '@/config';
@@ -18,6 +14,10 @@ import { isNumber, isString } from '@/foundation/guards';
 import { formatMessage, type Message, NEWLINE } from '@/foundation/messages';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { VisuallyHidden } from '@/kit';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
+import { useModalManager } from '@/ui/modals';
+import { useIsDarkTheme } from '@/ui/theme';
+import { notifyStack } from '@/ui/toasts';
 import { INTRANET_ERROR_CATEGORY } from '../intranet/booking-actions';
 import { refreshAfterBooking } from '../intranet/refresh-after-booking';
 import { messages } from '../messages';
@@ -38,7 +38,7 @@ interface BookingFormModalProps {
   onModalClose?: () => void;
 }
 
-declare module '@/client/modals' {
+declare module '@/ui/modals' {
   interface ModalPropsById {
     CONFROOM_BOOKING_FORM: BookingFormModalProps;
   }

@@ -1,12 +1,12 @@
 import { ConfroomStatus } from '@/booking/confroom-status';
-import { confroomsState } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, FormFieldError } from '@/components/controls';
 import { useConfroomsPlanner } from '@/components/services';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { useGlobalState } from '@/foundation/state/react';
 import { classNames, Skeleton } from '@/kit';
 import { Icon24Door } from '@/kit/icons';
+import { confroomsState } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { describeConfroom } from '../../chosen-rooms';
 import { messages } from '../messages';
 import { retryRecurrenceDates } from '../store/confrooms-actions';

@@ -1,16 +1,12 @@
 import { useEffect } from 'react';
-import { useModalManager } from '@/client/modals';
-import {
-  PlannerVersion,
-  selectPendingPlannerOpen,
-  selectUserTimezone,
-  usePlannerSwitch,
-} from '@/client/state';
+import { PlannerVersion, selectPendingPlannerOpen, usePlannerSwitch } from '@/client/user';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Icon24Door } from '@/kit/icons';
+import { useModalManager } from '@/ui/modals';
+import { selectUserTimezone } from '@/ui/state';
 import { useCreateConfroomBooking } from '../intranet/use-confroom-booking';
 import { messages } from '../messages';
 import { consumePendingOpen, setConfroomsIsFormEditable } from '../store/confrooms-actions';

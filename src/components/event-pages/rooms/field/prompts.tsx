@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { FormField, FormFieldText } from '@/components/controls';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './field.module.css';
 

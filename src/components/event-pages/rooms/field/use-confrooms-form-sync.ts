@@ -1,10 +1,10 @@
 import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
-import { confroomsState, selectBusyConfrooms } from '@/client/state';
 import { flagError, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
+import { confroomsState, selectBusyConfrooms } from '@/ui/state';
 import { getFormInstants } from '../form-instants';
 import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-actions';
 

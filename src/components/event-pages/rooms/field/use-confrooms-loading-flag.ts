@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { confroomsState } from '@/client/state';
 import { useGlobalState } from '@/foundation/state/react';
+import { confroomsState } from '@/ui/state';
 
 const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
 const ANSWER_DUE_MS = 5000;

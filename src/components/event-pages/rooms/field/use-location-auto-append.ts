@@ -1,8 +1,8 @@
 import { useRef } from 'react';
-import { confroomsState } from '@/client/state';
 import { useConfroomsPlanner } from '@/components/services';
 import { AUTOAPPEND_CONFROOMS_TO_LOCATION_ENABLED } from '@/config/constants';
 import { useGlobalActionSubscribe } from '@/foundation/state/react';
+import { confroomsState } from '@/ui/state';
 import { setConfroomOverlaps } from '../store/confrooms-actions';
 import { getFreeNames, replaceTrailingNames } from './rooms-texts';
 

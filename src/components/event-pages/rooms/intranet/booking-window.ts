@@ -1,4 +1,3 @@
-import { openLink, openWindow } from '@/client/links';
 import { logBookingStatusError, logSharedError } from '@/components/services';
 import {
   CORP_DOMAIN,
@@ -7,6 +6,7 @@ import {
 } from '@/config/constants';
 import { isPlainObject } from '@/foundation/guards';
 import { ZuntalBridgeService } from '@/storage/bridge';
+import { openLink, openWindow } from '@/ui/links';
 import { ACTION_TEXTS, INTRANET_ERROR_CATEGORY, isBookingAction } from './booking-actions';
 import { refreshAfterBooking } from './refresh-after-booking';
 

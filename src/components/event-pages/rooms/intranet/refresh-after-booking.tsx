@@ -1,10 +1,10 @@
 import { getApolloClient } from '@/client/graphql';
 import { refetchActiveQueries } from '@/client/models';
-import { notifyStack } from '@/client/toasts';
 import { logSharedError } from '@/components/services';
 import { sleep } from '@/foundation/async';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { Spinner } from '@/kit';
+import { notifyStack } from '@/ui/toasts';
 import { INTRANET_ERROR_CATEGORY } from './booking-actions';
 
 /** Shows what the intranet has done to the calendar. Never rejects. */

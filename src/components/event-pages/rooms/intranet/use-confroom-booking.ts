@@ -1,8 +1,5 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
-import { ModalId, useModalManager } from '@/client/modals';
-import { useCloseEventForm } from '@/client/screen';
-import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/client/toasts';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/services';
 import { EventSource } from '@/config';
@@ -17,6 +14,9 @@ import { isPastDate } from '@/config/user-time';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
+import { ModalId, useModalManager } from '@/ui/modals';
+import { useCloseEventForm } from '@/ui/screen';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { closeOwnPopup } from '../../close-own-popup';
 import { getFormInstants } from '../form-instants';
 import { ACTION_TEXTS, type BookingAction, ConfroomsBookingMessage } from './booking-actions';

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import type { PlannerProps } from '@/booking';
-import { PlannerVersion, selectUserTimezone, usePlannerSwitch } from '@/client/state';
-import { getCurrentUserEmail } from '@/client/user';
+import { getCurrentUserEmail, PlannerVersion, usePlannerSwitch } from '@/client/user';
 import {
   sendSelectMeetingFilter,
   sendSelectMeetingRoom,
@@ -12,6 +11,7 @@ import {
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { selectUserTimezone } from '@/ui/state';
 import { useConfroomsEventRef } from '../confrooms-event-ref';
 import { getFormInstants } from '../form-instants';
 import { retryRecurrenceDates } from '../store/confrooms-actions';

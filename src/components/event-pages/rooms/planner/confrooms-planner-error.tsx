@@ -1,5 +1,5 @@
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { messages } from '../messages';
 import styles from './planner-panel.module.css';
 

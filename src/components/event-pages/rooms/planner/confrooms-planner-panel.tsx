@@ -1,12 +1,12 @@
 import { useId, useLayoutEffect, useRef } from 'react';
-import { useBackToClose } from '@/client/native';
-import { AppTitle } from '@/client/ui';
 import { AppButton } from '@/components/controls';
 import { Footer } from '@/components/event-form';
 import { type EventFormState, formatTime, getLocalStart } from '@/components/form-model';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { formatDayMonth } from '@/config/date-texts';
 import { formatMessage } from '@/foundation/messages';
+import { AppTitle } from '@/ui/elements';
+import { useBackToClose } from '@/ui/native';
 import { ConfroomsFormError } from '../confrooms-form-error';
 import { messages } from '../messages';
 import { ConfroomsPlannerContent } from './confrooms-planner-content';

@@ -1,13 +1,13 @@
 import { startOfDay } from 'date-fns';
 import { useContext, useEffect, useMemo } from 'react';
 import type { PlannerAttendee, UserFreeBusy } from '@/booking';
-import { avatarUrlBuilder } from '@/client/avatars';
-import { selectAgendaShowForm } from '@/client/state';
-import { toZonedDate } from '@/client/view-state';
 import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
 import { type FormAttendee, getLocalStart } from '@/components/form-model';
 import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/services';
 import { useGlobalStateSelector, useLatestCallback, useMemoArg } from '@/foundation/state/react';
+import { avatarUrlBuilder } from '@/ui/avatars';
+import { selectAgendaShowForm } from '@/ui/state';
+import { toZonedDate } from '@/ui/view-state';
 
 const AVATAR_SIZE = 60;
 

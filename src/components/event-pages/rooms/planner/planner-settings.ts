@@ -1,11 +1,11 @@
 import type { ApiConfig, Confroom, PlannerProps } from '@/booking';
 import { BOOKING_DICTIONARY } from '@/booking/dictionary';
 import { getOAuthApiService } from '@/client/auth';
-import { buildComposeMailLink, openLink } from '@/client/links';
-import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS } from '@/client/toasts';
 import { copyToClipboard } from '@/components/services';
 import { CONFROOMS_SERVICE_API_AUTH_TYPE, CONFROOMS_SERVICE_API_BASE_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { buildComposeMailLink, openLink } from '@/ui/links';
+import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS } from '@/ui/toasts';
 import { messages } from '../messages';
 import {
   setConfroomOverlaps,

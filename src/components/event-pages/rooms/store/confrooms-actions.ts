@@ -1,13 +1,13 @@
 import { isEqual, keyBy, pick } from 'es-toolkit';
 import type { Confroom, ConfroomOverlaps } from '@/booking';
+import { plannerSwitchState } from '@/client/user';
+import { createGlobalAction } from '@/foundation/state';
 import {
   CONFROOMS_INITIAL_STATE,
   CONFROOMS_NAMESPACE,
   type ConfroomsState,
   confroomsState,
-  plannerSwitchState,
-} from '@/client/state';
-import { createGlobalAction } from '@/foundation/state';
+} from '@/ui/state';
 
 type Confrooms = readonly Confroom[] | undefined;
 

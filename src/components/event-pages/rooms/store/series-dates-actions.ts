@@ -1,9 +1,9 @@
 import { add, type Duration } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
-import { CONFROOMS_NAMESPACE, confroomsState } from '@/client/state';
 import type { Interval } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
+import { CONFROOMS_NAMESPACE, confroomsState } from '@/ui/state';
 import {
   seriesByEventQuery,
   type seriesByEventQueryVariables,

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { type ConfroomsState, confroomsState } from '@/client/state';
+import { type ConfroomsState, confroomsState } from '@/ui/state';
 
 const subscribe = (listener: () => void) => confroomsState.subscribe(listener);
 

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
-import { sidebarOpenAtom } from '@/client/state';
+import { sidebarOpenAtom } from '@/ui/state';
 import { useEventsCountAnalytics } from '../../frame';
 
 /** An event that is listed on several days counts on each of them. */

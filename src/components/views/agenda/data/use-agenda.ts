@@ -1,9 +1,6 @@
 import { useMemo } from 'react';
 import { type DisplayEvent, useCurrentUser, useListedEvents } from '@/client/models';
-import { useCurrentTime } from '@/client/screen';
-import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
 import { getCurrentUserEmail } from '@/client/user';
-import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import type { DayInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useMemoArg } from '@/foundation/state/react';
@@ -11,6 +8,9 @@ import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useCurrentTime } from '@/ui/screen';
+import { selectUserTimezone, useHiddenCalendarUids } from '@/ui/state';
+import { getMoments } from '@/ui/view-state';
 import { buildDayEntries } from './build-day-entries';
 
 export interface AgendaOptions extends DayInterval {

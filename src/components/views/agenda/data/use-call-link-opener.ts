@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
-import { openLink } from '@/client/links';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { LinkTarget } from '@/foundation/links';
 import { getVexor } from '@/telemetry/radar';
+import { openLink } from '@/ui/links';
 
 /** Inside the mail's frame a call must not take the calendar's place. */
 export function useCallLinkOpener(

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames, Link } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda-block.module.css';
 
 interface AgendaBlockProps {

@@ -1,10 +1,10 @@
 import type { AgendaDayEntry } from '@/client/agenda-rows';
-import { getTestIdProps } from '@/client/test-attributes';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { formatDateRangeText, formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
 import type { CalendarDate } from '@/foundation/dates';
 import { NBSP } from '@/foundation/messages';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda.module.css';
 
 interface AgendaDayHeadingProps extends Pick<AgendaDayEntry, 'date' | 'toDate'> {

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import type { FullDayRow } from '@/client/agenda-rows';
-import { useAppearance } from '@/client/theme';
 import { AgendaFullDayMark } from '@/components/controls';
 import { getEventStatusTextColor } from '@/components/event-colors';
 import { AttendeeStatus } from '@/config';
 import { CALENDAR_DEFAULT_COLOR } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { Icon24Cake } from '@/kit/icons';
+import { useAppearance } from '@/ui/theme';
 import { messages } from '../messages';
 import styles from './row.module.css';
 import { RowFrame } from './row-frame';

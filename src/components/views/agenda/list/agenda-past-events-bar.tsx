@@ -1,9 +1,9 @@
 import type { TimedRow } from '@/client/agenda-rows';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getEventTitle } from '@/client/text';
 import { formatMessage } from '@/foundation/messages';
 import { Tappable } from '@/kit';
 import { Icon24ChevronDown } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getEventTitle } from '@/ui/text';
 import { messages } from '../messages';
 import styles from './agenda-past-events-bar.module.css';
 

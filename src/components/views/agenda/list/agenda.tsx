@@ -1,12 +1,12 @@
 import { Fragment, useMemo } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
-import { useAnimationFrameBatch } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useToday } from '@/client/view-state';
 import { type CalendarDate, isDayInside } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
+import { useAnimationFrameBatch } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday } from '@/ui/view-state';
 import type { CreateEventAction } from '../suggestions/suggestion';
 import styles from './agenda.module.css';
 import { AgendaDay, type DaysRefs } from './agenda-day';

@@ -1,7 +1,7 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { Icon24Camera } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 
 export function CallButton({ onClick }: { onClick?: () => void }) {

@@ -1,7 +1,7 @@
 import type { AgendaRow } from '@/client/agenda-rows';
-import { getEventTitle } from '@/client/text';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { getEventTitle } from '@/ui/text';
 import { messages } from '../messages';
 
 export function getRowTitle({ title, titlePrefix }: AgendaRow): string {

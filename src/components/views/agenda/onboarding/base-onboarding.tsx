@@ -1,5 +1,5 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { CreateEventSuggestionList } from '../suggestions/create-event-suggestion-list';
 import { CREATE_EVENT_SUGGESTIONS } from '../suggestions/templates';

@@ -1,6 +1,6 @@
-import { useAppearance } from '@/client/theme';
 import type { ThemeAppearance } from '@/config';
 import { Headline, Tappable } from '@/kit';
+import { useAppearance } from '@/ui/theme';
 import { useSuggestionShownTracking, useSuggestionsShownStat } from '../suggestions/shown-statistics';
 import { startEventFromTemplate } from '../suggestions/start-event';
 import type { SuggestionPlace } from '../suggestions/suggestion';

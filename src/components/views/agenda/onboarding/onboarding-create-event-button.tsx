@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { AGENDA_TEST_IDS } from '../agenda-test-ids';
 import { messages } from '../messages';
 import { startBlankEvent } from '../suggestions/start-event';

@@ -1,10 +1,10 @@
-import { getTestIdProps } from '@/client/test-attributes';
-import { useIsDarkTheme } from '@/client/theme';
 import { BASE_STATIC_IMG_URL } from '@/config/constants';
 import { formatDateRangeText } from '@/config/date-texts';
 import type { CalendarDate, DayInterval } from '@/foundation/dates';
 import { NBSP } from '@/foundation/messages';
 import { classNames, Subhead, Text, Title } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useIsDarkTheme } from '@/ui/theme';
 import styles from './onboarding.module.css';
 
 /** "03-17" */

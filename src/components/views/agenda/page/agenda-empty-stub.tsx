@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatDateRangeText } from '@/config/date-texts';
 import type { DayInterval } from '@/foundation/dates';
 import { formatMessage, NBSP } from '@/foundation/messages';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { toggleAddButtonVisibility, useCreateEventButton } from '../../frame';
 import { AGENDA_TEST_IDS } from '../agenda-test-ids';
 import { messages } from '../messages';

@@ -1,5 +1,5 @@
-import { EmptyStateStub, MascotVariant } from '@/client/ui';
 import { formatMessage } from '@/foundation/messages';
+import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { messages } from '../messages';
 import styles from './agenda-page.module.css';
 

@@ -1,9 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
-import { useBackPress, useInitializationAnalytics } from '@/client/native';
-import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getVisibleInterval, useViewStateFromPath } from '@/client/view-state';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { CalendarType, TouchViewMode } from '@/config';
 import {
@@ -17,6 +13,10 @@ import { lazyComponent } from '@/shell/lazy';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
+import { useBackPress, useInitializationAnalytics } from '@/ui/native';
+import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getVisibleInterval, useViewStateFromPath } from '@/ui/view-state';
 import { getLoadingTimeoutText, useLoadingTimeoutToast, useViewSwipe } from '../../frame';
 import { useAgenda } from '../data/use-agenda';
 import { useAgendaEventsAnalytics } from '../data/use-agenda-events-analytics';

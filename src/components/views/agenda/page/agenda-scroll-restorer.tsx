@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
-import { getScrollElement } from '@/client/screen';
 import type { CalendarDate } from '@/foundation/dates';
+import { getScrollElement } from '@/ui/screen';
 import { SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';
 import { getAgendaScrollMemory } from './scroll-memory';

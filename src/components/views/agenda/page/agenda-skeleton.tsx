@@ -1,7 +1,7 @@
-import { SkeletonList } from '@/client/ui';
-import { useToday } from '@/client/view-state';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
 import type { CalendarDate } from '@/foundation/dates';
+import { SkeletonList } from '@/ui/elements';
+import { useToday } from '@/ui/view-state';
 import { AgendaBlock } from '../list/agenda-block';
 import { AgendaDayHeading } from '../list/agenda-day-heading';
 import styles from './agenda-page.module.css';

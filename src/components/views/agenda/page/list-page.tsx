@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { SCROLL_ELEMENT_ID } from '@/client/screen';
-import { SkeletonList } from '@/client/ui';
+import { SkeletonList } from '@/ui/elements';
+import { SCROLL_ELEMENT_ID } from '@/ui/screen';
 import styles from './agenda-page.module.css';
 
 /** The scrolling area of a page that is a list of days, or what stands in it while they load. */

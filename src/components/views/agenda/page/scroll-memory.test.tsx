@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { SCROLL_ELEMENT_ID } from '@/client/screen';
 import { makeDay } from '@/foundation/dates';
+import { SCROLL_ELEMENT_ID } from '@/ui/screen';
 import { getAgendaScrollMemory } from './scroll-memory';
 import { scrollToPosition } from './scroll-to-position';
 

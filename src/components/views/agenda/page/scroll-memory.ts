@@ -1,5 +1,5 @@
-import { getScrollTop } from '@/client/screen';
 import type { CalendarDate } from '@/foundation/dates';
+import { getScrollTop } from '@/ui/screen';
 import type { DaysRefs } from '../list/agenda-day';
 import { takeUserScroll } from './scroll-to-position';
 

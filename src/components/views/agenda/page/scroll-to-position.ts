@@ -1,5 +1,5 @@
-import { getScrollElement, setProgrammaticScroll } from '@/client/screen';
 import { noop } from '@/foundation/functions';
+import { getScrollElement, setProgrammaticScroll } from '@/ui/screen';
 
 const GIVE_UP_ATTEMPT = 10;
 

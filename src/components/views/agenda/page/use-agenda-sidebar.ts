@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
-import { useSidebarToggle } from '@/client/native';
-import { setSidebarOpen } from '@/client/state';
 import { getAppSource, superappConfig } from '@/config';
 import { getToday } from '@/config/user-time';
 import { useLatestCallback } from '@/foundation/state/react';
 import { locationService, routes } from '@/navigation';
+import { useSidebarToggle } from '@/ui/native';
+import { setSidebarOpen } from '@/ui/state';
 
 /** The address of the calendars is the agenda with its sidebar open: once that closes, it is the agenda's again. */
 export function useAgendaSidebar(autoOpenSidebar: boolean): void {

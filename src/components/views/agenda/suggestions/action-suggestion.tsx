@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import type { ThemeAppearance } from '@/config';
 import { capitalize } from '@/foundation/text';
 import { classNames, Footnote, Tappable, Title } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './action-suggestion.module.css';
 import { useSuggestionShownTracking } from './shown-statistics';
 import { startEventFromTemplate } from './start-event';

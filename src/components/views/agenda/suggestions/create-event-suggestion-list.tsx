@@ -1,5 +1,5 @@
-import { useAppearance } from '@/client/theme';
 import { classNames } from '@/kit';
+import { useAppearance } from '@/ui/theme';
 import { ActionSuggestionItem } from './action-suggestion';
 import type { CreateEventSuggestion, SuggestionPlace } from './suggestion';
 import styles from './suggestions.module.css';

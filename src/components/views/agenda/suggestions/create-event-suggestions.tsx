@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
-import { stopPropagationHandler } from '@/client/screen';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import { CustomScrollbar } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import type { CalendarDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Add, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { stopPropagationHandler } from '@/ui/screen';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import { AgendaBlock, AgendaBlockLink } from '../list/agenda-block';
 import { ActionSuggestion, ActionSuggestionItem } from './action-suggestion';
 import { messages } from './messages';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { useDocumentVisibility, useRunOnceWhenReady } from '@/client/screen';
 import { getVexor } from '@/telemetry/radar';
+import { useDocumentVisibility, useRunOnceWhenReady } from '@/ui/screen';
 
 /** The app loads the calendar before anybody looks at it. */
 const useIsPageSeen = () => useDocumentVisibility() === 'visible';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { useViewStateFromPath } from '@/client/view-state';
 import { AddEventButton } from '@/components/controls';
 import { TouchViewMode } from '@/config';
 import { TOUCH_ADD_EVENT_BUTTON_ENABLED } from '@/config/constants';
+import { useViewStateFromPath } from '@/ui/view-state';
 import styles from './add-button.module.css';
 import { ADD_BUTTON_ID } from './toggle-add-button-visibility';
 import { useCreateEventButton } from './use-create-event-button';

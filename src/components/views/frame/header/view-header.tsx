@@ -1,7 +1,4 @@
 import type { ChangeEvent } from 'react';
-import { setSidebarOpen } from '@/client/state';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useNavigateToView, useViewStateFromPathWithSync } from '@/client/view-state';
 import { DayInCalendarIcon, FixedSelect } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { parseDay, toCalendarDate, toClockDate } from '@/foundation/dates';
@@ -10,6 +7,9 @@ import { classNames, IconButton } from '@/kit';
 import { Icon24Menu } from '@/kit/icons';
 import { HeaderStyles, TOUCH_HEADER_TEST_IDS, VIEW_MODE_OPTIONS } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { setSidebarOpen } from '@/ui/state';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useNavigateToView, useViewStateFromPathWithSync } from '@/ui/view-state';
 import { messages } from '../messages';
 
 const MENU_ICON_SIZE = IS_IFRAME_IN_SILVANO ? 20 : 24;

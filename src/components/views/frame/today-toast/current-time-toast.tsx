@@ -1,6 +1,4 @@
 import { useEffect, useState } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useAppearance } from '@/client/theme';
 import { superappConfig, ThemeAppearance } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
 import { getToday } from '@/config/user-time';
@@ -9,6 +7,8 @@ import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Headline } from '@/kit';
 import { Icon24ArrowLeft, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useAppearance } from '@/ui/theme';
 import { messages } from '../messages';
 import styles from './current-time-toast.module.css';
 import { watchScrollDirection } from './watch-scroll-direction';

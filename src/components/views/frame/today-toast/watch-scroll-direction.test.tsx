@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { SCROLL_ELEMENT_ID, setProgrammaticScroll } from '@/client/screen';
+import { SCROLL_ELEMENT_ID, setProgrammaticScroll } from '@/ui/screen';
 import { SCROLLER_RENDERED_EVENT, watchScrollDirection } from './watch-scroll-direction';
 
 it('hears only what the user has scrolled, in a container that comes later', () => {

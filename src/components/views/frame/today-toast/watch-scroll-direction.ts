@@ -1,5 +1,5 @@
 import { debounce } from 'es-toolkit';
-import { getScrollElement, isProgrammaticScroll, setProgrammaticScroll } from '@/client/screen';
+import { getScrollElement, isProgrammaticScroll, setProgrammaticScroll } from '@/ui/screen';
 
 /** A view dispatches it on the window once its scroll container exists. */
 export const SCROLLER_RENDERED_EVENT = 'scroller-element-is-render';

@@ -1,7 +1,7 @@
-import { embeddedState } from '@/client/state';
 import { createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Avatar } from '@/kit';
+import { embeddedState } from '@/ui/state';
 import { countLines, getLineWidth, LINE_HEIGHT_PX, mayHaveBottomRow } from './card-room';
 import { getCardDisplayInterval, getWholeMinutes } from './card-times';
 import styles from './grid-event.module.css';

@@ -1,8 +1,8 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { useEventCellStyle } from '@/components/event-colors';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { GridEventData } from '../grid-event-data';
 import { messages } from '../messages';
 import base from './card-base.module.css';

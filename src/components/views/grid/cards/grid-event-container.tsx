@@ -1,6 +1,4 @@
 import type { MouseEvent, ReactNode } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getEventTitle, toKebabStatus } from '@/client/text';
 import { DURATION_30_MIN } from '@/components/controls';
 import {
   COLOR_MARK_LEFT,
@@ -18,6 +16,8 @@ import { AttendeeStatus, ThemeAppearance } from '@/config';
 import { IS_EMBEDDED, MISSED_MEETING_NOTICEABLE_DISABLE } from '@/config/constants';
 import { classNames } from '@/kit';
 import { startOpenFormEdit } from '@/telemetry/keeper';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getEventTitle, toKebabStatus } from '@/ui/text';
 import { formatClock } from '../geometry/wall-clock';
 import { createGridCell } from '../packing/grid-cell';
 import { measurePlainRect } from '../plain-rect';

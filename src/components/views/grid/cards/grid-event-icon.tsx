@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { isFullEventObject } from '@/components/services';
 import { AttendeeStatus } from '@/config';
 import { MISSED_MEETING_NOTICEABLE_DISABLE } from '@/config/constants';
 import { x4 } from '@/kit';
 import { Icon24Attach, Icon24Camera, Icon24Door } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { GridEventData } from '../grid-event-data';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
 import base from './card-base.module.css';

@@ -1,8 +1,8 @@
 import type { ReactElement } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { SHOW_EVENT_LOCATION_ON_GRID } from '@/config/constants';
 import { MIDDLE_DOT } from '@/foundation/messages';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { formatClock } from '../geometry/wall-clock';
 import { getCardDisplayInterval } from './card-times';
 import styles from './grid-event.module.css';

@@ -1,10 +1,10 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { DURATION_15_MIN } from '@/components/controls';
 import { attendeesFromConnection, EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { isFullEventObject, isOnlyAttendeeDeclined, isTaskCalendarEvent } from '@/components/services';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
 import { classNames, type SpriteIconComponent } from '@/kit';
 import { Icon24CalendarCheck, Icon24Declined } from '@/kit/icons';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { GridEventData } from '../grid-event-data';
 import { getEventTitleClass } from './card-status';
 import { getWholeMinutes } from './card-times';

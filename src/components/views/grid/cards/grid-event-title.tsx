@@ -1,5 +1,5 @@
-import { getEventTitle } from '@/client/text';
 import { classNames, type StyleWithVariables } from '@/kit';
+import { getEventTitle } from '@/ui/text';
 import type { GridEventData } from '../grid-event-data';
 import { getEventTitleClass } from './card-status';
 import styles from './grid-event.module.css';

@@ -1,7 +1,4 @@
 import type { MouseEvent, Ref } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { getEventTitle, toKebabStatus } from '@/client/text';
-import { useAppearance } from '@/client/theme';
 import {
   COLOR_MARK_LEFT,
   COLOR_MARK_MARGIN_LEFT,
@@ -15,6 +12,9 @@ import { getLocalInterval } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { startOpenFormEdit } from '@/telemetry/keeper';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { getEventTitle, toKebabStatus } from '@/ui/text';
+import { useAppearance } from '@/ui/theme';
 import { formatClock } from '../geometry/wall-clock';
 import type { GridEventData } from '../grid-event-data';
 import { messages } from '../messages';

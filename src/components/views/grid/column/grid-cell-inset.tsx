@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { GridInset } from '../geometry/grid-inset';
 import { toCssPercent } from '../geometry/percent';
 import styles from './grid-cell-inset.module.css';

@@ -1,6 +1,6 @@
 import type { ReactElement, Ref } from 'react';
-import type { ChangedInterval } from '@/client/state';
 import type { CalendarDate, Interval } from '@/foundation/dates';
+import type { ChangedInterval } from '@/ui/state';
 import type { GridEventProps } from '../cards/grid-event-props';
 import type { GridEventData } from '../grid-event-data';
 import type { GridCell } from '../packing/grid-cell';

@@ -13,7 +13,7 @@ vi.mock('@/config/app-environment/platform-checks', async (original) => ({
   ...(await original<object>()),
   hasTouchSupport: () => world.hasTouch,
 }));
-vi.mock('@/client/helper-flags', async (original) => ({
+vi.mock('@/config/helper-flags', async (original) => ({
   ...(await original<object>()),
   getMailFlags: async () => ({ get: () => ({ getCount: () => world.hoverShows }) }),
 }));

@@ -1,4 +1,4 @@
-import type { ChangedInterval } from '@/client/state';
+import type { ChangedInterval } from '@/ui/state';
 
 /** Whether a change that is being saved touches this occurrence. */
 export function isEventInUpdateIntervals(

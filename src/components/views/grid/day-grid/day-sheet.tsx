@@ -1,7 +1,7 @@
 import type { ComponentProps, Ref, TouchEventHandler } from 'react';
-import { SCROLL_ELEMENT_ID } from '@/client/screen';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { classNames } from '@/kit';
+import { SCROLL_ELEMENT_ID } from '@/ui/screen';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
 import { GridLoadNotice } from '../load-notice/grid-load-notice';
 import styles from './day-sheet.module.css';

@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { FullDayEventsCounter } from '../cards/full-day-events-counter';
 import type { GridEventClickHandler } from '../cards/grid-event-props';
 import { OneLineTitleEvent } from '../cards/one-line-title-event';

@@ -1,11 +1,11 @@
 import { memo, type Ref, useCallback, useMemo } from 'react';
 import { isFullDayLike } from '@/client/models';
 import { isSharedCalendarTokenMode } from '@/client/page';
-import { getTestIdProps } from '@/client/test-attributes';
 import { GRID_OPTIONS } from '@/config/constants';
 import { type CalendarDate, type Interval, readDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { GridEvent } from '../cards/grid-event';
 import type { GridEventClickHandler } from '../cards/grid-event-props';
 import { GridDayColumn } from '../column/grid-day-column';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { useDocumentVisibility } from '@/client/screen';
 import { getVexor } from '@/telemetry/radar';
+import { useDocumentVisibility } from '@/ui/screen';
 import { GridEvent } from '../cards/grid-event';
 import type { GridEventProps } from '../cards/grid-event-props';
 import { isDayAVariant, ONBOARDING_CARD_BACKGROUND } from './onboarding-event';

@@ -1,6 +1,6 @@
 import { throttle } from 'es-toolkit/compat';
 import { useEffect, useRef, useState } from 'react';
-import { getScrollElement } from '@/client/screen';
+import { getScrollElement } from '@/ui/screen';
 import { GRID_GEOMETRY, ONE_LINE_TITLE_EVENT_HEIGHT } from '../grid-constants';
 
 /** Follows how many rows of the full-day list have scrolled under the sticky head. */

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { stopPropagationHandler } from '@/client/screen';
-import { getTestDataProps } from '@/client/test-attributes';
 import type { Interval } from '@/foundation/dates';
 import { Caption, classNames } from '@/kit';
+import { stopPropagationHandler } from '@/ui/screen';
+import { getTestDataProps } from '@/ui/test-attributes';
 import { getWholeMinutes } from '../cards/card-times';
 import { formatMinutesAsClock } from '../geometry/wall-clock';
 import styles from './editable-grid-cell-inset.module.css';

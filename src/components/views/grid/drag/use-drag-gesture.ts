@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { addTemporaryEventListener, stopPropagationHandler } from '@/client/screen';
 import { useLatestRef } from '@/foundation/state/react';
+import { addTemporaryEventListener, stopPropagationHandler } from '@/ui/screen';
 
 /** A press that wobbles less than this is a click. */
 const DRAG_THRESHOLD_PX = 3;

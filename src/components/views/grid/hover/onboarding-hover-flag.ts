@@ -1,5 +1,5 @@
-import { getMailFlags } from '@/client/helper-flags';
 import { ONBOARDING_HOVER_MAX_SHOW_INT, ONBOARDING_HOVER_UNLIMITED } from '@/config/constants';
+import { getMailFlags } from '@/config/helper-flags';
 
 interface HoverFlag {
   getCanShowHover: () => boolean;

@@ -2,7 +2,6 @@ import { addMinutes, max } from 'date-fns';
 import { throttle } from 'es-toolkit/compat';
 import Fraction from 'fraction.js';
 import { type MouseEvent, type ReactElement, type RefObject, useEffect, useMemo, useState } from 'react';
-import { useViewContext } from '@/client/view-state';
 import { DURATION_30_MIN } from '@/components/controls';
 import { ViewName } from '@/config';
 import {
@@ -13,6 +12,7 @@ import {
 import { type CalendarDate, type Interval, MINUTES_IN_DAY } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { useViewContext } from '@/ui/view-state';
 import { getFreeClickSlot } from '../column/free-slot';
 import { GridCellInset } from '../column/grid-cell-inset';
 import { getGridPoint } from '../column/slot-rect';

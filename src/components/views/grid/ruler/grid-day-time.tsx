@@ -1,8 +1,8 @@
 import { range } from 'es-toolkit';
 import { memo, type Ref } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { HOURS_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
 import { Caption, classNames } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { getDayFractionOfDate } from '../geometry/grid-geometry-service';
 import { toCssPercent } from '../geometry/percent';
 import { formatClock, formatMinutesAsClock, getClockMinute } from '../geometry/wall-clock';

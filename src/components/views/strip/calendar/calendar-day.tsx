@@ -1,8 +1,8 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { type CalendarDate, readDay, toClockDate } from '@/foundation/dates';
 import { classNames, dispatchCalendarFocus } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { DotCalendar } from '../dots/build-day-calendars';
 import { CalendarEventsPoints } from '../dots/calendar-events-points';
 import styles from './calendar-day.module.css';

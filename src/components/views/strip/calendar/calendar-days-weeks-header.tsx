@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import { Caption, getWeekdayNames, useConfigProvider } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar-days.module.css';
 
 export const CalendarDaysWeeksHeader = memo(function CalendarDaysWeeksHeader() {

@@ -1,9 +1,9 @@
 import { type FocusEvent, type KeyboardEvent, useDeferredValue, useMemo, useRef } from 'react';
-import { useToday } from '@/client/view-state';
 import { type CalendarDate, getMonthOf } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames, type StyleWithVariables } from '@/kit';
+import { useToday } from '@/ui/view-state';
 import { useDayCalendarDots } from '../dots/use-day-calendar-dots';
 import { messages } from '../messages';
 import styles from './calendar-days.module.css';

@@ -1,12 +1,12 @@
 import { useDeferredValue } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useToday } from '@/client/view-state';
 import { ARROW_DOWN_SUPERAPP_MINI_CALENDAR } from '@/config/constants';
 import { type CalendarDate, readDay } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Headline } from '@/kit';
 import { Icon24ChevronDown, Icon24ChevronUp } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday } from '@/ui/view-state';
 import { messages } from '../messages';
 import styles from './calendar.module.css';
 

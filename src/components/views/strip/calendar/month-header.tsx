@@ -1,6 +1,6 @@
-import { getTestIdProps } from '@/client/test-attributes';
 import { type CalendarDate, toCalendarDate, toClockDate } from '@/foundation/dates';
 import { CalendarHeader } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import type { PageStep } from './week-sets';
 
 interface MonthHeaderProps {

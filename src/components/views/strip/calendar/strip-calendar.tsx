@@ -1,7 +1,5 @@
 import { lightFormat } from 'date-fns';
 import { type KeyboardEvent, useEffect, useState } from 'react';
-import { useHapticEvents } from '@/client/native';
-import { getTestIdProps } from '@/client/test-attributes';
 import { DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE } from '@/config/constants';
 import { getToday } from '@/config/user-time';
 import {
@@ -16,6 +14,8 @@ import {
 import { useLatestCallback } from '@/foundation/state/react';
 import { getNextFocusedDay, normalizedKeyOf } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
+import { useHapticEvents } from '@/ui/native';
+import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar.module.css';
 import { CalendarDays } from './calendar-days';
 import { CalendarFooter } from './calendar-footer';

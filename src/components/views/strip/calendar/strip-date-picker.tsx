@@ -1,7 +1,7 @@
 import { format } from 'date-fns';
 import { memo } from 'react';
-import { preventDefaultHandler } from '@/client/screen';
 import { toClockDate } from '@/foundation/dates';
+import { preventDefaultHandler } from '@/ui/screen';
 import { StripCalendar, type StripCalendarProps } from './strip-calendar';
 
 export const StripDatePicker = memo(function DatePicker(props: StripCalendarProps) {

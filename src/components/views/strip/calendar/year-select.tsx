@@ -1,8 +1,8 @@
-import { useBackToCloseList } from '@/client/native';
-import { getTestIdProps, onlyInAutotest } from '@/client/test-attributes';
 import { toUserTimezone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { CustomSelect, CustomSelectOption, getYearsAround } from '@/kit';
+import { useBackToCloseList } from '@/ui/native';
+import { getTestIdProps, onlyInAutotest } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { sendStripStat } from '../send-strip-stat';
 

@@ -1,7 +1,5 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { FetchEventsLite } from '@/client/graphql/documents';
-import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
-import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import { CalendarType } from '@/config';
 import { HIDE_POINTS_IN_DATE_PICKER_IN_TOUCH } from '@/config/constants';
@@ -10,6 +8,8 @@ import { useGlobalStateSelector } from '@/foundation/state/react';
 import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
+import { selectUserTimezone, useHiddenCalendarUids } from '@/ui/state';
+import { getMoments } from '@/ui/view-state';
 import { buildDayCalendars, type DayCalendars, type DotCalendar } from './build-day-calendars';
 import { createLoadedRanges } from './loaded-ranges';
 

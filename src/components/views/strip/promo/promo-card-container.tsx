@@ -1,5 +1,4 @@
 import { memo, useEffect } from 'react';
-import { useIsDarkTheme } from '@/client/theme';
 import {
   increasePromoCounter,
   NativePromoType,
@@ -8,6 +7,7 @@ import {
 } from '@/components/services';
 import { isIOS } from '@/config';
 import { getVexor } from '@/telemetry/radar';
+import { useIsDarkTheme } from '@/ui/theme';
 import { PromoCard } from './promo-card';
 import { runNativePromoAction } from './run-native-promo-action';
 

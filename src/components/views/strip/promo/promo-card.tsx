@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { useIsDarkTheme } from '@/client/theme';
 import { NativePromoType } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Headline, IconButton, type StyleWithVariables, Text } from '@/kit';
 import { Icon16Cancel, Icon24Gift } from '@/kit/icons';
+import { useIsDarkTheme } from '@/ui/theme';
 import { messages } from '../messages';
 import styles from './promo-card.module.css';
 

@@ -1,9 +1,9 @@
-import { openLink, openWindow } from '@/client/links';
 import { NativePromoType } from '@/components/services';
 import { getPlatformName, isIOS } from '@/config';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED, TUTORIAL_WIDGET_IOS_URL } from '@/config/constants';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { openLink, openWindow } from '@/ui/links';
 
 const WIDGET_LINKS: Record<string, string> = {
   android: 'portal://Calendar/create_widget?type=',

@@ -1,6 +1,5 @@
 import { clamp } from 'es-toolkit';
 import { memo } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
 import {
   createGridCell,
   FullDayEventsCounter,
@@ -14,6 +13,7 @@ import {
 import { formatDayMonth } from '@/config/date-texts';
 import { type CalendarDate, readDay } from '@/foundation/dates';
 import type { StyleWithVariables } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
 import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import type { WeekDay } from '../week-days';
 import styles from './all-day.module.css';

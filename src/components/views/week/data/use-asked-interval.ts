@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useDebouncedValue } from '@/client/screen';
 import { countDays, type DayInterval } from '@/foundation/dates';
+import { useDebouncedValue } from '@/ui/screen';
 
 /** After a step of so many days, all that a wide window shows is still inside the strip that was left. */
 const COVERED_STEP_DAYS = 7;

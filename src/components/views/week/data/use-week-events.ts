@@ -1,12 +1,12 @@
 import { useMemo, useState } from 'react';
 import { useCalendars, useListedEvents } from '@/client/models';
-import { useSkipFirstEffect } from '@/client/screen';
-import { selectUserTimezone, useHiddenCalendarUids } from '@/client/state';
-import { getMoments } from '@/client/view-state';
 import { useEvents } from '@/components/services';
 import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
 import { type CalendarDate, type DayInterval, stepDays } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { useSkipFirstEffect } from '@/ui/screen';
+import { selectUserTimezone, useHiddenCalendarUids } from '@/ui/state';
+import { getMoments } from '@/ui/view-state';
 import { prepareWeekEvents } from './prepare-week-events';
 import { useAskedInterval } from './use-asked-interval';
 

@@ -1,10 +1,10 @@
 import { memo, type RefObject, useMemo, useRef } from 'react';
-import { getTestIdProps } from '@/client/test-attributes';
-import { useToday } from '@/client/view-state';
 import { GridDayTime, type GridEventClickHandler, type GridEventData } from '@/components/views/grid';
 import type { CalendarDate, DayInterval, Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { classNames, type StyleWithVariables } from '@/kit';
+import { getTestIdProps } from '@/ui/test-attributes';
+import { useToday } from '@/ui/view-state';
 import { GridWeekFullDays } from '../all-day/grid-week-full-days';
 import { useFullDayLayout } from '../all-day/use-full-day-layout';
 import { GridTouchWeekTitle } from '../header/grid-touch-week-title';

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { setProgrammaticScroll } from '@/client/screen';
-import { readCssVariableInt } from '@/client/ui';
 import { useLatestCallback } from '@/foundation/state/react';
+import { readCssVariableInt } from '@/ui/elements';
+import { setProgrammaticScroll } from '@/ui/screen';
 import { setVerticalScrollPosition, weekPageState } from '../week-page-state';
 import { getStickyHeaderOffset, scrollToCurrentTimeOrEvent } from './scroll-to-current-time-or-event';
 

@@ -7,10 +7,10 @@ import {
   useRef,
   useState,
 } from 'react';
-import { useWindowSize } from '@/client/state';
 import { hasTouchSupport } from '@/config';
 import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useWindowSize } from '@/ui/state';
 import { useWeekSwipe } from '../swipe/use-week-swipe';
 import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
 import { SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT } from '../week-constants';

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import { getTestDataProps } from '@/client/test-attributes';
 import { AllDaysTitle } from '@/components/views/grid';
 import { formatDayMonth, formatMonthYearCapitalized } from '@/config/date-texts';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Caption, VisuallyHidden } from '@/kit';
+import { getTestDataProps } from '@/ui/test-attributes';
 import { selectFirstDayOnGrid } from '../week-page-state';
 import styles from './header.module.css';
 

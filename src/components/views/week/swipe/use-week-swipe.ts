@@ -1,7 +1,7 @@
 import { type MouseEvent, type RefObject, type TouchEvent, useLayoutEffect, useRef } from 'react';
-import { INTERVAL_HALF_WIDTH_DAYS } from '@/client/view-state';
 import { useLatestCallback } from '@/foundation/state/react';
 import { type FingerFollower, followSideways } from '@/kit';
+import { INTERVAL_HALF_WIDTH_DAYS } from '@/ui/view-state';
 import { WEEK_SWIPE_ANIMATION_MS } from '../week-constants';
 import { followMouse } from './follow-mouse';
 import { WeekSwipeManager } from './week-swipe-manager';

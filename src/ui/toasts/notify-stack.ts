@@ -1,0 +1,90 @@
+import { NOTIFY_STACK_AUTO_HIDE_DELAY } from '@/config/constants';
+import { isDocumentContext } from '@/foundation/page';
+import { readCssVariableInt } from '@/ui/elements';
+import {
+  type CustomToastData,
+  type ErrorToastData,
+  type NotifyAction,
+  notifyState,
+  type SuccessToastData,
+  type Toast,
+  type ToastContent,
+} from '@/ui/state';
+
+const MAX_SHOWN = 2;
+const DEFAULT_ANIMATION_MS = 500;
+/** A toast settles a little after its animation, and leaves a little before the end of it. */
+const ANIMATION_MARGIN_MS = 100;
+
+let lastId = 0;
+let animationMs: number | undefined;
+
+function getAnimationMs(): number {
+  animationMs ??= isDocumentContext()
+    ? readCssVariableInt('--notify-stack-animation-duration', DEFAULT_ANIMATION_MS)
+    : DEFAULT_ANIMATION_MS;
+  return Number.isNaN(animationMs) ? DEFAULT_ANIMATION_MS : animationMs;
+}
+
+function appear(toast: Toast): void {
+  notifyState.set(({ messages }) => ({ messages: [...messages, toast] }));
+  setTimeout(
+    () => notifyState.set(() => ({ processingAction: null })),
+    getAnimationMs() + ANIMATION_MARGIN_MS,
+  );
+  // Counted from here, so that a toast which had to wait is shown as long as any other.
+  const { autohide = true } = toast.data;
+  if (autohide) setTimeout(() => removeNotify(toast.id), NOTIFY_STACK_AUTO_HIDE_DELAY);
+}
+
+function disappear(id: number): void {
+  setTimeout(() => {
+    notifyState.set(({ messages }) => ({
+      messages: messages.filter((toast) => toast.id !== id),
+      processingAction: null,
+    }));
+  }, getAnimationMs() - ANIMATION_MARGIN_MS);
+}
+
+notifyState.subscribe(({ processingAction, actionQueue, messages }) => {
+  if (processingAction) return;
+  const next = actionQueue.find(({ type }) => type === 'remove' || messages.length < MAX_SHOWN);
+  if (!next) return;
+  notifyState.set((state) => ({
+    processingAction: next,
+    actionQueue: state.actionQueue.filter(({ id }) => id !== next.id),
+  }));
+  if (next.type === 'add') appear(next.payload.data);
+  else disappear(next.payload.id);
+});
+
+function show(content: ToastContent): number {
+  lastId += 1;
+  const action: NotifyAction = {
+    id: `add_${lastId}`,
+    type: 'add',
+    payload: { data: { ...content, id: lastId } },
+  };
+  notifyState.set(({ actionQueue }) => ({ actionQueue: [...actionQueue, action] }));
+  return action.payload.data.id;
+}
+
+function removeNotify(id: number): void {
+  notifyState.set(({ messages, actionQueue, processingAction }) => {
+    if (!messages.some((toast) => toast.id === id)) {
+      // If it still waits for its turn, it never appears.
+      return { actionQueue: actionQueue.filter((action) => action.id !== `add_${id}`) };
+    }
+    const removal: NotifyAction = { id: `remove_${id}`, type: 'remove', payload: { id } };
+    const isLeaving = [processingAction, ...actionQueue].some((action) => action?.id === removal.id);
+    return !isLeaving && { actionQueue: [...actionQueue, removal] };
+  });
+}
+
+/** Toasts come and go one at a time, and two at most are on the screen. Showing one gives its id at once. */
+export const notifyStack = {
+  showSuccess: (data: SuccessToastData) => show({ type: 'success', data }),
+  showError: (data: ErrorToastData) => show({ type: 'error', data }),
+  showCustom: (data: CustomToastData) => show({ type: 'custom', data }),
+  removeNotify,
+};
