@@ -44,15 +44,6 @@ export { hideCalendar, markHiddenCalendarsUnread, showCalendar } from './hidden-
 export { sendSwitchCalendarStat } from './hidden-calendars/switch-calendar-stat';
 export { inboxCountAtom } from './inbox-count';
 export {
-  followNetworkStatus,
-  networkStatusState,
-  selectIsOffline,
-  selectIsOnline,
-  useIsOffline,
-  useIsOnline,
-  useShowUnsent,
-} from './network-status-state';
-export {
   type CustomToastData,
   type ErrorToastData,
   type NotifyAction,
@@ -64,18 +55,6 @@ export {
   type ToastContent,
 } from './notify-state';
 export { offlineAttachesState } from './offline-attaches-state';
-export {
-  getDefaultPlanner,
-  getPlannerStorageKey,
-  isPlannerSwitchAvailable,
-  isPlannerVersion,
-  PlannerVersion,
-  plannerSwitchState,
-  requestSwitch,
-  selectActivePlanner,
-  selectPendingPlannerOpen,
-  usePlannerSwitch,
-} from './planner-switch';
 export {
   PUBLIC_SHARING_CALENDAR_NAMESPACE,
   publicSharingCalendarState,
@@ -98,12 +77,6 @@ export {
   sendStorageErrorStat,
 } from './storage-error-stats';
 export { formatUtcOffset } from './timezone/format-utc-offset';
-export {
-  type AccountTimezone,
-  initTimezone,
-  initTimezoneOnce,
-  setSearchBy,
-} from './timezone/timezone-actions';
 export { getTimezoneLabel, type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
 export {
   selectTimezoneIsLoading,
