@@ -6,6 +6,7 @@ import {
   buildAttendeeSelections,
   buildOrganizerRoleSelection,
 } from './attendee-selections';
+import type { CalendarEvent } from './calendar-event';
 import { EventUpdateOp } from './event-update-op';
 
 /** What an edit has changed. The values of most parts travel as variables: here it only counts that they are given. */
@@ -52,7 +53,18 @@ interface Selection {
 }
 
 const REFERENCE = '{ uid recurrenceID calendar { uid } }';
-const BODY = `{ uid title from to fullDay recurrenceID status call description${
+const BODY_FIELDS: readonly (keyof CalendarEvent)[] = [
+  'uid',
+  'title',
+  'from',
+  'to',
+  'fullDay',
+  'recurrenceID',
+  'status',
+  'call',
+  'description',
+];
+const BODY = `{ ${BODY_FIELDS.join(' ')}${
   FORMATTED_EVENT_DESCRIPTION_ENABLED ? ' descType' : ''
 } calendar { uid } }`;
 
