@@ -35,12 +35,13 @@ export {
 export { gridEventsFiltersState, selectActiveGridFilters } from './grid-events-filters-state';
 export { closePublicCalendarsEmptyStatePromo } from './hidden-calendars/close-promo';
 export {
-  HIDDEN_CALENDARS_STORAGE_KEYS,
   hiddenCalendarsState,
+  hiddenCalendarUids,
+  publicCalendarsPromoClosed,
   useHiddenCalendarUids,
   usePublicCalendarsPromoClosed,
 } from './hidden-calendars/hidden-calendars-state';
-export { hideCalendar, markHiddenCalendarsUnread, showCalendar } from './hidden-calendars/switch-calendar';
+export { hideCalendar, showCalendar } from './hidden-calendars/switch-calendar';
 export { sendSwitchCalendarStat } from './hidden-calendars/switch-calendar-stat';
 export { inboxCountAtom } from './inbox-count';
 export {
@@ -66,10 +67,9 @@ export {
 export { offlineAttachesState } from './offline-attaches-state';
 export {
   getDefaultPlanner,
-  getPlannerStorageKey,
   isPlannerSwitchAvailable,
-  isPlannerVersion,
   PlannerVersion,
+  plannerChoice,
   plannerSwitchState,
   requestSwitch,
   selectActivePlanner,
@@ -97,6 +97,7 @@ export {
   sendSetViewModeErrorStat,
   sendStorageErrorStat,
 } from './storage-error-stats';
+export { createStoredChoice, useStoredChoice } from './stored-choice';
 export { formatUtcOffset } from './timezone/format-utc-offset';
 export {
   type AccountTimezone,
@@ -114,7 +115,7 @@ export {
   timezoneSettingsState,
 } from './timezone/timezone-settings-state';
 export { selectTouchEditTitle, setTouchEditTitle, touchEditTitleState } from './touch-edit-title-state';
-export { DEFAULT_TOUCH_VIEW, VIEW_MODE_STORAGE_KEYS, viewModeState } from './view-mode-state';
+export { DEFAULT_TOUCH_VIEW, touchViewChoice, viewModeState } from './view-mode-state';
 export {
   selectWindowHeight,
   selectWindowSize,
