@@ -1,4 +1,3 @@
-import { getEmailScopedKey } from '@/client/user';
 import { EventSource } from '@/config';
 import {
   CONFROOMS_USING_CALENDAR_FORM,
@@ -8,7 +7,8 @@ import {
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { createStoredChoice } from './stored-choice';
+import { createStoredChoice } from '@/ui/state';
+import { getEmailScopedKey } from './current-user-email';
 
 /** The two ways to book a meeting room. */
 export const PlannerVersion = { OLD: 'old', NEW: 'new' } as const;

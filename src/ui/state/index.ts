@@ -45,15 +45,6 @@ export { hideCalendar, showCalendar } from './hidden-calendars/switch-calendar';
 export { sendSwitchCalendarStat } from './hidden-calendars/switch-calendar-stat';
 export { inboxCountAtom } from './inbox-count';
 export {
-  followNetworkStatus,
-  networkStatusState,
-  selectIsOffline,
-  selectIsOnline,
-  useIsOffline,
-  useIsOnline,
-  useShowUnsent,
-} from './network-status-state';
-export {
   type CustomToastData,
   type ErrorToastData,
   type NotifyAction,
@@ -65,17 +56,6 @@ export {
   type ToastContent,
 } from './notify-state';
 export { offlineAttachesState } from './offline-attaches-state';
-export {
-  getDefaultPlanner,
-  isPlannerSwitchAvailable,
-  PlannerVersion,
-  plannerChoice,
-  plannerSwitchState,
-  requestSwitch,
-  selectActivePlanner,
-  selectPendingPlannerOpen,
-  usePlannerSwitch,
-} from './planner-switch';
 export {
   PUBLIC_SHARING_CALENDAR_NAMESPACE,
   publicSharingCalendarState,
@@ -99,12 +79,6 @@ export {
 } from './storage-error-stats';
 export { createStoredChoice, useStoredChoice } from './stored-choice';
 export { formatUtcOffset } from './timezone/format-utc-offset';
-export {
-  type AccountTimezone,
-  initTimezone,
-  initTimezoneOnce,
-  setSearchBy,
-} from './timezone/timezone-actions';
 export { getTimezoneLabel, type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
 export {
   selectTimezoneIsLoading,

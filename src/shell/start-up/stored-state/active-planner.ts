@@ -1,9 +1,9 @@
-import { getDefaultPlanner, plannerSwitchState } from '@/client/user';
+import { getDefaultPlanner, plannerChoice, plannerSwitchState } from '@/client/user';
 import { CoreError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { AppLogger } from '@/telemetry/logger';
-import { plannerChoice, sendStorageErrorStat } from '@/ui/state';
+import { sendStorageErrorStat } from '@/ui/state';
 
 const getActivePlannerFromStorage = createGlobalAction(
   'calendar/plannerSwitch/getActivePlannerFromStorage',
