@@ -2,10 +2,9 @@ export { getCurrentUserEmail, getEmailScopedKey } from './current-user-email';
 export { getOrigin } from './get-origin';
 export {
   getDefaultPlanner,
-  getPlannerStorageKey,
   isPlannerSwitchAvailable,
-  isPlannerVersion,
   PlannerVersion,
+  plannerChoice,
   plannerSwitchState,
   requestSwitch,
   selectActivePlanner,

@@ -35,12 +35,13 @@ export {
 export { gridEventsFiltersState, selectActiveGridFilters } from './grid-events-filters-state';
 export { closePublicCalendarsEmptyStatePromo } from './hidden-calendars/close-promo';
 export {
-  HIDDEN_CALENDARS_STORAGE_KEYS,
   hiddenCalendarsState,
+  hiddenCalendarUids,
+  publicCalendarsPromoClosed,
   useHiddenCalendarUids,
   usePublicCalendarsPromoClosed,
 } from './hidden-calendars/hidden-calendars-state';
-export { hideCalendar, markHiddenCalendarsUnread, showCalendar } from './hidden-calendars/switch-calendar';
+export { hideCalendar, showCalendar } from './hidden-calendars/switch-calendar';
 export { sendSwitchCalendarStat } from './hidden-calendars/switch-calendar-stat';
 export { inboxCountAtom } from './inbox-count';
 export {
@@ -76,6 +77,7 @@ export {
   sendSetViewModeErrorStat,
   sendStorageErrorStat,
 } from './storage-error-stats';
+export { createStoredChoice, useStoredChoice } from './stored-choice';
 export { formatUtcOffset } from './timezone/format-utc-offset';
 export { getTimezoneLabel, type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
 export {
@@ -87,7 +89,7 @@ export {
   timezoneSettingsState,
 } from './timezone/timezone-settings-state';
 export { selectTouchEditTitle, setTouchEditTitle, touchEditTitleState } from './touch-edit-title-state';
-export { DEFAULT_TOUCH_VIEW, VIEW_MODE_STORAGE_KEYS, viewModeState } from './view-mode-state';
+export { DEFAULT_TOUCH_VIEW, touchViewChoice, viewModeState } from './view-mode-state';
 export {
   selectWindowHeight,
   selectWindowSize,

@@ -11,7 +11,7 @@ import { EventUpdateOp } from './event-update-op';
 
 /** What an edit has changed. The values of most parts travel as variables: here it only counts that they are given. */
 export interface EventChanges {
-  uri?: EventURI;
+  uri: EventURI;
   attendees?: readonly AttendeeWithRole[];
   initialAttendees?: readonly AttendeeWithRole[];
   deletedAttendees?: readonly string[];
@@ -86,8 +86,8 @@ export function buildUpdateEventMutation(changes: EventChanges): string {
 /** The server runs them in this order: first the event to change is made, last it moves away. */
 function listSelections(changes: EventChanges): Selection[] {
   const { uri, recurrenceRange, recurrence } = changes;
-  const isOverride = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.ONE;
-  const isSplit = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
+  const isOverride = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.ONE;
+  const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
   // After a split the changes go to all of the new series: "following" would split that one again.
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
   const attendees = buildAttendeeSelections(
