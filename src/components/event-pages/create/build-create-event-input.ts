@@ -21,7 +21,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     tz,
   });
 
-  return omitTypename({
+  return omitTypename<NewEvent>({
     title: state.title,
     description: state.description,
     ...writtenFormat,
