@@ -54,7 +54,7 @@ it.each<[string, string, string, (date: Date) => boolean]>([
   if (!value) throw new Error('No such choice');
   const recurrence = toRecurrenceInput({ recurrence: value, from, fullDay: false });
   const to = new Date(from.getTime() + 3_600_000).toISOString();
-  const eventInput = { uid: 'SERIES', title: 'A', from: from.toISOString(), to, recurrence };
+  const eventInput = { uid: 'SERIES', title: 'A', description: '', from: from.toISOString(), to, recurrence };
   await backend.eventService.createEvent({ eventInput });
 
   const start = new Date(from).setHours(0);
