@@ -20,7 +20,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     tz,
   });
 
-  return omitTypename({
+  return omitTypename<NewEvent>({
     title: state.title,
     description: state.description,
     ...writtenFormat,

@@ -1,5 +1,5 @@
 import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
-import type { Recurrence } from '../api/event-types';
+import type { Recurrence } from '../api/schema.generated';
 import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
 import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';

@@ -25,21 +25,22 @@ import { followStartDay, nameDay } from './follow-start-day';
 function buildBody(state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput {
   const isChanged = (...fields: EventFormField[]) => fields.some((field) => changedFields.includes(field));
   const { title, from, to, fullDay, description, location, call, attaches, note, attendeesCanInvite } = state;
-  return {
+  const parts: (UpdateEventInput | false)[] = [
     // A rule was chosen for the date that the form shows, which need not be the first one of the series.
-    ...(isChanged('from', 'to', 'fullDay', 'recurrence') && {
+    isChanged('from', 'to', 'fullDay', 'recurrence') && {
       from: from.toISOString(),
       to: to.toISOString(),
       fullDay,
-    }),
-    ...(isChanged('title') && { title }),
-    ...(isChanged('description') && { description }),
-    ...(isChanged('location') && { location: { location } }),
-    ...(isChanged('call') && { call: { url: call || null } }),
-    ...(isChanged('attaches') && { attaches: [...attaches] }),
-    ...(isNoteChanged(changedFields) && EVENT_NOTE_READ_ENABLED && { note: note ?? { uid: null } }),
-    ...(isChanged('attendeesCanInvite') && { attendeesCanInvite }),
-  };
+    },
+    isChanged('title') && { title },
+    isChanged('description') && { description },
+    isChanged('location') && { location: { location } },
+    isChanged('call') && { call: { url: call || null } },
+    isChanged('attaches') && { attaches: [...attaches] },
+    isNoteChanged(changedFields) && EVENT_NOTE_READ_ENABLED && { note: note ?? { uid: null } },
+    isChanged('attendeesCanInvite') && { attendeesCanInvite },
+  ];
+  return Object.assign({}, ...parts);
 }
 
 const toGuests = (attendees: readonly FormAttendee[]) => withoutOrganizer(attendees).map(toAttendeeInput);
