@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { ExecutionResult } from 'graphql';
 import { MS_IN_HOUR } from '@/foundation/dates';
+import type { EventWithCalendar } from '@/offline/backend';
 import type { OperationRequest } from './api/execute-operation';
 import { colleagues } from './seed/people';
 
@@ -10,17 +11,10 @@ interface Stage {
   run(email: string, operation: OperationRequest): Promise<ExecutionResult>;
 }
 
-interface FoundEvent {
-  uid: string;
-  from: string;
-  to: string;
-  recurrenceID: string | null;
-  status: string;
-  access: string;
-  fullDay: boolean;
-  calendar: { uid: string };
-  organizer: { email: string };
-}
+type FoundEvent = Pick<
+  EventWithCalendar,
+  'uid' | 'from' | 'to' | 'recurrenceID' | 'status' | 'access' | 'fullDay' | 'calendar' | 'organizer'
+>;
 
 const { oleg } = colleagues;
 

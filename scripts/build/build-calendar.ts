@@ -9,7 +9,7 @@ import { buildPageServer } from './build-page-server.ts';
 import { type BuildReport, findServerCode, getBuildReport } from './build-report.ts';
 import { buildStandalone } from './build-standalone.ts';
 import { findBundleCircles } from './bundle-circles.ts';
-import { writeGraphqlOperations } from './graphql-operations.ts';
+import { writeGraphqlTypes } from './graphql-operations.ts';
 import { compileInlineScript } from './inline-scripts.ts';
 import { findNewerFunctions } from './newer-functions.ts';
 import { getBundlesInfo } from './page-files.ts';
@@ -23,11 +23,11 @@ const reportFile = 'dist/build-report.json';
 /** For the native app's own script engine, which the app starts beside the page. */
 const nativeEngineFile = 'dist/native/telemetry-kit.js';
 
-/** Typed operations first, which the code imports; then the bundles, then the document that names them, then the server that gives both out. */
+/** The types of the calendar API first, which the code imports; then the bundles, then the document that names them, then the server that gives both out. */
 export async function buildCalendar(builder: ViteBuilder): Promise<void> {
   const { client, document } = builder.environments;
   if (!client || !document) throw new Error('An environment of the build is missing');
-  await writeGraphqlOperations();
+  await writeGraphqlTypes();
   const [page] = await Promise.all([buildBundles(builder, client), builder.build(document)]);
   const report = await writeDocument(page.output);
   const [webPage] = await Promise.all([

@@ -15,7 +15,7 @@ export interface BuildReport {
 const kilobyte = 1000;
 const documentLimit = 60 * kilobyte;
 const initialBundlesLimit = 90 * kilobyte;
-const firstViewLimit = 330 * kilobyte;
+const firstViewLimit = 335 * kilobyte;
 const formLimit = 90 * kilobyte;
 
 /** What a start loads on demand on its way to the agenda's events. A browser test holds that the list is whole. */

@@ -16,7 +16,7 @@ const roads = {
 };
 
 /** The first view has them in a second bundle: a phone compiles two files on two cores. */
-const LIBRARIES = /[\\/]node_modules[\\/]|light-gql\.ts$/;
+const LIBRARIES = /[\\/](?:node_modules|light-libraries)[\\/]|light-gql\.ts$/;
 
 /** Reads off a trial build what each road needs, and makes one bundle of it. */
 export function gatherRoads(trial: Awaited<ReturnType<ViteBuilder['build']>>): void {

@@ -13,16 +13,21 @@ import {
   type OperationDefinitionNode,
   parse,
   print,
+  type SelectionNode,
   Source,
+  validate,
   visit,
   // The file by its name: the build would take the one beside it, whose schemas the code generator does not know.
 } from 'graphql/index.js';
 import { calendarSchema } from '../../src/config/graphql-schema/calendar-schema.ts';
+import { printSchemaTypes } from './schema-types.ts';
 
 /*
  * Every `name.graphql` in `src` gets a `name.generated.ts` beside it: each operation as a parsed document that knows
  * the types of its variables and its answer, checked against the schema of the calendar API. A file may also add to
  * the schema what only the page knows.
+ *
+ * A fragment that only spreads others is a list of them: an operation that spreads it gets them in its place.
  *
  * What a setting may leave out of an operation is marked `@optional`: the spread of a fragment, or a variable, which
  * takes its arguments along. Such an operation comes as a function that is told which of these parts there are.
@@ -67,29 +72,40 @@ const scalars = Object.fromEntries([
   ['Seconds', 'number'],
 ]);
 
+const optionalMark = 'directive @optional on FRAGMENT_SPREAD | VARIABLE_DEFINITION';
 const emptyDocument: DocumentNode = { kind: Kind.DOCUMENT, definitions: [] };
 
 type Fragments = ReadonlyMap<string, FragmentDefinitionNode>;
 
-/** Writes the files that have changed and gives their names. */
-export async function writeGraphqlOperations(): Promise<string[]> {
+/** Writes the files that have changed and gives their names: the types of the schema, then the operations. */
+export async function writeGraphqlTypes(): Promise<string[]> {
+  const changed = writeIfChanged('src/offline/backend/api/schema.generated.ts', printSchemaTypes());
   const files = findFiles().map((path) => ({ path, definitions: readDefinitions(path) }));
   const everything = files.flatMap(({ definitions }) => definitions);
   const additions = everything.filter((node) => !isExecutableDefinitionNode(node)).map(print);
-  const schema = buildASTSchema(parse([calendarSchema, ...additions].join('\n')));
+  const schema = buildASTSchema(parse([calendarSchema, optionalMark, ...additions].join('\n')));
+  checkDocuments(schema, everything.filter(isExecutableDefinitionNode));
   const fragments: Fragments = new Map(
     everything.flatMap((node) => (node.kind === Kind.FRAGMENT_DEFINITION ? [[node.name.value, node]] : [])),
   );
 
-  const changed: string[] = [];
   for (const { path, definitions } of files) {
-    const output = path.replace(/\.graphql$/, '.generated.ts');
-    const text = await generate(path, definitions, schema, fragments);
-    if (existsSync(output) && readFileSync(output, 'utf8') === text) continue;
-    writeFileSync(output, text);
-    changed.push(output);
+    const text = await generate(path, unfoldLists(definitions, fragments), schema, fragments);
+    changed.push(...writeIfChanged(path.replace(/\.graphql$/, '.generated.ts'), text));
   }
   return changed;
+}
+
+/** All of them at once, so that a change of the schema names every place that it breaks. */
+function checkDocuments(schema: GraphQLSchema, definitions: DefinitionNode[]): void {
+  const errors = validate(schema, { kind: Kind.DOCUMENT, definitions });
+  if (errors.length > 0) throw new Error(`The calendar API refuses these:\n\n${errors.join('\n\n')}`);
+}
+
+function writeIfChanged(path: string, text: string): string[] {
+  if (existsSync(path) && readFileSync(path, 'utf8') === text) return [];
+  writeFileSync(path, text);
+  return [path];
 }
 
 function findFiles(): string[] {
@@ -101,6 +117,19 @@ function findFiles(): string[] {
 
 function readDefinitions(path: string): readonly DefinitionNode[] {
   return parse(new Source(readFileSync(path, 'utf8'), path)).definitions;
+}
+
+function unfoldLists(definitions: readonly DefinitionNode[], fragments: Fragments): DefinitionNode[] {
+  const unfold = (node: SelectionNode): readonly SelectionNode[] => {
+    const fragment = node.kind === Kind.FRAGMENT_SPREAD ? fragments.get(node.name.value) : undefined;
+    const listed = fragment?.selectionSet.selections;
+    return listed?.every(({ kind }) => kind === Kind.FRAGMENT_SPREAD) ? listed : [node];
+  };
+  return definitions.map((definition) =>
+    visit(definition, {
+      SelectionSet: (node) => ({ ...node, selections: node.selections.flatMap(unfold) }),
+    }),
+  );
 }
 
 async function generate(

@@ -7,6 +7,7 @@ export const layers = [
   'navigation',
   'kit',
   'booking',
+  'ui',
   'client',
   'offline',
   'shell',

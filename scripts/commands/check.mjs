@@ -13,8 +13,8 @@ const checks = [
 /** Everything that can be told without running the calendar. */
 export async function check() {
   // First, because the types that it makes are looked at by the others.
-  const areOperationsCurrent = await checkOperations();
-  const results = await Promise.all([areOperationsCurrent, ...checks.map(runCheck), checkBuild()]);
+  const areTypesCurrent = await checkApiTypes();
+  const results = await Promise.all([areTypesCurrent, ...checks.map(runCheck), checkBuild()]);
   if (results.includes(false)) throw new Failure('The check has found something');
 }
 
@@ -23,12 +23,12 @@ async function runCheck([name, program, args]) {
   return tell(name, code === 0, output);
 }
 
-async function checkOperations() {
+async function checkApiTypes() {
   const { runnerImport } = await import('vite');
   const { module } = await runnerImport('./scripts/build/graphql-operations.ts', { configFile: false });
-  const changed = await module.writeGraphqlOperations();
+  const changed = await module.writeGraphqlTypes();
   return tell(
-    'types of GraphQL operations',
+    'types of the calendar API',
     changed.length === 0,
     `Made anew, to be committed: ${changed.join(', ')}`,
   );

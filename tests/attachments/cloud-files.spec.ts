@@ -127,6 +127,34 @@ for (const [title, fault, content, text] of [
   });
 }
 
+for (const [cause, fault, sendings, copies] of [
+  ['the cloud fails', { kind: 'status', value: 500 }, 1, []],
+  ['the answer is lost', { kind: 'lost-answer' }, 1, ['план.txt']],
+  ['the token is refused', { kind: 'status', value: 401, times: 1 }, 2, ['план.txt']],
+] as const) {
+  test(`a file is sent ${sendings === 1 ? 'once' : 'again'} when ${cause}`, async ({ page, host }) => {
+    const screen = await openFiles(page, host);
+    await host.fail({ request: UPLOAD, ...fault });
+    let sent = 0;
+    page.on('request', (request) => {
+      if (request.method() === 'PUT') sent += 1;
+    });
+    await screen.attach(['план.txt', 'план']);
+    await expect(screen.tile('план.txt')).not.toContainText('Загружается');
+    await expect(screen.form.getByRole('alert')).toHaveCount(sendings === 1 ? 1 : 0);
+    expect(sent).toBe(sendings);
+
+    const { token } = await (await page.request.post('/host/control/token')).json();
+    const stored: string[] = [];
+    for (const name of ['план.txt', 'план (1).txt']) {
+      const address = `/host/cloud/api/v1/private/stat/Календарь/${name}`;
+      const headers = { authorization: `Bearer ${token}` };
+      if ((await page.request.get(address, { headers })).ok()) stored.push(name);
+    }
+    expect(stored).toEqual(copies);
+  });
+}
+
 test('an upload shows its progress, holds the save back and can be cancelled', async ({ page, host }) => {
   const screen = await openFiles(page, host);
   await host.fail({ request: UPLOAD, kind: 'slow-upload', value: 100 });
@@ -204,6 +232,20 @@ test('a removed file takes none along that was attached elsewhere meanwhile', as
   await expect
     .poll(async () => (await findEvent(host, EVENT)).attaches.map(({ filename }) => filename))
     .toEqual([PICTURE, 'Смета.txt']);
+});
+
+test('three taps download one copy, and the file shows that it is coming', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  const asked: (() => Promise<void>)[] = [];
+  await page.route(/weblink\/(download|multiple)/, (route) => void asked.push(() => route.fallback()));
+  for (const control of [`Скачать ${CONTRACT}`, 'Скачать всё']) {
+    for (let tap = 0; tap < 3; tap += 1) await screen.getButton(control).click();
+  }
+  await expect(screen.tile(CONTRACT)).toContainText('Загружается');
+  expect(asked).toHaveLength(2);
+  await Promise.all([page.waitForEvent('download'), ...asked.map((answer) => answer())]);
+  await expect(screen.tile(CONTRACT)).not.toContainText('Загружается');
+  expect(asked).toHaveLength(2);
 });
 
 test('a download address of a stranger gets no token, and its answer is not run', async ({ page, host }) => {

@@ -5,6 +5,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
+import { drag } from '../support/gestures';
 import { ATTENDEE_FEATURES, answerAs, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
@@ -125,6 +126,28 @@ test('an address left in the input is saved, and a removal does not reach the ne
   await expect(people.getChip('Ольга Крылова')).toBeVisible();
 });
 
+test('over a keyboard the last suggestion can be swiped to and tapped', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await page.goto('/#/calendar/edit/WORK');
+  const group = page.getByRole('group', { name: 'Доступ к редактированию' });
+  await group.getByRole('button', { name: 'Добавить' }).click();
+  await page.setViewportSize({ width: 320, height: 250 });
+  await group.getByRole('combobox').fill('ол');
+  const options = page.getByRole('option');
+  await expect(options.nth(3)).toBeAttached();
+  await expect(async () => {
+    await drag(page, { x: 160, y: 160 }, { x: 160, y: 70 }, { steps: 10, stepMs: 16 });
+    const isInSight = await options.last().evaluate((option) => {
+      const { x, y, width, height } = option.getBoundingClientRect();
+      return option.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+    expect(isInSight).toBe(true);
+  }).toPass({ intervals: [200] });
+  const name = await options.last().locator('div > div').first().innerText();
+  await options.last().tap();
+  await expect(group).toContainText(name);
+});
+
 test('a busy colleague is marked, and an offered time frees him', async ({ page }) => {
   const form = await openNewEvent(page);
   const people = new AttendeesRow(page);
@@ -143,14 +166,21 @@ test('a busy colleague is marked, and an offered time frees him', async ({ page 
 test.describe('a phone in Los Angeles with an account in Auckland', () => {
   test.use({ timezoneId: 'America/Los_Angeles' });
 
-  test('a colleague is busy by the account’s day', async ({ page, host, now }) => {
-    await host.seed({ now, timezone: 'Pacific/Auckland' });
-    await host.change({ features: { ...ATTENDEE_FEATURES, ...ACCOUNT_ZONE_FEATURES } });
-    await openNewEvent(page, 'from=2027-03-17T16:00&to=2027-03-17T17:00');
-    const people = new AttendeesRow(page);
-    await people.type(DENIS);
-    await expect(people.chips.last()).toContainText('Занят');
-  });
+  for (const clock of ['account', 'phone']) {
+    test(`a colleague is busy by the account’s day, while "now" is the ${clock}’s`, async ({
+      page,
+      host,
+      now,
+    }) => {
+      await host.seed({ now, timezone: 'Pacific/Auckland' });
+      const zones = { ...ACCOUNT_ZONE_FEATURES, 'use-user-timezone-for-current-time': clock === 'account' };
+      await host.change({ features: { ...ATTENDEE_FEATURES, ...zones } });
+      await openNewEvent(page, 'from=2027-03-17T16:00&to=2027-03-17T17:00');
+      const people = new AttendeesRow(page);
+      await people.type(DENIS);
+      await expect(people.chips.last()).toContainText('Занят');
+    });
+  }
 });
 
 test('nobody is called free when the server does not say', async ({ page, host }) => {

@@ -222,7 +222,7 @@ test('a link is switched for the calendar that is on the screen, and its late an
   await phone.calendar.getByRole('button', { name: 'Другие действия' }).click();
   await phone.calendar.getByRole('button', { name: 'Удалить', exact: true }).click();
   const question = phone.calendar.getByRole('alertdialog', { name: 'Удалить календарь?' });
-  await expect(question).toBeVisible();
+  await expect(question).toContainText('Работа');
   release();
   await expect.poll(readTokens).toEqual({});
   await expect(question).toBeVisible();

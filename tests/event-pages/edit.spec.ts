@@ -150,6 +150,31 @@ test.describe('a series', () => {
     expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
   });
 
+  test('is followed by its open form when another device moves it to another weekday', async ({
+    page,
+    host,
+  }) => {
+    const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(lessons);
+    await host.runElsewhere(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
+      }`,
+      {
+        uri: { uid, calendar: calendar.uid, recurrenceID },
+        event: { from: '2027-03-25T18:30:00+03:00', to: '2027-03-25T19:30:00+03:00' },
+      },
+    );
+    await host.deliver('Poll');
+    await expect(form.startDate).toHaveValue('2027-03-25');
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate())).toEqual([25]);
+  });
+
   test('moves to another weekday from an occurrence on', async ({ page, host }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);

@@ -4,7 +4,7 @@ import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { TokenWatch } from '../whole/token-watch';
-import { createBooked, planner, readBusy, save } from './rooms-test';
+import { createBooked, intranet, planner, readBusy, save } from './rooms-test';
 
 test.beforeEach(({ host }) => host.change({ features: planner }));
 
@@ -272,10 +272,31 @@ for (const [timezone, moment] of zones) {
       );
       await rooms.tapHour('Байкал', 21);
       await rooms.done.click();
-      expect(await form.readRange()).toMatch(/^2027-03-17 21:00/);
+      expect(await form.readRange()).toMatch(/^2027-03-18 21:00/);
     });
   });
 }
+
+test.describe('a phone in Auckland with an account in Moscow', () => {
+  test.use({ timezoneId: 'Pacific/Auckland' });
+
+  test('books by the hours and the day that its form shows', async ({ page, host }) => {
+    await page.goto('/#/create?from=2027-03-18T09:00&to=2027-03-18T10:00');
+    const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+    await rooms.prompt.click();
+    await rooms.getChip('Байкал').click();
+    await expect(rooms.box).toHaveAttribute('aria-valuetext', /^9:00/);
+    await rooms.tapHour('Байкал', 14);
+    await rooms.done.click();
+    expect(await form.readRange()).toBe('2027-03-18 14:00 – 2027-03-18 15:00');
+
+    await host.change({ features: intranet });
+    await page.reload();
+    const opening = page.waitForEvent('popup');
+    await rooms.prompt.click();
+    await expect((await opening).getByLabel('Начало')).toHaveValue('2027-03-18T09:00');
+  });
+});
 
 test.describe('a phone in Los Angeles with an account in Moscow', () => {
   test.use({ timezoneId: 'America/Los_Angeles' });

@@ -167,6 +167,36 @@ test('a page with unsaved text is left only if the user agrees', async ({ page, 
   await expect(form.title).toHaveValue(lunch);
 });
 
+test('what the app asks for during a save is opened at once', async ({ page, host }) => {
+  let title = contract;
+  for (const notify of ways) {
+    const form = await openForm(page, host, title);
+    const answer = await host.hold('UpdateEvent');
+    title += '!';
+    await form.title.fill(title);
+    await form.save.click();
+    await notify(page, host, lunch);
+    await expect(form.title).toHaveValue(lunch);
+    answer();
+    await expect.poll(() => readEvents(host, title)).toHaveLength(1);
+    await expect(form.title).toHaveValue(lunch);
+  }
+});
+
+test('a toast covers no question', async ({ page, host }) => {
+  const form = await openForm(page, host, lessons, 1);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await form.chooseRange('Только это событие', 'Изменить');
+  await expect(page.getByRole('alert')).toContainText('Не смогли сохранить изменения');
+  await form.save.click();
+  await form.rangeDialog.getByRole('button', { name: 'Изменить' }).hover({ trial: true });
+  await notifications.message(page, host, lunch);
+  await page.getByText('Изменения на этой странице пропадут').hover({ trial: true });
+  await expect(page.getByRole('alert')).toBeVisible();
+});
+
 test('a late answer for the link of a letter leaves a form alone', async ({ page }) => {
   const release = await holdFiles(page, /ampToken=/);
   await page.goto('/?action=openEvent&shar_uid=TOKEN');

@@ -1,6 +1,9 @@
+import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
+import { findEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DayScreen } from '../screens/day-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { WeekScreen } from '../screens/week-screen';
 import { expect, test } from '../support/calendar-test';
 
@@ -41,4 +44,23 @@ test('on a phone that has flown west, all views keep their days', async ({ page,
   await expect(week.getCaption('2027-03-14')).toHaveText(/ВС\s*14/i);
   await week.getCaption('2027-03-14').tap();
   expect(await new EventFormScreen(page).readRange()).toBe('2027-03-14 – 2027-03-14');
+});
+
+test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {
+  await host.change({ features: ACCOUNT_ZONE_FEATURES });
+  await page.route('**/calendar/graphql', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replaceAll('Europe/Moscow', 'Europe/Renamed');
+    await route.fulfill({ response, body });
+  });
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: /Обед с Олегом/ })).toBeVisible();
+  await page.goto('/#/create?from=2027-03-17T15:00&to=2027-03-17T16:00');
+  const form = new EventPageScreen(page);
+  await form.title.fill('В новом поясе');
+  await form.save.click();
+  await expect(async () => {
+    const { from } = await findEvent(host, 'В новом поясе');
+    expect(new Date(from).getHours()).toBe(15);
+  }).toPass();
 });

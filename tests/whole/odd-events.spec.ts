@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { createElsewhere, findEvent, openEvent } from '../event-pages/server-events';
+import { createElsewhere, findEvent, getEditRoute, openEvent } from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
-import { addOddEvents, getOddEventRoute, oddEvents } from './odd-events';
+import { addOddEvents, getOddEventRoute, giveOddNames, oddEvents } from './odd-events';
 
 const sound = 'Обед с Олегом';
 /** A crowded view has two thousand elements and as many words. */
@@ -21,7 +21,8 @@ function watchForeignRequests(page: Page): string[] {
 async function expectCalm(page: Page, foreignRequests: string[]): Promise<void> {
   const { elements, letters, wasAttacked } = await page.evaluate(() => ({
     elements: document.querySelectorAll('*').length,
-    letters: document.getElementById('__ROOT__')?.textContent.length ?? 0,
+    // biome-ignore lint/performance/useDomNodeTextContent: the page's own scripts are no text to read.
+    letters: document.body.innerText.length,
     wasAttacked: 'wasAttacked' in window,
   }));
   expect([wasAttacked, foreignRequests]).toEqual([false, []]);
@@ -54,12 +55,41 @@ for (const isRich of [false, true]) {
       await page.goto(getOddEventRoute(name, calendar.uid));
       const { form, description } = new EventPageScreen(page);
       // What is too long for the rich editor is only there to be read.
-      const textToRead = form.getByText(/^(ссылка|строка)/).first();
+      const textToRead = form.getByText(/^(ссылка|строка|верх|абзац)/).first();
       await expect(description.or(textToRead).or(page.getByText('Уже чиним')).first()).toBeVisible();
       await expectCalm(page, foreignRequests);
     });
   }
 }
+
+test('odd names of calendars, people and events stay in their places', async ({ page, host }) => {
+  test.setTimeout(180_000);
+  await host.change({ profile: 'full' });
+  const event = await findEvent(host, sound);
+  await giveOddNames(page);
+  const foreignRequests = watchForeignRequests(page);
+  await page.goto('/');
+  for (const [route, sign] of [
+    ['/agenda/2027-03-17', 'Весь день'],
+    ['/inbox', 'Может быть'],
+    ['/updates', 'Может быть'],
+    ['/calendar/edit/WORK', 'Доступ по ссылке'],
+    ['/create', 'Цвет события'],
+    ['/calendars', 'Принять'],
+  ] as const) {
+    await page.evaluate((hash) => void location.assign(`#${hash}`), route);
+    await expect(page.getByText(sign).filter({ visible: true }).first(), route).toBeInViewport();
+    await expectCalm(page, foreignRequests);
+  }
+  await page.goto(`/#${getEditRoute(event)}`);
+  await new EventPageScreen(page).chooseFromMenu('Удалить');
+  const question = page.getByRole('alertdialog');
+  await expect(question.getByRole('button', { name: 'Удалить' })).toBeInViewport();
+  // No word sticks out, and none turns the question round.
+  expect(await question.evaluate((card) => card.scrollWidth - card.clientWidth)).toBe(0);
+  await expect(question).not.toContainText('\u202E');
+  await expectCalm(page, foreignRequests);
+});
 
 test('a field that shows a part of its text saves the whole', async ({ page, host }) => {
   await host.change({ features: { 'event-loc-max-l': 1_000_000 } });
@@ -91,7 +121,8 @@ test("a link in a holiday's description opens outside, and no other site takes t
     if (route.request().postDataJSON().operationName !== 'FetchEvent') return route.fallback();
     const json = await (await route.fetch()).json();
     const { event } = json.data;
-    Object.assign(event, { descType: 'TEXT', description: '<a href="https://foreign.example/a">ссылка' });
+    const description = '<a href="https://foreign.example/a">ссылка</a> <a href="/?theme=dark">сюда</a>';
+    Object.assign(event, { descType: 'TEXT', description });
     Object.assign(event.calendar, { uid: 'holidays', type: 'HOLIDAYS' });
     return route.fulfill({ json });
   });
@@ -99,6 +130,7 @@ test("a link in a holiday's description opens outside, and no other site takes t
   const link = page.getByRole('link', { name: 'ссылка' });
   const [opened] = await Promise.all([context.waitForEvent('page'), link.click()]);
   await expect(opened).toHaveURL('https://foreign.example/a');
+  await Promise.all([context.waitForEvent('page'), page.getByRole('link', { name: 'сюда' }).click()]);
   await page.evaluate(() => window.location.assign('https://foreign.example/b'));
   await expect(link).toBeVisible();
   await expect(page).toHaveURL(/#\/edit/);

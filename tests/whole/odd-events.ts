@@ -65,7 +65,10 @@ export const oddEvents: Readonly<Record<string, Fields>> = {
       .join(' '),
   ),
   'countless links': html('<a href="https://foreign.example/">ссылка</a> '.repeat(1500)),
-  'a deep table': html(`${'<table><tr><td>'.repeat(2000)}дно`),
+  'a deep table': html(`верх${'<table><tr><td>'.repeat(2000)}дно`),
+  'marks that multiply': html(
+    `<p>${Array.from({ length: 600 }, (_, index) => `<b a${index}>`).join('')}${'<p>абзац'.repeat(1000)}`,
+  ),
   'a long title': { title: longText('слово ') },
   'a long word': { title: longText('м'), location: toPlace(longText('м')) },
   'a long place': { location: toPlace(longText('место ')) },
@@ -116,6 +119,24 @@ export async function addOddEvents(page: Page, soundUid: string): Promise<void> 
       data.events = [...data.events, ...Object.keys(oddEvents).map((name) => overwrite(sound, toUid(name)))];
     }
     await route.fulfill({ response, json }).catch(() => undefined);
+  });
+}
+
+const ODD_NAME = `${MARKUP}\u202E${'м'.repeat(5000)}`;
+
+/** Gives everything such a name: calendars, people, events, files, and the zone of the account. */
+export async function giveOddNames(page: Page): Promise<void> {
+  await page.route('**/calendar/graphql', async (route) => {
+    const answer = await route
+      .fetch()
+      .then((response) => response.text())
+      .catch(String);
+    const body = answer.replace(
+      /"(title|name|filename)":"[^"]*"/g,
+      (_pair, key) => `"${key}":${JSON.stringify(ODD_NAME)}`,
+    );
+    // The page may have gone.
+    await route.fulfill({ contentType: 'application/json', body }).catch(() => undefined);
   });
 }
 

@@ -1,4 +1,5 @@
 import type { GraphQLError, GraphQLResolveInfo } from 'graphql';
+import type { ResolverMap } from '@/offline/backend';
 import type { Fault } from '../../server/faults/faults';
 import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
@@ -26,8 +27,4 @@ export interface ApiCall {
 }
 
 /** Answers root fields by their names. */
-export type ApiResolvers = Record<
-  string,
-  // biome-ignore lint/suspicious/noExplicitAny: each field has arguments of its own.
-  (args: any, call: ApiCall, info: GraphQLResolveInfo) => unknown
->;
+export type ApiResolvers = ResolverMap<[call: ApiCall, info: GraphQLResolveInfo]>;

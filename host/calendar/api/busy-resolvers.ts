@@ -1,22 +1,17 @@
 import {
   AttendeeStatus,
+  type EventArguments,
   type EventRecord,
-  type EventUriInput,
   type EventWithCalendar,
   expandOccurrences,
-  type RecurrenceInput,
+  type RootArguments,
   toEventUri,
 } from '@/offline/backend';
 import type { Account } from '../world/account';
 import type { ApiResolvers } from './api-call';
 import { findIfAny } from './find-if-any';
 
-interface FreebusyArguments {
-  from: string;
-  to: string;
-  excludeUID?: string | null;
-  excludeRecurrenceDate?: string | null;
-}
+type FreebusyArguments = Omit<RootArguments['freebusy'], 'forUsers'>;
 
 /** What others do in calendars that they share takes none of the user's time. */
 const isOwn =
@@ -56,7 +51,7 @@ async function findBusy(account: Account | undefined, user: string, args: Freebu
 export async function findIntersecting(
   account: Account,
   event: Pick<EventRecord, 'uid' | 'from' | 'to'>,
-  { onlyTimeReserved }: { onlyTimeReserved: boolean },
+  { onlyTimeReserved }: EventArguments['intersectingEvents'],
 ) {
   const { from, to } = event;
   const events = await account.backend.eventService.findEvents({
@@ -70,16 +65,13 @@ export async function findIntersecting(
 
 /** Questions about time: whose is taken, what overlaps, when a series comes round. */
 export const busyResolvers: ApiResolvers = {
-  freebusy: ({ forUsers, ...args }: FreebusyArguments & { forUsers: string[] }, { world }) =>
+  freebusy: ({ forUsers, ...args }, { world }) =>
     Promise.all(forUsers.map(async (user) => findBusy(await world.findAccount(user), user, args))),
 
-  freebusySingle: async ({ forUser, ...args }: FreebusyArguments & { forUser: string }, { world }) =>
+  freebusySingle: async ({ forUser, ...args }, { world }) =>
     findBusy(await world.findAccount(forUser), forUser, args),
 
-  intersectingEvents: (
-    { events, onlyTimeReserved }: { events: EventUriInput[]; onlyTimeReserved: boolean },
-    { account },
-  ) =>
+  intersectingEvents: ({ events, onlyTimeReserved }, { account }) =>
     Promise.all(
       events.map(async (uri) => {
         const event = await findIfAny(account, toEventUri(uri));
@@ -87,10 +79,7 @@ export const busyResolvers: ApiResolvers = {
       }),
     ),
 
-  seriesByEvent: async (
-    { eventUID, calendarUID, start, end }: Record<'eventUID' | 'calendarUID' | 'start' | 'end', string>,
-    { account },
-  ) => {
+  seriesByEvent: async ({ eventUID, calendarUID, start, end }, { account }) => {
     const events = await account.backend.eventService.findEvents({
       interval: { from: start, to: end },
       calendars: [calendarUID],
@@ -100,10 +89,7 @@ export const busyResolvers: ApiResolvers = {
     return events.filter(({ uid }) => uid === eventUID);
   },
 
-  seriesByRRule: (
-    { recurrence, start, end }: { recurrence: RecurrenceInput; start: string; end: string },
-    { account: { timezone } },
-  ) => {
+  seriesByRRule: ({ recurrence, start, end }, { account: { timezone } }) => {
     const series = { from: start, to: start, fullDay: false, recurrence };
     const transform = (occurrence: number) => new Date(occurrence).toISOString();
     return expandOccurrences(series, { interval: { from: start, to: end }, transform, timezone });

@@ -2,11 +2,10 @@ import { randomUUID } from 'node:crypto';
 import { GraphQLError, type GraphQLResolveInfo } from 'graphql';
 import {
   Access,
-  type CalendarAttendeeInput,
-  type CalendarInput,
   CalendarInviteType,
   type CalendarRecord,
   CalendarType,
+  type RootArguments,
 } from '@/offline/backend';
 import { fetchRemoteCalendar } from '../calendars/fetch-remote-calendar';
 import { publicCalendars } from '../calendars/public-calendars';
@@ -16,10 +15,6 @@ import type { Account } from '../world/account';
 import { normalizeEmail } from '../world/normalize-email';
 import type { ApiCall, ApiResolvers } from './api-call';
 import { refuse } from './server-errors';
-
-interface Named {
-  uid: string;
-}
 
 function getCalendar({ backend }: Account, uid: string): Promise<CalendarRecord> {
   return backend.eventToCalendarService.getCalendarUnsafe(uid);
@@ -33,8 +28,8 @@ async function getOwnCalendar(account: Account, uid: string): Promise<CalendarRe
 }
 
 /** A change of somebody's access that only the owner may make, as the product's backend makes it. */
-function forOwner(field: string): ApiResolvers[string] {
-  return async (args: Named, { account }) => {
+function forOwner<F extends 'changeCalendarAttendee' | 'deleteCalendarAttendee'>(field: F) {
+  return async (args: RootArguments[F], { account }: ApiCall) => {
     await getOwnCalendar(account, args.uid);
     return account.backend.rootResolver.rootResolver[field]?.(args);
   };
@@ -42,7 +37,7 @@ function forOwner(field: string): ApiResolvers[string] {
 
 /** People without this calendar cannot be invited to one: the others are, and the answer tells of the rest. */
 async function createCalendar(
-  { calendar }: { calendar: CalendarInput },
+  { calendar }: RootArguments['createCalendar'],
   { account, world, partialErrors }: ApiCall,
   { path }: GraphQLResolveInfo,
 ): Promise<CalendarRecord> {
@@ -70,7 +65,7 @@ async function checkIsNew({ backend }: Account, url: string): Promise<void> {
 }
 
 async function createSyncedCalendar(
-  { sync: { URL: url }, calendar }: { sync: { URL: string }; calendar: CalendarInput },
+  { sync: { URL: url }, calendar }: RootArguments['createSyncedCalendar'],
   { account, partialErrors }: ApiCall,
 ): Promise<CalendarRecord> {
   const { calendarService } = account.backend;
@@ -101,14 +96,11 @@ function withdrawLink(calendar: CalendarRecord): CalendarRecord {
 }
 
 export const calendarResolvers: ApiResolvers = {
-  calendar: ({ uid }: Named, { account }) => getCalendar(account, uid),
+  calendar: ({ uid }, { account }) => getCalendar(account, uid),
   createCalendar,
   createSyncedCalendar,
 
-  updateCalendar: async (
-    args: Named & { calendar: { sharingToken?: { token: string } | null } },
-    { account },
-  ) => {
+  updateCalendar: async (args, { account }) => {
     const { calendarService, rootResolver } = account.backend;
     if (args.calendar.sharingToken?.token !== '') return rootResolver.rootResolver.updateCalendar?.(args);
     await getOwnCalendar(account, args.uid);
@@ -118,24 +110,21 @@ export const calendarResolvers: ApiResolvers = {
   },
 
   /** To decline a calendar is to lose it, and one's own is no invitation. */
-  reactCalendar: async (args: { input: Named }, { account }) => {
+  reactCalendar: async (args, { account }) => {
     const { calendarService, rootResolver } = account.backend;
     const calendar = await calendarService.findCalendar({ uid: args.input.uid });
     if (calendar?.owner.email === account.email) throw refuse('forbidden due to own calendar', 'forbidden');
     return rootResolver.rootResolver.reactCalendar?.(args);
   },
 
-  deleteCalendar: async ({ uid }: Named, { account }) => {
+  deleteCalendar: async ({ uid }, { account }) => {
     const calendar = await account.backend.calendarService.findCalendar({ uid });
     if (calendar?.isDefault) throw refuse('forbidden due to default calendar', 'forbidden');
     await account.backend.calendarService.deleteCalendar({ uid });
     return true;
   },
 
-  appendCalendarAttendee: async (
-    { uid, attendee }: Named & { attendee: CalendarAttendeeInput },
-    { account, world },
-  ) => {
+  appendCalendarAttendee: async ({ uid, attendee }, { account, world }) => {
     await getOwnCalendar(account, uid);
     const email = normalizeEmail(attendee.email);
     // The screens compare this text, blank included, and find the person by the field's name.
@@ -146,13 +135,13 @@ export const calendarResolvers: ApiResolvers = {
   changeCalendarAttendee: forOwner('changeCalendarAttendee'),
   deleteCalendarAttendee: forOwner('deleteCalendarAttendee'),
 
-  checkValidityForExternalCalendarURL: async ({ url }: { url: string }, { account }) => {
+  checkValidityForExternalCalendarURL: async ({ url }, { account }) => {
     await checkIsNew(account, url);
     await fetchRemoteCalendar(url);
     return true;
   },
 
-  publicCalendars: ({ extendedList }: { extendedList?: boolean | null }) =>
+  publicCalendars: ({ extendedList }) =>
     publicCalendars
       .filter(({ isRecommended }) => extendedList || isRecommended)
       .map(({ path, ...calendar }, position) => ({
@@ -161,16 +150,16 @@ export const calendarResolvers: ApiResolvers = {
         sortWeight: position + 1,
       })),
 
-  subscribeToPublicCalendar: ({ uid }: Named, { account }) => subscribeToPublicCalendar(account, uid),
+  subscribeToPublicCalendar: ({ uid }, { account }) => subscribeToPublicCalendar(account, uid),
 
-  createPublicToken: async ({ uid }: Named, { account }) => {
+  createPublicToken: async ({ uid }, { account }) => {
     const { publicAccessToken } = await getOwnCalendar(account, uid);
     const token = publicAccessToken || randomUUID();
     await account.backend.calendarService.patchCalendar(uid, [{ publicAccessToken: token }]);
     return { token };
   },
 
-  deletePublicToken: async ({ uid }: Named, { account }) => {
+  deletePublicToken: async ({ uid }, { account }) => {
     await getOwnCalendar(account, uid);
     await account.backend.calendarService.patchCalendar(uid, [{ publicAccessToken: null }]);
     return true;

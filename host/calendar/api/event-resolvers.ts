@@ -1,12 +1,11 @@
 import {
   Access,
   type AttendeeInput,
-  type EventInput,
-  type EventUriInput,
   type EventWithCalendar,
   isSharedCalendarEvent,
-  type ReactEventInput,
-  type RecurrenceRange,
+  type RootAnswers,
+  type RootArguments,
+  type RootField,
   toEventUri,
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
@@ -20,19 +19,20 @@ import { findIfAny } from './find-if-any';
 import { checkIsOriginal, findOriginal } from './original-event';
 import { refuse } from './server-errors';
 
-interface Invitation {
-  uri: EventUriInput;
-  input: { attendee: { email: string } };
-}
-
 /** What the product's backend answers to the same field. */
-function askBackend({ account }: ApiCall, field: string, args: object): unknown {
+function askBackend<F extends RootField>(
+  { account }: ApiCall,
+  field: F,
+  args: RootArguments[F],
+): RootAnswers[F] | Promise<RootAnswers[F]> | undefined {
   return account.backend.rootResolver.rootResolver[field]?.(args);
 }
 
 /** For changes that only the organizer may make. */
-function forOrganizer(field: string): ApiResolvers[string] {
-  return async (args: { uri: EventUriInput }, call) => {
+function forOrganizer<
+  F extends 'deleteAttendee' | 'reInviteAttendee' | 'updateAttendee' | 'updateEventRecurrence',
+>(field: F) {
+  return async (args: RootArguments[F], call: ApiCall) => {
     await checkIsOriginal(call, args.uri);
     return askBackend(call, field, args);
   };
@@ -55,7 +55,7 @@ function toGuests(attendees: readonly AttendeeInput[]): AttendeeInput[] {
 }
 
 async function createEvent(
-  { event }: { event: EventInput },
+  { event }: RootArguments['createEvent'],
   { account }: ApiCall,
 ): Promise<EventWithCalendar> {
   const existing = await findCreated(account, event.uid);
@@ -75,10 +75,7 @@ async function createEvent(
   return { ...created, from, to };
 }
 
-async function updateEvent(
-  args: { uri: EventUriInput; event: Partial<EventInput>; recurrenceRange?: RecurrenceRange | null },
-  call: ApiCall,
-): Promise<unknown> {
+async function updateEvent(args: RootArguments['updateEvent'], call: ApiCall) {
   const { uri, event, recurrenceRange } = args;
   await checkIsOriginal(call, uri);
   const updated = await askBackend(call, 'updateEvent', args);
@@ -87,7 +84,7 @@ async function updateEvent(
   return updated;
 }
 
-async function reactEvent({ input }: { input: ReactEventInput }, call: ApiCall): Promise<unknown> {
+async function reactEvent({ input }: RootArguments['reactEvent'], call: ApiCall) {
   const original = await findOriginal(call, input);
   const answered = original && (await answerInvitation(call, original, input));
   if (!answered) return askBackend(call, 'reactEvent', { input });
@@ -105,10 +102,7 @@ async function reactEvent({ input }: { input: ReactEventInput }, call: ApiCall):
   };
 }
 
-async function deleteEvent(
-  { event }: { event: EventUriInput & { recurrenceRange?: RecurrenceRange | null } },
-  call: ApiCall,
-): Promise<unknown> {
+async function deleteEvent({ event }: RootArguments['deleteEvent'], call: ApiCall) {
   const original = await findOriginal(call, event);
   const copy = original && (await declineInvitation(call, original, event));
   if (!copy) return askBackend(call, 'deleteEvent', { event });
@@ -117,9 +111,9 @@ async function deleteEvent(
 }
 
 async function appendAttendee(
-  { input: { attendee }, ...range }: Invitation,
+  { input: { attendee }, ...range }: RootArguments['appendAttendee'],
   call: ApiCall,
-): Promise<unknown> {
+) {
   const { uri } = range;
   const input = { attendee: { ...attendee, email: normalizeEmail(attendee.email) } };
   const args = { ...range, input };
@@ -143,7 +137,7 @@ async function appendAttendee(
 }
 
 /** The former organizer stays a guest, whose copy follows the event from now on. */
-async function changeOrganizer(args: { uri: EventUriInput; user: string }, call: ApiCall): Promise<unknown> {
+async function changeOrganizer(args: RootArguments['changeOrganizer'], call: ApiCall) {
   await checkIsOriginal(call, args.uri);
   const { account } = call;
   const records = await findRecords(account, args.uri.uid);
@@ -174,24 +168,24 @@ export const eventResolvers = {
   deleteAttendee: forOrganizer('deleteAttendee'),
   reInviteAttendee: forOrganizer('reInviteAttendee'),
 
-  splitFromFollowing: async (args: { uri: EventUriInput; newUID: string }, call) => {
+  splitFromFollowing: async (args, call) => {
     await checkIsOriginal(call, args.uri);
     return (await findCreated(call.account, args.newUID)) ?? askBackend(call, 'splitFromFollowing', args);
   },
 
-  complaintSpam: async ({ input }: { input: EventUriInput }, call) => {
+  complaintSpam: async ({ input }, call) => {
     const original = await findOriginal(call, input);
     const copy = original && (await declineInvitation(call, original, input));
     return copy ? { uid: copy.uid, calendar: copy.calendarID } : askBackend(call, 'complaintSpam', { input });
   },
 
   /** Those that are gone are missing from the answer: that is what is being asked. */
-  eventsByURIs: async ({ uris }: { uris: EventUriInput[] }, { account }) => {
+  eventsByURIs: async ({ uris }, { account }) => {
     const events = await Promise.all(uris.map((uri) => findIfAny(account, toEventUri(uri))));
     return events.flatMap((event) => event ?? []);
   },
 
-  ampEvent: async (_args: object, { world, ampToken = '' }) => {
+  ampEvent: async (_args, { world, ampToken = '' }) => {
     const uri = readAmpToken(ampToken);
     const reader = uri && (await world.findAccount(uri.email));
     return reader ? findIfAny(reader, uri) : null;

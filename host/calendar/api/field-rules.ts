@@ -1,15 +1,23 @@
 import type { GraphQLFieldResolver } from 'graphql';
-import { type CalendarAttendee, DescType, type EventRecord } from '@/offline/backend';
+import {
+  type Attendee,
+  type Calendar,
+  type CalendarArguments,
+  DescType,
+  type Event,
+  type EventArguments,
+  type EventAttendee,
+  type EventInbox,
+  type EventRecord,
+  type PublicUser,
+} from '@/offline/backend';
 import { contacts } from '../../mail-api/contacts';
 import { toAmpToken } from './amp-token';
 import type { ApiCall } from './api-call';
 import { findIntersecting } from './busy-resolvers';
 import { toPlainDescription } from './plain-description';
 
-interface PageArguments {
-  first?: number | null;
-  after?: string | null;
-}
+type PageArguments = EventArguments['attendeesConnection'];
 
 interface Edge {
   cursor: string;
@@ -45,6 +53,7 @@ function toName(
 }
 
 type Rule = (source: never, args: never, call: ApiCall) => unknown;
+type Rules<T> = Readonly<Partial<Record<keyof T, Rule>>>;
 
 /** Fields that the backend leaves to the server, by type. */
 const rules: Readonly<Record<string, Readonly<Record<string, Rule>> | undefined>> = {
@@ -58,24 +67,22 @@ const rules: Readonly<Record<string, Readonly<Record<string, Rule>> | undefined>
     // The rule belongs to the series; one of its times has none.
     recurrence: ({ isVirtual, recurrence }: EventRecord) => (isVirtual ? null : recurrence),
     ampToken: (event: EventRecord, _args: object, { account }) => toAmpToken(account, event),
-    intersectingEvents: (event: EventRecord, args: { onlyTimeReserved: boolean }, { account }) =>
+    intersectingEvents: (event: EventRecord, args: EventArguments['intersectingEvents'], { account }) =>
       findIntersecting(account, event, args),
-  },
+  } satisfies Rules<Event>,
   EventInbox: {
     connection: ({ connection }: { connection: { edges: { node: EventRecord }[] } }, page: PageArguments) => {
       const edges = connection.edges.map(({ node }) => ({ node, cursor: `${node.oid}:${node.fromTs}` }));
       return toPage(edges, page);
     },
-  },
-  Attendee: { name: toName },
-  EventAttendee: { name: toName },
-  PublicUser: { name: toName },
+  } satisfies Rules<EventInbox>,
+  Attendee: { name: toName } satisfies Rules<Attendee>,
+  EventAttendee: { name: toName } satisfies Rules<EventAttendee>,
+  PublicUser: { name: toName } satisfies Rules<PublicUser>,
   Calendar: {
-    attendees: (
-      { attendees }: { attendees: CalendarAttendee[] },
-      { inviteTypes }: { inviteTypes?: string[] | null },
-    ) => attendees.filter(({ inviteType }) => !inviteTypes || inviteTypes.includes(inviteType)),
-  },
+    attendees: ({ attendees }: Calendar, { inviteTypes }: CalendarArguments['attendees']) =>
+      attendees.filter(({ inviteType }) => !inviteTypes || inviteTypes.includes(inviteType)),
+  } satisfies Rules<Calendar>,
 };
 
 /** Called for each field of each event, so it does as little as it can. */

@@ -29,10 +29,9 @@ async function getPublished(world: CalendarWorld, token: string) {
 
 /** All that a public link opens. The schema's types hold no titles, so none can be asked for. */
 export const publicResolvers: ApiResolvers = {
-  publicUser: async ({ token }: { token: string }, { world }) =>
-    (await getPublished(world, token)).calendar.owner,
+  publicUser: async ({ token }, { world }) => (await getPublished(world, token)).calendar.owner,
 
-  publicEvents: async ({ from, to, token }: { from: string; to: string; token: string }, { world }) => {
+  publicEvents: async ({ from, to, token }, { world }) => {
     const { account, calendar } = await getPublished(world, token);
     return account.backend.rootResolver.rootResolver.events?.({
       from,

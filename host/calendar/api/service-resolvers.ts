@@ -1,12 +1,12 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { MS_IN_DAY, MS_IN_SECOND } from '@/foundation/dates';
 import type { ApiResolvers } from './api-call';
-import { type GreetingRequest, writeGreeting } from './write-greeting';
+import { writeGreeting } from './write-greeting';
 
 /** Stands in for services that the calendar asks through the same API: links, calls, greetings. */
 export const serviceResolvers: ApiResolvers = {
   /** Links lead through the server for a day; a fault may let them expire earlier, or long ago. */
-  clickerLinksMobile: ({ links }: { links: string[] }, { origin, takeFault }) => {
+  clickerLinksMobile: ({ links }, { origin, takeFault }) => {
     const expired = takeFault('expired-links');
     const lifeMs = expired ? Number(expired.value ?? 0) * MS_IN_SECOND : MS_IN_DAY;
     const expires = Math.floor((Date.now() + lifeMs) / MS_IN_SECOND);
@@ -16,7 +16,7 @@ export const serviceResolvers: ApiResolvers = {
     }));
   },
 
-  createCallLink: ({ input }: { input: { type?: string | null } }) => {
+  createCallLink: ({ input }) => {
     const id = randomUUID().slice(0, 8);
     return {
       link: `https://calls.korvalo.example/${input.type ?? 'call'}/${id}`,
@@ -26,5 +26,5 @@ export const serviceResolvers: ApiResolvers = {
     };
   },
 
-  congratulation: (request: GreetingRequest) => writeGreeting(request),
+  congratulation: (request) => writeGreeting(request),
 };

@@ -1,15 +1,12 @@
 import { getTimezoneOffset, isValidTimezone } from '@/foundation/dates';
-import type { User } from '@/offline/backend';
+import type { RootArguments, User } from '@/offline/backend';
 import { findHolidays } from '../calendars/yearly-events';
 import type { Account } from '../world/account';
 import { createPerson } from '../world/create-person';
 import type { ApiCall, ApiResolvers } from './api-call';
 import { refuse } from './server-errors';
 
-interface UserUpdate extends Partial<Omit<User, 'timezone'>> {
-  timezone?: string | null;
-  regionID?: number | null;
-}
+type UpdateArguments = RootArguments['updateUser'];
 
 async function readUser({ backend }: Account): Promise<User> {
   const user = await backend.userService.getUserUnsafe();
@@ -17,7 +14,10 @@ async function readUser({ backend }: Account): Promise<User> {
   return { ...user, defaultCalendar: uid, options: { isBiz: false, hasZuntalAccount: true } };
 }
 
-function toTimezone({ timezone }: User, { timezone: name, regionID }: UserUpdate): User['timezone'] {
+function toTimezone(
+  { timezone }: User,
+  { timezone: name, regionID }: UpdateArguments['update'],
+): User['timezone'] {
   if (name && !isValidTimezone(name)) throw refuse(`unknown timezone ${name}`, 'invalid');
   const changed = name ? { name, offset: getTimezoneOffset(name, new Date()) * 60 } : {};
   return { ...timezone, ...changed, regionID: regionID ?? timezone.regionID };
@@ -32,7 +32,7 @@ async function changeDefaultCalendar({ backend }: Account, uid: string): Promise
   await calendarService.patchCalendar(former.uid, [{ isDefault: false }]);
 }
 
-async function updateUser({ update }: { update: UserUpdate }, { account }: ApiCall): Promise<User> {
+async function updateUser({ update }: UpdateArguments, { account }: ApiCall): Promise<User> {
   const user = await readUser(account);
   const { defaultCalendar, timezone: _timezone, regionID: _regionID, ...members } = update;
   const given = Object.entries(members).filter(([, value]) => value !== null && value !== undefined);
@@ -44,13 +44,13 @@ async function updateUser({ update }: { update: UserUpdate }, { account }: ApiCa
 }
 
 export const userResolvers: ApiResolvers = {
-  user: (_args: object, { account, takeFault }) => {
+  user: (_args, { account, takeFault }) => {
     if (takeFault('no-account')) throw refuse('user not exists', 'user_not_exists');
     return takeFault('no-user') ? null : readUser(account);
   },
 
   /** Somebody who is here already stays as they are. */
-  createUser: async (_args: object, { account, world, clearFaults }) => {
+  createUser: async (_args, { account, world, clearFaults }) => {
     clearFaults('no-account');
     if (!(await world.findAccount(account.email))) {
       await createPerson(world, { email: account.email, tutorial: 'START_SCREEN' });
@@ -60,5 +60,5 @@ export const userResolvers: ApiResolvers = {
 
   updateUser,
 
-  holidays: ({ from, to }: { from: string; to: string }) => findHolidays(from, to),
+  holidays: ({ from, to }) => findHolidays(from, to),
 };

@@ -1,9 +1,4 @@
-export interface GreetingRequest {
-  name: string;
-  length: string;
-  userContext: string;
-  holiday: string;
-}
+import type { RootArguments } from '@/offline/backend';
 
 /** By the keys that the page sends. */
 const wishes = new Map(
@@ -41,7 +36,12 @@ const closings = [
 let written = 0;
 
 /** Stands in for the text generator. Asked again, it says the same in other words. */
-export function writeGreeting({ name, length, userContext, holiday }: GreetingRequest): string {
+export function writeGreeting({
+  name,
+  length,
+  userContext,
+  holiday,
+}: RootArguments['congratulation']): string {
   const chosen = userContext.split(/\W+/).flatMap((word) => wishes.get(word) ?? []);
   const wished = new Intl.ListFormat('ru').format(
     chosen.length > 0 ? chosen : ['здоровья', 'радости', 'времени на себя'],

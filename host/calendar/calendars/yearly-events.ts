@@ -13,6 +13,7 @@ export function toYearlyEvents({ uid, days }: PublicCalendar): EventInput[] {
     return {
       uid: createHash('sha1').update(`${uid} ${date}`).digest('hex').toUpperCase(),
       title,
+      description: '',
       from: new Date(from).toISOString(),
       to: new Date(from + length * MS_IN_DAY).toISOString(),
       fullDay: true,

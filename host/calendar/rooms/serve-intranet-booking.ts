@@ -39,7 +39,7 @@ export function serveIntranetBooking(app: Hono, context: HostContext, worlds: Wo
     const world = await worlds.of(session);
     const account = await world.openAccount(session.email);
     const [event] = await findRecords(account, request.req.query('calendar_uid') ?? '');
-    return { world, event, timezone: account.timezone };
+    return { world, event, timezone: request.req.query('tz') ?? account.timezone };
   }
 
   async function change(request: Context, action: string, query: string, variables: Record<string, unknown>) {

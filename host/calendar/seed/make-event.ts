@@ -68,6 +68,7 @@ function toRecords(event: SeedEvent, calendar: CalendarRecord, moment: SeedMomen
     attendeesCanInvite: true,
     ...event,
     uid: event.uid ?? toUid(calendar.uid, event),
+    description: event.description ?? '',
     ...toInterval(event, moment),
     fullDay: !event.time,
     attendees,

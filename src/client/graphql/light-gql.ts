@@ -38,3 +38,11 @@ function dropRepeatedFragments({ kind, definitions, loc }: DocumentNode): Docume
   const isKept = (_: unknown, index: number) => !names[index] || names.indexOf(names[index]) === index;
   return { kind, definitions: definitions.filter(isKept), loc };
 }
+
+/** The rest of what that library offers; nobody calls it. */
+export {
+  /** @public */ noop as disableExperimentalFragmentVariables,
+  /** @public */ noop as disableFragmentWarnings,
+  /** @public */ noop as enableExperimentalFragmentVariables,
+  /** @public */ noop as resetCaches,
+} from 'es-toolkit';

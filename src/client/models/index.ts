@@ -34,7 +34,6 @@ export {
 } from './calendars/calendar-rules';
 export { publicCalendars } from './calendars/calendar-settings.generated';
 export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
-export { goBackFromSettings, goBackTwoSteps } from './calendars/settings-navigation';
 export { toCalendarInput } from './calendars/to-calendar-input';
 export { useCalendarOptions } from './calendars/use-calendar-options';
 export {
@@ -46,7 +45,6 @@ export {
   useLatestCalendar,
   useTasksCalendar,
 } from './calendars/use-calendars';
-export { useCalendarsPageShell } from './calendars/use-calendars-page-shell';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
@@ -94,5 +92,11 @@ export { useModelExtraParams } from './query-kit/model-params';
 export { useModelMutationActivity } from './query-kit/mutation-activity';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
+export {
+  type AccountTimezone,
+  initTimezone,
+  initTimezoneOnce,
+  setSearchBy,
+} from './user/timezone-actions';
 export { setTimezone } from './user/timezone-settings-actions';
 export { useCurrentUser } from './user/use-current-user';

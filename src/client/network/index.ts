@@ -1,2 +1,11 @@
 export { type NetworkStatus, networkStatus } from './network-status';
+export {
+  followNetworkStatus,
+  networkStatusState,
+  selectIsOffline,
+  selectIsOnline,
+  useIsOffline,
+  useIsOnline,
+  useShowUnsent,
+} from './network-status-state';
 export { onReconnect, onRetryTime } from './on-reconnect';

@@ -1,7 +1,7 @@
 import { debounce } from 'es-toolkit';
-import { networkStatus } from '@/client/network';
 import { createGlobalState, createGlobalStateSelector, type Unsubscribe } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { networkStatus } from './network-status';
 
 const SETTLE_MS = 40;
 

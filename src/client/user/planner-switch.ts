@@ -1,4 +1,3 @@
-import { getEmailScopedKey } from '@/client/user';
 import { EventSource } from '@/config';
 import {
   CONFROOMS_USING_CALENDAR_FORM,
@@ -8,13 +7,14 @@ import {
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { getKeyValueStorage } from '@/storage/key-value';
+import { createStoredChoice } from '@/ui/state';
+import { getEmailScopedKey } from './current-user-email';
 
 /** The two ways to book a meeting room. */
 export const PlannerVersion = { OLD: 'old', NEW: 'new' } as const;
 export type PlannerVersion = (typeof PlannerVersion)[keyof typeof PlannerVersion];
 
-export function isPlannerVersion(value: unknown): value is PlannerVersion {
+function isPlannerVersion(value: unknown): value is PlannerVersion {
   return value === PlannerVersion.OLD || value === PlannerVersion.NEW;
 }
 
@@ -24,10 +24,6 @@ export function getDefaultPlanner(): PlannerVersion {
 
 export function isPlannerSwitchAvailable(): boolean {
   return CONFROOMS_USING_CALENDAR_FORM && IS_CONF_ROOM_BOOKING_ENABLED && IS_CORP_USER;
-}
-
-export function getPlannerStorageKey(): string {
-  return getEmailScopedKey('confrooms-planner-system', true);
 }
 
 interface PlannerSwitchState {
@@ -50,24 +46,27 @@ export const selectPendingPlannerOpen = createGlobalStateSelector(
   (state) => state.pendingOpen,
 );
 
+export const plannerChoice = createStoredChoice<PlannerVersion>(
+  () => getEmailScopedKey('confrooms-planner-system', true),
+  (text) => (isPlannerVersion(text) ? text : undefined),
+  getDefaultPlanner(),
+);
+plannerChoice.state.subscribe(({ value }) => plannerSwitchState.set(() => ({ activePlanner: value })));
+
 export const requestSwitch = createGlobalAction(
   `${plannerSwitchState.name}/requestSwitch`,
   async (target: PlannerVersion) => {
-    const storage = await getKeyValueStorage();
-    await storage.setItem(getPlannerStorageKey(), target);
+    plannerSwitchState.set(
+      ({ activePlanner }) => target !== activePlanner && { activePlanner: target, pendingOpen: target },
+    );
+    await plannerChoice.choose(target);
     return { target };
   },
   { dedup: true },
 );
 
-plannerSwitchState.on(requestSwitch.fulfilled, ({ payload: { target } }) => {
-  plannerSwitchState.set(
-    ({ activePlanner }) => target !== activePlanner && { activePlanner: target, pendingOpen: target },
-  );
-});
-
 function switchPlanner(target: PlannerVersion): void {
-  // A choice that cannot be stored leaves the present planner active.
+  // A choice that cannot be stored still holds for this page.
   requestSwitch(target).catch(noop);
 }
 

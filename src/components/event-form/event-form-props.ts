@@ -60,11 +60,11 @@ export interface InviteAttachesRowProps {
 
 /** Rows that belong to the pages. The form decides where and when they show. */
 export interface EventFormSlots {
-  PlaceRow?: ComponentType<PlaceRowProps>;
-  InviteMessage?: ComponentType<InviteMessageRowProps>;
-  InviteAttachesList?: ComponentType<InviteAttachesRowProps>;
-  Attaches?: ComponentType<AttachesRowProps>;
-  AttachWarning?: ComponentType<{ hasAttaches: boolean }>;
+  PlaceRow: ComponentType<PlaceRowProps>;
+  InviteMessage: ComponentType<InviteMessageRowProps>;
+  InviteAttachesList: ComponentType<InviteAttachesRowProps>;
+  Attaches: ComponentType<AttachesRowProps>;
+  AttachWarning: ComponentType<{ hasAttaches: boolean }>;
 }
 
 /** The two form states, the flags and their setters come from the enclosing `EventFormStateProvider`. */
@@ -91,7 +91,7 @@ export interface EventFormProps {
   /** Wins over `footer`. A task brings its own footer. */
   renderFooter?: (actions: { handleSubmit: () => void }) => ReactNode;
   footer?: ReactNode;
-  slots?: EventFormSlots;
+  slots: EventFormSlots;
   submitOnEnter?: boolean;
   isExistCross?: boolean;
   isClickedOutside?: boolean;

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { shiftToTimezone } from '@/foundation/dates';
+import { getDeviceTimezone, shiftToTimezone } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';
 
 /** By the account's clock an open event keeps its hours when the device gets into another zone. */
@@ -15,7 +15,7 @@ export function useSteadyTimes(): void {
   useEffect(() => {
     if (!USE_USER_TIMEZONE_FOR_EVENT_DATES) return;
     const before = deviceZone.current;
-    deviceZone.current = new Intl.DateTimeFormat().resolvedOptions().timeZone;
+    deviceZone.current = getDeviceTimezone();
     if (!before || before === deviceZone.current) return;
     const keepReading = (date: Date) => shiftToTimezone(date, before);
     openEvent.restate((state: EventFormState) =>

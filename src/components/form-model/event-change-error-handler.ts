@@ -1,4 +1,5 @@
 import { GqlErrorMessages, type KnownServerError } from '@/client/models';
+import { getRuleErrorData } from '@/components/recurrence';
 import { formatMessage } from '@/foundation/messages';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
@@ -25,6 +26,10 @@ class EventChangeErrors extends GqlErrorMessages {
       testId: NOTIFY_ERROR_TEST_IDS.AttendeeAlreadyInvitedInIcs,
     },
   };
+
+  override getErrorData(error?: unknown) {
+    return getRuleErrorData(error) ?? super.getErrorData(error);
+  }
 
   protected override matchServerMessage(message: string): KnownServerError | undefined {
     const isNotFound = message.startsWith(EVENT_NOT_FOUND) || GONE_MESSAGES.includes(message);

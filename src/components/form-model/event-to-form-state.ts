@@ -6,6 +6,7 @@ import { toFormDescription } from './description/to-form-description';
 import type { EventFormState } from './event-form-state';
 import { attendeesFromConnection } from './form-attendee';
 import { getLocalStart } from './range/date-time-range';
+import { getUsualStart } from './range/get-usual-start';
 
 export function eventToFormState(event: DisplayEvent & { specProject?: string }): EventFormState {
   const { attendeesConnection, customProps, location, organizer } = event;
@@ -24,7 +25,7 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
     recurrence: event.recurrence
       ? toShownRule({
           recurrence: omitTypename(event.recurrence),
-          start: getLocalStart(event),
+          start: event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event),
           fullDay: event.fullDay,
         })
       : DEFAULT_RECURRENCE,

@@ -63,6 +63,7 @@ export {
   toStoredRange,
 } from './range/date-time-range';
 export { getStartInstant } from './range/get-start-instant';
+export { getUsualStart } from './range/get-usual-start';
 export {
   formatTime,
   getEndTimeOptions,

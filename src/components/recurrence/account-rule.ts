@@ -1,12 +1,11 @@
-import { addDays, differenceInCalendarDays } from 'date-fns';
-import type { WeekDayName } from '@/config';
+import { differenceInCalendarDays } from 'date-fns';
 import { getUserTimezone } from '@/config/user-time';
-import { DAYS_IN_WEEK, shiftToTimezone } from '@/foundation/dates';
+import { MS_IN_DAY, moveRule, shiftToTimezone, startOfDayLocal, turnRule } from '@/foundation/dates';
+import { formatMessage } from '@/foundation/messages';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
 import type { FormRecurrence } from './form-recurrence';
-import { getWeekdayOccurrence, WEEKDAY_ORDER } from './weekdays';
-
-const LONGEST_MONTH = 31;
+import { messages } from './messages';
+import { nameDay } from './name-day';
 
 /*
  * A rule names its days by the clocks of the account, and the form shows those of the device: Tuesday, 18:00, in New York
@@ -27,43 +26,26 @@ export function getDaysAhead({ start, fullDay }: Omit<RepeatedStart, 'recurrence
   return differenceInCalendarDays(shiftToTimezone(toUserZoneIfEnabled(start), timezone), start);
 }
 
-/** The day after the 31st is the first; the one before the first is the last, whichever that is. */
-function turnMonthday(monthday: number, days: number): number {
-  const turned = monthday + days;
-  if (turned > LONGEST_MONTH) return 1;
-  return turned === 0 ? Math.sign(days) : turned;
-}
-
-/** The rule of a series that is seen from where it falls on other days. */
-export function turnDays(rule: FormRecurrence, day: Date, days: number): FormRecurrence {
-  if (days === 0) return rule;
-  const other = addDays(day, days);
-  const turnWeekday = (name: WeekDayName) =>
-    WEEKDAY_ORDER[(WEEKDAY_ORDER.indexOf(name) + days + DAYS_IN_WEEK) % DAYS_IN_WEEK] ?? name;
-  const week = getWeekdayOccurrence(day);
-  return {
-    ...rule,
-    weekdays:
-      rule.weekdays?.map((entry) => ({
-        day: turnWeekday(entry.day),
-        offset: entry.offset === week ? getWeekdayOccurrence(other) : entry.offset,
-      })) ?? null,
-    monthdays:
-      rule.monthdays?.map((monthday) =>
-        monthday === day.getDate() ? other.getDate() : turnMonthday(monthday, days),
-      ) ?? null,
-    months:
-      rule.months?.map((month) => (month === day.getMonth() + 1 ? other.getMonth() + 1 : month)) ?? null,
-  };
-}
-
-/** As the server counts it. */
-export function toAccountRule({ recurrence, start, fullDay }: RepeatedStart): FormRecurrence {
-  return turnDays(recurrence, start, getDaysAhead({ start, fullDay }));
+/** As the server counts it; nothing when no rule says those days. */
+export function toAccountRule({ recurrence, start, fullDay }: RepeatedStart): FormRecurrence | undefined {
+  const days = getDaysAhead({ start, fullDay });
+  const named = nameDay(recurrence, start);
+  return days ? turnRule(named, days) : named;
 }
 
 /** As the form shows it. */
 export function toShownRule({ recurrence, start, fullDay }: RepeatedStart): FormRecurrence {
   const days = getDaysAhead({ start, fullDay });
-  return turnDays(recurrence, addDays(start, days), -days);
+  const day = startOfDayLocal(start).getTime();
+  const turned = days ? turnRule(recurrence, -days) : recurrence;
+  return nameDay(turned ?? moveRule(recurrence, day + days * MS_IN_DAY, day), start);
 }
+
+/** "Each 30th", by the clock of another zone: on the 31st or the first, which no rule says. */
+export class UnsaidRuleError extends Error {}
+
+/** For the error texts of a save. */
+export const getRuleErrorData = (error: unknown) =>
+  error instanceof UnsaidRuleError
+    ? { errorText: formatMessage(messages.unsaid), allowRetry: false }
+    : undefined;

@@ -1,4 +1,4 @@
-export { getDaysAhead, toAccountRule, toShownRule, turnDays } from './account-rule';
+export { getDaysAhead, getRuleErrorData, toAccountRule, toShownRule, UnsaidRuleError } from './account-rule';
 export {
   DEFAULT_RECURRENCE,
   type FormRecurrence,
@@ -21,5 +21,4 @@ export {
   getWeekdayOccurrence,
   getWeekdayOfDate,
   toWeekdayEntries,
-  WEEKDAY_ORDER,
 } from './weekdays';

@@ -16,6 +16,13 @@ export const messages = {
     defaultMessage: 'каждое {monthday} число',
   },
   month: { id: 'recurrence.month', defaultMessage: 'месяца' },
+  unsaid: {
+    id: 'recurrence.unsaid',
+    defaultMessage:
+      'Часовой пояс календаря другой, и так повторять событие не получится. Выберите другой повтор',
+  },
+  dayLater: { id: 'recurrence.dayLater', defaultMessage: 'на день позже' },
+  dayEarlier: { id: 'recurrence.dayEarlier', defaultMessage: 'на день раньше' },
   on: { id: 'recurrence.on', defaultMessage: '{subject} по {object}' },
   to: { id: 'recurrence.to', defaultMessage: '{from} по {to}' },
   from0: { id: 'recurrence.from0', defaultMessage: 'со' },

@@ -1,11 +1,12 @@
 import { expect, it, vi } from 'vitest';
 import type { WeekDayName } from '@/config';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { WEEKDAYS } from '@/foundation/dates';
 import { type FormRecurrence, withRecurrenceDefaults } from './form-recurrence';
 import { getRecurrencePresetOptions, getRecurrenceSelectOptions } from './preset-options';
 import { recurrenceToText } from './recurrence-to-text';
 import { MONTH_DAY_NUMBERS } from './vocabulary';
-import { getWeekdayOccurrence, toWeekdayEntries, WEEKDAY_ORDER } from './weekdays';
+import { getWeekdayOccurrence, toWeekdayEntries } from './weekdays';
 
 const friday = new Date(2026, 2, 20);
 const weekly = (days: readonly WeekDayName[], interval = 1) =>
@@ -26,7 +27,7 @@ it.each<[string, Partial<FormRecurrence>]>([
   ['Со среды по воскресенье', weekly(['WE', 'TH', 'FR', 'SA', 'SU'])],
   ['По пятницам и понедельникам', weekly(['FR', 'MO'])],
   ['Каждую вторую неделю по понедельникам, средам и воскресеньям', weekly(['SU', 'MO', 'WE'], 2)],
-  ['Каждый день каждую третью неделю', weekly(WEEKDAY_ORDER, 3)],
+  ['Каждый день каждую третью неделю', weekly(WEEKDAYS, 3)],
   ['Каждое 5, 1 и 20 число', { freq: 'MONTHLY', monthdays: [5, 1, 20] }],
   ['Каждое 5 число каждого третьего месяца', { freq: 'MONTHLY', interval: 3, monthdays: [5] }],
   ['Каждый день каждого второго месяца', { freq: 'MONTHLY', interval: 2, monthdays: [...MONTH_DAY_NUMBERS] }],
@@ -35,6 +36,12 @@ it.each<[string, Partial<FormRecurrence>]>([
   ['Первое воскресенье месяца', monthly('SU', null)],
   ['Последняя среда месяца', monthly('WE', 5)],
   ['Второй с конца вторник месяца', monthly('TU', -2)],
+  ['Каждое последнее число', { freq: 'MONTHLY', monthdays: [-1] }],
+  [
+    'Вторая среда месяца, на день позже, 3 раза',
+    { ...monthly('TH', 0), monthdays: [9, 10, 11, 12, 13, 14, 15], count: 3 },
+  ],
+  ['Каждое 31 число, на день позже', { freq: 'MONTHLY', monthdays: [1], months: [1, 2, 4, 6, 8, 9, 11] }],
   ['Каждый второй год каждое 20 марта', { freq: 'YEARLY', interval: 2 }],
 ])('%s', (phrase, fields) => {
   // As the cache hands it out.
@@ -80,7 +87,7 @@ it('offers presets that fit the start', () => {
 });
 
 it('finds a rule among the presets by how it reads, and else adds it', () => {
-  const everyDay = getRecurrenceSelectOptions(withRecurrenceDefaults(weekly(WEEKDAY_ORDER)), friday, true);
+  const everyDay = getRecurrenceSelectOptions(withRecurrenceDefaults(weekly(WEEKDAYS)), friday, true);
   expect(everyDay.activeOption.testId).toBe('recurrence-everyday');
   expect(everyDay.options).toHaveLength(7);
 

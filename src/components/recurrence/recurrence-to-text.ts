@@ -2,13 +2,15 @@ import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { uniq, uniqBy } from 'es-toolkit';
 import { RecurrenceFreq, WeekDayName } from '@/config';
+import { findChosenRule, WEEKDAYS } from '@/foundation/dates';
 import { formatMessage, pluralize } from '@/foundation/messages';
 import { capitalize, joinNames } from '@/foundation/text';
 import { toZonedDate } from '@/ui/view-state';
-import type { FormRecurrence, WeekdayEntry } from './form-recurrence';
+import type { FormRecurrence } from './form-recurrence';
 import { messages } from './messages';
 import {
   formatOrdinalNumber,
+  type Gender,
   getIntervalWord,
   MONTH_DAY_NUMBERS,
   MONTH_INTERVAL_WORDS,
@@ -16,13 +18,7 @@ import {
   WEEKDAY_GENDER,
   WEEKDAY_WORD_FORMS,
 } from './vocabulary';
-import {
-  getWeekdayOfDate,
-  LAST_OCCURRENCE,
-  sortWeekdayEntries,
-  toWeekdayEntries,
-  WEEKDAY_ORDER,
-} from './weekdays';
+import { getWeekdayOfDate, LAST_OCCURRENCE, sortWeekdayEntries, toWeekdayEntries } from './weekdays';
 
 const SHORTEST_RUN = 3;
 /** Not every month has a fifth Monday. */
@@ -68,7 +64,7 @@ function describeWeekly({ weekdays }: FormRecurrence, interval: number, start: D
   const given = weekdays?.length
     ? uniqBy(weekdays, ({ day }) => day)
     : toWeekdayEntries([getWeekdayOfDate(start)]);
-  if (given.length === WEEKDAY_ORDER.length) return `${formatMessage(messages.everyDay)} ${subject}`;
+  if (given.length === WEEKDAYS.length) return `${formatMessage(messages.everyDay)} ${subject}`;
 
   // A copy: the rule may be a frozen record of the cache.
   const days = (given.length < SHORTEST_RUN ? given : sortWeekdayEntries([...given])).map(({ day }) => day);
@@ -83,7 +79,7 @@ function describeRun(days: readonly WeekDayName[]): string | null {
   const first = days[0];
   const last = days[days.length - 1];
   if (!first || !last || days.length < SHORTEST_RUN) return null;
-  if (WEEKDAY_ORDER.indexOf(last) - WEEKDAY_ORDER.indexOf(first) !== days.length - 1) return null;
+  if (WEEKDAYS.indexOf(last) - WEEKDAYS.indexOf(first) !== days.length - 1) return null;
 
   const preposition = first === WeekDayName.TU || first === WeekDayName.WE ? messages.from0 : messages.from1;
   const from = WEEKDAY_WORD_FORMS[first].genitiveSingle;
@@ -91,7 +87,14 @@ function describeRun(days: readonly WeekDayName[]): string | null {
   return `${formatMessage(preposition)} ${formatMessage(messages.to, { from, to })}`;
 }
 
-function describeMonthly({ monthdays, weekdays }: FormRecurrence, interval: number, start: Date): string {
+function describeMonthly(rule: FormRecurrence, interval: number, start: Date): string {
+  const found = findChosenRule(rule);
+  if (found) {
+    const text = describeMonthly(found.chosen, interval, start);
+    if (found.days === 0) return text;
+    return `${text}, ${formatMessage(found.days > 0 ? messages.dayLater : messages.dayEarlier)}`;
+  }
+  const { monthdays, weekdays } = rule;
   const months =
     interval === 1
       ? ''
@@ -102,22 +105,22 @@ function describeMonthly({ monthdays, weekdays }: FormRecurrence, interval: numb
   const weekday = weekdays?.[0];
   if (!weekday) return describeMonthDays([start.getDate()], months);
   const name = WEEKDAY_WORD_FORMS[weekday.day].nominativeSingle;
-  return `${describeOccurrence(weekday)} ${name} ${months || formatMessage(messages.month)}`;
+  return `${describeOccurrence(weekday.offset || 1, WEEKDAY_GENDER[weekday.day])} ${name} ${months || formatMessage(messages.month)}`;
 }
 
 function describeMonthDays(days: readonly number[], interval: string): string {
   if (days.length === MONTH_DAY_NUMBERS.length)
     return formatMessage(messages.everyDayInterval2, { interval });
-  const text = joinNames(days.map(formatOrdinalNumber));
+  const text = joinNames(
+    days.map((day) => (day < 0 ? describeOccurrence(day, 's') : formatOrdinalNumber(day))),
+  );
   if (days.length === 1 && !interval)
     return formatMessage(messages.everyMonthDayInterval, { monthday: text });
   return formatMessage(messages.everyMonthDaysInterval, { monthdays: text, interval });
 }
 
-function describeOccurrence({ day, offset }: WeekdayEntry): string {
-  const gender = WEEKDAY_GENDER[day];
-  const given = offset || 1;
-  const position = given < FIFTH_OCCURRENCE ? given : LAST_OCCURRENCE;
+function describeOccurrence(offset: number, gender: Gender): string {
+  const position = offset < FIFTH_OCCURRENCE ? offset : LAST_OCCURRENCE;
   // Other calendars also count from the end of the month.
   return (
     ORDINAL_WORDS[position]?.[gender] ??

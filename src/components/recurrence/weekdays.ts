@@ -1,19 +1,18 @@
 import { addWeeks, isSameMonth } from 'date-fns';
 import { WeekDayName } from '@/config';
+import { WEEKDAYS } from '@/foundation/dates';
 import type { WeekdayEntry } from './form-recurrence';
-
-export const WEEKDAY_ORDER: readonly WeekDayName[] = ['MO', 'TU', 'WE', 'TH', 'FR', 'SA', 'SU'];
 
 export const LAST_OCCURRENCE = -1;
 
 export function getWeekdayOfDate(date: Date): WeekDayName {
-  return WEEKDAY_ORDER[date.getDay() - 1] ?? WeekDayName.SU;
+  return WEEKDAYS[date.getDay() - 1] ?? WeekDayName.SU;
 }
 
 /** Which such weekday of its month the date is. A fourth that is also the last counts as the last. */
 export function getWeekdayOccurrence(date: Date): number {
   if (!isSameMonth(date, addWeeks(date, 1))) return LAST_OCCURRENCE;
-  return Math.ceil(date.getDate() / WEEKDAY_ORDER.length);
+  return Math.ceil(date.getDate() / WEEKDAYS.length);
 }
 
 export function toWeekdayEntries(days: readonly WeekDayName[]): WeekdayEntry[] {
@@ -22,5 +21,5 @@ export function toWeekdayEntries(days: readonly WeekDayName[]): WeekdayEntry[] {
 
 /** Sorts the list itself, Monday first. */
 export function sortWeekdayEntries<Entry extends Pick<WeekdayEntry, 'day'>>(entries: Entry[]): Entry[] {
-  return entries.sort((a, b) => WEEKDAY_ORDER.indexOf(a.day) - WEEKDAY_ORDER.indexOf(b.day));
+  return entries.sort((a, b) => WEEKDAYS.indexOf(a.day) - WEEKDAYS.indexOf(b.day));
 }

@@ -37,6 +37,7 @@ export {
   timeOfDayDiffers,
   withTimeOfDay,
 } from './day-time';
+export { followMove, getTurn, hasSameDays, movesAlone } from './follow-move';
 export {
   endOfDayLocal,
   fullDayToLocalDate,
@@ -51,7 +52,7 @@ export {
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside } from './interval';
-export { followMove, getTurn, moveRule, movesAlone } from './move-rule';
+export { moveRule } from './move-rule';
 export {
   DAYS_IN_WEEK,
   HOURS_IN_DAY,
@@ -72,9 +73,11 @@ export {
 export {
   ETC_GMT,
   getClockReading,
+  getDeviceTimezone,
   getTimezoneOffset,
   isValidTimezone,
   normalizeTimezoneName,
   shiftFromTimezone,
   shiftToTimezone,
 } from './timezone';
+export { findChosenRule, turnRule, WEEKDAYS } from './turn-rule';

@@ -65,6 +65,10 @@ function getOffsetReader(timezone: string): OffsetReader | null {
   return reader;
 }
 
+export function getDeviceTimezone(): string {
+  return new Intl.DateTimeFormat().resolvedOptions().timeZone;
+}
+
 /** Minutes east of UTC that the zone has at that date; NaN for an unknown zone or an invalid date. */
 export function getTimezoneOffset(timezone: string, date: Date): number {
   const timestamp = date.getTime();

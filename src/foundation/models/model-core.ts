@@ -25,8 +25,6 @@ export interface ModelCore {
   cid: string;
   id: unknown;
   attributes: Attributes;
-  /** A record that shows the attributes as fields of its own. */
-  mirror: Attributes | null;
   previous: Attributes;
   /** Changes since the last save. */
   changed: Attributes;
@@ -50,13 +48,12 @@ export interface ModelCore {
 
 let lastCid = 0;
 
-export function createCore(mirror: Attributes | null = null): ModelCore {
+export function createCore(): ModelCore {
   lastCid += 1;
   return {
     cid: `c${lastCid}`,
     id: null,
     attributes: {},
-    mirror,
     previous: {},
     changed: {},
     changeCount: 0,

@@ -1,7 +1,7 @@
+import { checkScheme } from './attributes/check-scheme';
 import type { ModelList } from './lists/list';
 import { BaseModel } from './model';
 import { type ChangeList, methodsOf } from './model-core';
-import { isPlainObject } from './objects/plain-object';
 import { lazyValue } from './objects/property-descriptors';
 
 /** A model that reads like a plain record of its kind. */
@@ -90,7 +90,7 @@ export function describeModel<T extends object>(
   { idKey = 'undefined_idKey' }: DescribeModelOptions = {},
 ): ModelFactory<T> {
   const given: unknown = scheme;
-  if (!isPlainObject(given)) throw new Error(`describeModel "${name}" incorrect, schema must be object`);
+  checkScheme(name, given);
   return new ModelFactory(name, scheme, idKey);
 }
 

@@ -299,7 +299,7 @@ export class BaseModel extends Emitter implements ListedModel {
   }
 }
 
-export const BASE_SETTINGS: ModelSettings = {
+Object.assign(BaseModel.prototype, {
   className: 'Model',
   idAttr: 'id',
   defaults: {},
@@ -307,8 +307,7 @@ export const BASE_SETTINGS: ModelSettings = {
   getters: false,
   shortcuts: {},
   nestedMergeStrategy: {},
-};
-Object.assign(BaseModel.prototype, BASE_SETTINGS);
+} satisfies ModelSettings);
 setUpClass(BaseModel, ModelList);
 
 /** Gives a class its list type, its registry and what follows from its settings. */

@@ -42,6 +42,15 @@ describe('global state', () => {
     ['a copy with one new field', (state) => ({ ...state, mode: 'week' }), 1, { mode: 'week' }],
     ['a part of a record', () => ({ range: { to: 3 } }), 1, { range: { from: 1, to: 3 } }],
     ['a record in place of null', () => ({ owner: { name: 'Анна' } }), 1, { owner: { name: 'Анна' } }],
+    [
+      'no field that it does not have',
+      () => {
+        const payload = { mode: 'week' as const, source: 'menu' };
+        return payload;
+      },
+      1,
+      { mode: 'week' },
+    ],
     ['a field with the name of an operation', () => ({ get: 'x' }), 1, { get: 'x' }],
   ])('takes %s', (_name, updater, notifications, expected) => {
     const { state, listener } = setUp();
@@ -51,6 +60,17 @@ describe('global state', () => {
     expect({ ...state.get() }).toEqual({ ...before, ...expected });
     // A record with fields of its own is merged into the same object.
     expect(state.get().range).toBe(before.range);
+  });
+
+  it('leaves its defaults as they are, so that they can be set again', () => {
+    const defaults = { range: { from: 1, to: 2 }, uids: ['a'] };
+    const state = createGlobalState('defaults', defaults);
+    state.set(({ uids }) => {
+      uids.push('b');
+      return { range: { to: 3 } };
+    });
+    state.set(() => defaults);
+    expect(state.get()).toEqual({ range: { from: 1, to: 2 }, uids: ['a'] });
   });
 
   it('runs updaters that were requested meanwhile after all subscribers have heard', () => {

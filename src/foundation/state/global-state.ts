@@ -1,6 +1,7 @@
 import { pageConsole } from '@/foundation/page';
-import { describeModel, type ModelRecord, type ModelUpdate } from '../models/model-factory';
-import { createPlainModel } from '../models/plain-model';
+import { checkScheme } from '../models/attributes/check-scheme';
+import { hasOwn } from '../models/objects/has-own';
+import { copyDefaults, mergeFields } from './state-record';
 import { type SourceHandler, Subject, type Subscribable, type Unsubscribe } from './subject';
 
 /** Longer chains of sets that request sets are taken for endless. */
@@ -50,18 +51,13 @@ export function createGlobalState<S extends object>(
   name: string,
   defaults: S & Record<keyof S, unknown>,
 ): GlobalState<S> {
-  const factory = describeModel<S>(`globalState/${name}`, defaults);
+  checkScheme(`globalState/${name}`, defaults);
+  const record = copyDefaults(defaults) as S & Record<string, unknown>;
+  let changeCount = 0;
   const subject = new Subject<Readonly<S>>();
   /** By the pass that runs now. */
   let requested: StateUpdater<S>[] = [];
   let isSetting = false;
-  let record: ModelRecord<S> | undefined;
-
-  /** The record is made when somebody looks: a page loads many more states than it shows at first. */
-  function get(): ModelRecord<S> {
-    record ??= createPlainModel(factory.name, defaults);
-    return record;
-  }
 
   function set(updater: StateUpdater<S>): void {
     if (isSetting) {
@@ -92,17 +88,19 @@ export function createGlobalState<S extends object>(
   }
 
   function apply(updater: StateUpdater<S>): void {
-    const state = get();
-    const update = updater(state);
+    const update = updater(record);
     if (!update) return;
-    const changedPaths = factory.legacySyncSet(state, update as ModelUpdate<S>, true);
-    if (changedPaths.length > 0) subject.dispatch(state);
+    // Updaters may pass on more than the state has: that must not show in its record.
+    const fields = Object.fromEntries(Object.entries(update).filter(([key]) => hasOwn(record, key)));
+    if (!mergeFields(record, fields, defaults)) return;
+    changeCount += 1;
+    subject.dispatch(record);
   }
 
   return {
     name,
-    get,
-    getChangeCount: () => get().__alt__,
+    get: () => record,
+    getChangeCount: () => changeCount,
     set,
     subscribe: subject.subscribe,
     on: (source, handler) => subject.on(source, handler),

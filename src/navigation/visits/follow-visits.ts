@@ -43,7 +43,7 @@ function isSamePage(first: Location, second: Location): boolean {
 }
 
 function endLeaving(): void {
-  window.clearTimeout(leavingTimer);
+  clearTimeout(leavingTimer);
   screen.isBeingLeft = false;
 }
 

@@ -1,10 +1,3 @@
-export type {
-  Calendar,
-  CalendarAttendee,
-  CalendarAttendeeInput,
-  CalendarInput,
-  Reminder,
-} from './api/calendar-types';
 export {
   Access,
   AttendeeRole,
@@ -17,9 +10,23 @@ export {
   RecurrenceFreq,
   RecurrenceRange,
 } from './api/enums';
-export type { AttendeeInput, EventInput, ReactEventInput, RecurrenceInput } from './api/event-inputs';
-export type { ServerEvent } from './api/event-types';
-export type { Holiday, User } from './api/user-types';
+export type {
+  Attendee,
+  AttendeeInput,
+  Calendar,
+  CalendarArguments,
+  CalendarAttendee,
+  Event,
+  EventArguments,
+  EventAttendee,
+  EventInbox,
+  EventInput,
+  Holiday,
+  PublicUser,
+  RecurrenceInput,
+  User,
+} from './api/schema.generated';
+export type { ServerEvent } from './api/server-event';
 export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
 export {
   CalendarService,
@@ -67,6 +74,7 @@ export type { EventReference, WriteEventsOptions, WriteEventsResult } from './qu
 export { expandOccurrences } from './recurrence/expand-occurrences';
 export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';
 export { getExecutableSchema } from './resolvers/executable-schema';
+export type { ResolverMap, RootAnswers, RootArguments, RootField } from './resolvers/resolver-map';
 export type { GraphqlOperation } from './resolvers/root-resolver';
 export type { EventServiceInit, EventWithCalendar } from './service/event-reader';
 export { EventService } from './service/event-service';

@@ -17,6 +17,7 @@ export const BRIDGE_IN_EVENTS = {
   SetOauthTokenFailed: 'SetOauthTokenFailed',
   OnHapticFeedback: 'onHapticFeedback',
 } as const;
+export type BridgeInEvent = (typeof BRIDGE_IN_EVENTS)[keyof typeof BRIDGE_IN_EVENTS];
 
 /** What the page says to the native side. */
 export const BRIDGE_OUT_EVENTS = {

@@ -1,7 +1,12 @@
 import { noop } from '@/foundation/functions';
 import { isDocumentContext, isLegacy, pageConsole } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
-import { ATTACHES_BRIDGE_EVENTS, BRIDGE_IN_EVENTS, BRIDGE_OUT_EVENTS } from './bridge-events';
+import {
+  ATTACHES_BRIDGE_EVENTS,
+  BRIDGE_IN_EVENTS,
+  BRIDGE_OUT_EVENTS,
+  type BridgeInEvent,
+} from './bridge-events';
 import { flattenParams } from './flatten-params';
 import { nativeBridge } from './native-bridge';
 import { NativeRequests, type RequestHandlers } from './native-requests';
@@ -82,7 +87,10 @@ export class MailCoreBridge {
     return unsubscribe;
   }
 
-  subscribe(type: string, callback: (payload: unknown, subscription: Subscription) => void): () => void {
+  subscribe(
+    type: BridgeInEvent,
+    callback: (payload: unknown, subscription: Subscription) => void,
+  ): () => void {
     return this.subscribeAnyEvent((event, subscription) => {
       if (event.type === type) callback(event.payload, subscription);
     });

@@ -1,8 +1,8 @@
 import type { BridgeEvent } from './bridge-event';
-import { BRIDGE_IN_EVENTS } from './bridge-events';
+import { BRIDGE_IN_EVENTS, type BridgeInEvent } from './bridge-events';
 
 /** By the names of their messages. */
-export type RequestHandlers = Readonly<Record<string, (payload: unknown) => void>>;
+export type RequestHandlers = Readonly<Partial<Record<BridgeInEvent, (payload: unknown) => void>>>;
 
 /** What the native side asks of the whole page, and asks only once. */
 const requestNames: readonly string[] = [

@@ -35,23 +35,15 @@ export {
 export { gridEventsFiltersState, selectActiveGridFilters } from './grid-events-filters-state';
 export { closePublicCalendarsEmptyStatePromo } from './hidden-calendars/close-promo';
 export {
-  HIDDEN_CALENDARS_STORAGE_KEYS,
   hiddenCalendarsState,
+  hiddenCalendarUids,
+  publicCalendarsPromoClosed,
   useHiddenCalendarUids,
   usePublicCalendarsPromoClosed,
 } from './hidden-calendars/hidden-calendars-state';
-export { hideCalendar, markHiddenCalendarsUnread, showCalendar } from './hidden-calendars/switch-calendar';
+export { hideCalendar, showCalendar } from './hidden-calendars/switch-calendar';
 export { sendSwitchCalendarStat } from './hidden-calendars/switch-calendar-stat';
 export { inboxCountAtom } from './inbox-count';
-export {
-  followNetworkStatus,
-  networkStatusState,
-  selectIsOffline,
-  selectIsOnline,
-  useIsOffline,
-  useIsOnline,
-  useShowUnsent,
-} from './network-status-state';
 export {
   type CustomToastData,
   type ErrorToastData,
@@ -64,18 +56,6 @@ export {
   type ToastContent,
 } from './notify-state';
 export { offlineAttachesState } from './offline-attaches-state';
-export {
-  getDefaultPlanner,
-  getPlannerStorageKey,
-  isPlannerSwitchAvailable,
-  isPlannerVersion,
-  PlannerVersion,
-  plannerSwitchState,
-  requestSwitch,
-  selectActivePlanner,
-  selectPendingPlannerOpen,
-  usePlannerSwitch,
-} from './planner-switch';
 export {
   PUBLIC_SHARING_CALENDAR_NAMESPACE,
   publicSharingCalendarState,
@@ -97,13 +77,8 @@ export {
   sendSetViewModeErrorStat,
   sendStorageErrorStat,
 } from './storage-error-stats';
+export { createStoredChoice, useStoredChoice } from './stored-choice';
 export { formatUtcOffset } from './timezone/format-utc-offset';
-export {
-  type AccountTimezone,
-  initTimezone,
-  initTimezoneOnce,
-  setSearchBy,
-} from './timezone/timezone-actions';
 export { getTimezoneLabel, type TimezoneOption, toTimezoneOptions } from './timezone/timezone-options';
 export {
   selectTimezoneIsLoading,
@@ -114,7 +89,7 @@ export {
   timezoneSettingsState,
 } from './timezone/timezone-settings-state';
 export { selectTouchEditTitle, setTouchEditTitle, touchEditTitleState } from './touch-edit-title-state';
-export { DEFAULT_TOUCH_VIEW, VIEW_MODE_STORAGE_KEYS, viewModeState } from './view-mode-state';
+export { DEFAULT_TOUCH_VIEW, touchViewChoice, viewModeState } from './view-mode-state';
 export {
   selectWindowHeight,
   selectWindowSize,

@@ -19,6 +19,6 @@ export function createStateCell<T>(initial: T): StateCell<T> {
   return Object.assign(write, { get: () => current, subscribe: changes.subscribe });
 }
 
-export function useStateCell<T>(cell: StateCell<T>): T {
+export function useStateCell<T>(cell: Pick<StateCell<T>, 'get' | 'subscribe'>): T {
   return useSyncExternalStore(cell.subscribe, cell.get);
 }

@@ -1,4 +1,5 @@
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 
 /** What stands in for a missing title. */
 const untitledTexts = {
@@ -9,7 +10,7 @@ const untitledTexts = {
 type Title = string | null | undefined;
 
 export function getCalendarTitle(title: Title): string {
-  return title?.trim() || untitledTexts.CALENDAR_UNTITLED;
+  return toShownLine(title?.trim() || untitledTexts.CALENDAR_UNTITLED);
 }
 
 export function getEventTitle(title: Title): string {

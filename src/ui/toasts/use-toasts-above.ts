@@ -1,14 +1,16 @@
 import { type RefObject, useEffect } from 'react';
 
-/** There can be two: the room planner lays its own over the form's. */
+/** There can be two: the room planner lays its own over the form's, and dialogs come above both. */
 const footers = new Set<HTMLElement>();
 
 function liftToasts(): void {
-  const height = Math.max(0, ...[...footers].map((footer) => footer.offsetHeight));
+  const heights = [...footers].map((footer) => footer.offsetHeight);
+  // A dialog that fills the screen leaves no room above it.
+  const height = Math.max(0, ...heights.filter((each) => each < 0.7 * window.innerHeight));
   document.body.style.setProperty('--notify-stack-lift', `${height}px`);
 }
 
-/** Keeps the toasts off the buttons at the foot of the screen. */
+/** Keeps the toasts off the buttons or the question at the foot of the screen. */
 export function useToastsAbove(ref: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const footer = ref.current;

@@ -2,27 +2,19 @@ import type { TouchViewMode } from '@/config';
 import { CoreError } from '@/foundation/errors';
 import { createGlobalAction, createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
-import {
-  sendSetViewModeErrorStat,
-  sendStorageErrorStat,
-  VIEW_MODE_STORAGE_KEYS,
-  viewModeState,
-} from '@/ui/state';
+import { sendSetViewModeErrorStat, sendStorageErrorStat, touchViewChoice, viewModeState } from '@/ui/state';
 
 /** Remembers the view for the next start. A failure is reported here: callers may drop it. */
 export const setTouchViewModeToStorage = createGlobalAction(
   `${viewModeState.name}/setTouchViewModeToStorage`,
   async (touchViewMode: TouchViewMode) => {
-    const storage = await getKeyValueStorage();
-    await storage.setItem(VIEW_MODE_STORAGE_KEYS.touchViewMode, touchViewMode);
+    await touchViewChoice.choose(touchViewMode);
     return { touchViewMode };
   },
   { dedup: true },
 );
 
-viewModeState.on(setTouchViewModeToStorage.fulfilled, ({ payload }) => viewModeState.set(() => payload));
 viewModeState.on(setTouchViewModeToStorage.rejected, ({ error: cause }) => {
   const message = '[setTouchViewModeToStorage.rejected] failed to save view mode to storage';
   const error = new CoreError(message, { cause });

@@ -1,6 +1,7 @@
 import { EntityStore } from '@apollo/client/cache';
 import type { StoreObject } from '@apollo/client/core';
 import { isObject, isString } from '@/foundation/guards';
+import { createSubject } from '@/foundation/state';
 
 /** Questions and changes are numbered together, in their order. */
 let lastNumber = 0;
@@ -8,6 +9,9 @@ let lastChange = 0;
 /** Of the answer that is being stored. Zero for anything else, such as a change that is shown at once: the latest news. */
 let stored = 0;
 let isOrderKept = false;
+
+/** The server has made a change: what it was asked before may be answered without it. */
+export const changes = createSubject<void>();
 
 /** By the data of an answer. */
 const numbers = new WeakMap<object, number>();
@@ -19,9 +23,9 @@ export function numberQuestion(): number {
   return lastNumber;
 }
 
-/** The server has made a change: an answer to a question before it may be without it. */
 export function noteChange(): void {
   lastChange = numberQuestion();
+  changes.dispatch();
 }
 
 export function isBeforeChange(question: number): boolean {

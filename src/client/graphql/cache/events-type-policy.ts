@@ -5,6 +5,8 @@ import {
   isReference,
   type NormalizedCacheObject,
   type Reference,
+  type StoreObject,
+  type StoreValue,
 } from '@apollo/client/core';
 import { AttendeeStatus } from '@/config';
 import { MAX_FIRST_EVENTS, USE_USER_TIMEZONE_FOR_EVENTS_CACHE_KEYS } from '@/config/constants';
@@ -12,7 +14,7 @@ import { registerDevtools } from '@/config/devtools';
 import { isIntervalInside, toTimestamp } from '@/foundation/dates';
 import { hasKeys, isArray } from '@/foundation/guards';
 import { coreLoggerDispatchIgnoredError, getGlobalVexorSync } from '@/foundation/page';
-import type { FetchEventsVariables } from '../documents';
+import type { FetchEventsAnswer, FetchEventsVariables } from '../documents';
 import { getStoredNumber } from './answer-order';
 import {
   type FetchedInterval,
@@ -39,7 +41,8 @@ interface EventsArguments {
 }
 
 type Options = FieldFunctionOptions<EventsArguments, { showDeclined?: boolean | null }>;
-type ReadField = Options['readField'];
+export type EventField = keyof FetchEventsAnswer['events'][number];
+type ReadField = <V = StoreValue>(name: EventField, from?: StoreObject | Reference) => V | undefined;
 type EventTest = (event: Reference) => boolean;
 
 /** A whole answer, by the number of its question. */

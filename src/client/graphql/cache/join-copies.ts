@@ -10,11 +10,13 @@ export function joinCopies(
   earlier: NormalizedCacheObject,
   later: NormalizedCacheObject,
 ): NormalizedCacheObject {
-  const root = { ...earlier.ROOT_QUERY, ...later.ROOT_QUERY };
+  const joined = { ...earlier };
+  // The later one may have asked for less of an event: the dots of the month need no title.
+  for (const [id, object] of Object.entries(later)) joined[id] = { ...earlier[id], ...object };
   const [before, after] = [earlier.ROOT_QUERY?.events, later.ROOT_QUERY?.events];
   if (isEventsEntry(before) && isEventsEntry(after))
-    Object.assign(root, { events: joinEvents(earlier, before, after) });
-  return { ...earlier, ...later, ROOT_QUERY: root };
+    Object.assign(joined.ROOT_QUERY ?? {}, { events: joinEvents(earlier, before, after) });
+  return joined;
 }
 
 function joinEvents(earlier: NormalizedCacheObject, before: EventsEntry, after: EventsEntry): EventsEntry {

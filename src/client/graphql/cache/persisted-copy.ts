@@ -1,10 +1,10 @@
-import type { NormalizedCacheObject, StoreObject, StoreValue } from '@apollo/client/core';
+import type { NormalizedCacheObject, StoreValue } from '@apollo/client/core';
 import { isReference } from '@apollo/client/core';
 import { toTimestamp } from '@/foundation/dates';
 import { isString } from '@/foundation/guards';
 import { isValidInterval, type TimeInterval } from './event-intervals';
 import { overlaps } from './event-overlap';
-import { isEventsEntry } from './events-type-policy';
+import { type EventField, isEventsEntry } from './events-type-policy';
 import type { PersistenceWindow } from './persistence-window';
 
 const ROOT = 'ROOT_QUERY';
@@ -16,7 +16,10 @@ export async function mapCacheForPersistence(text: string, window: PersistenceWi
   return JSON.stringify(pruneCacheForPersistence(Object.fromEntries(kept), window));
 }
 
-function isKept({ __typename, from, to, fullDay }: StoreObject, { days, times }: PersistenceWindow): boolean {
+function isKept(
+  { __typename, from, to, fullDay }: { [Field in EventField | '__typename']?: StoreValue },
+  { days, times }: PersistenceWindow,
+): boolean {
   if (__typename !== 'Event' || !isString(from) || !isString(to)) return true;
   const interval = { from: toTimestamp(from), to: toTimestamp(to) };
   return isValidInterval(interval) && overlaps(interval, fullDay === true ? days : times);

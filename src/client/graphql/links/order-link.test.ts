@@ -81,14 +81,14 @@ it('keeps the later of two answers to the same question', async () => {
   expect(client.readQuery({ query: User })).toEqual(answer('Ещё новее').data);
 });
 
-it('asks again for what a change has overtaken', async () => {
+it('asks again for what a change has overtaken, without waiting for the old answer', async () => {
   const { client, ask, waiting, readTitles } = openPage();
   const asked = ask(Events, day(1, 1));
   const change = client.mutate({ mutation: Change });
   waiting[1]?.({ data: { noop: true } });
   await change;
+  expect(waiting).toHaveLength(3);
   waiting[0]?.({ data: { events: [] } });
-  await expect.poll(() => waiting.length).toBe(3);
   expect(readTitles(day(1, 1))).toBeUndefined();
   waiting[2]?.({ data: { events: [event('created', 1)] } });
   expect((await asked).data.events).toMatchObject([{ uid: 'created' }]);

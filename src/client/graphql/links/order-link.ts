@@ -1,11 +1,12 @@
 import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
 import { isMutationOperation } from '@/foundation/errors';
-import { isBeforeChange, noteChange, numberAnswer, numberQuestion } from '../cache/answer-order';
+import { noop } from '@/foundation/functions';
+import { changes, noteChange, numberAnswer, numberQuestion } from '../cache/answer-order';
 
 /** While one change follows another, a screen must get its answer at some time. */
 const MAX_REPEATS = 3;
 
-/** An answer that a change has overtaken is without it, and would take it off the screen: it is asked for again. */
+/** An answer that a change has overtaken is without it, and would take it off the screen. */
 export function createOrderLink(): ApolloLink {
   return new ApolloLink((operation, forward) =>
     isMutationOperation(operation)
@@ -13,15 +14,35 @@ export function createOrderLink(): ApolloLink {
           noteChange();
           return result;
         })
-      : ask(operation, forward, MAX_REPEATS),
+      : ask(operation, forward),
   );
 }
 
-function ask(operation: Operation, forward: NextLink, repeats: number): Observable<FetchResult> {
-  const question = numberQuestion();
-  return forward(operation).flatMap((result) => {
-    if (repeats && isBeforeChange(question)) return ask(operation, forward, repeats - 1);
-    numberAnswer(result, question);
-    return Observable.of(result);
+/** Asks anew as soon as there is a change: the old answer may take long, and others may have joined in waiting for it. */
+function ask(operation: Operation, forward: NextLink): Observable<FetchResult> {
+  return new Observable((observer) => {
+    let repeats = MAX_REPEATS;
+    let stop = noop;
+    const send = () => {
+      const question = numberQuestion();
+      const request = forward(operation)
+        .map((result) => {
+          numberAnswer(result, question);
+          return result;
+        })
+        .subscribe(observer);
+      stop = () => request.unsubscribe();
+    };
+    send();
+    const forget = changes.subscribe(() => {
+      if (!repeats) return;
+      repeats -= 1;
+      stop();
+      send();
+    });
+    return () => {
+      forget();
+      stop();
+    };
   });
 }

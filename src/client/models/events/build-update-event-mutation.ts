@@ -6,11 +6,12 @@ import {
   buildAttendeeSelections,
   buildOrganizerRoleSelection,
 } from './attendee-selections';
+import type { CalendarEvent } from './calendar-event';
 import { EventUpdateOp } from './event-update-op';
 
 /** What an edit has changed. The values of most parts travel as variables: here it only counts that they are given. */
 export interface EventChanges {
-  uri?: EventURI;
+  uri: EventURI;
   attendees?: readonly AttendeeWithRole[];
   initialAttendees?: readonly AttendeeWithRole[];
   deletedAttendees?: readonly string[];
@@ -52,7 +53,18 @@ interface Selection {
 }
 
 const REFERENCE = '{ uid recurrenceID calendar { uid } }';
-const BODY = `{ uid title from to fullDay recurrenceID status call description${
+const BODY_FIELDS: readonly (keyof CalendarEvent)[] = [
+  'uid',
+  'title',
+  'from',
+  'to',
+  'fullDay',
+  'recurrenceID',
+  'status',
+  'call',
+  'description',
+];
+const BODY = `{ ${BODY_FIELDS.join(' ')}${
   FORMATTED_EVENT_DESCRIPTION_ENABLED ? ' descType' : ''
 } calendar { uid } }`;
 
@@ -74,8 +86,8 @@ export function buildUpdateEventMutation(changes: EventChanges): string {
 /** The server runs them in this order: first the event to change is made, last it moves away. */
 function listSelections(changes: EventChanges): Selection[] {
   const { uri, recurrenceRange, recurrence } = changes;
-  const isOverride = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.ONE;
-  const isSplit = Boolean(uri?.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
+  const isOverride = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.ONE;
+  const isSplit = Boolean(uri.recurrenceID) && recurrenceRange === RecurrenceRange.FOLLOWING;
   // After a split the changes go to all of the new series: "following" would split that one again.
   const range = isSplit ? RecurrenceRange.ALL : recurrenceRange;
   const attendees = buildAttendeeSelections(

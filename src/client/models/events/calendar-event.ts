@@ -16,7 +16,7 @@ export type EventAttach = CalendarEvent['attaches'][number];
 export interface EventTimes {
   from: DateValue;
   to: DateValue;
-  fullDay?: boolean | null;
+  fullDay?: CalendarEvent['fullDay'] | null;
 }
 
 export type WithDates<E> = Omit<E, 'from' | 'to'> & { from: Date; to: Date };

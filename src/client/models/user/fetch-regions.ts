@@ -1,6 +1,6 @@
 import { fetchRegionLookup, fetchRegionSuggest } from '@/client/rest';
 import { getMember, hasKey, isArray } from '@/foundation/guards';
-import { toTimezoneOptions } from './timezone-options';
+import { toTimezoneOptions } from '@/ui/state';
 
 /** Nothing when the service fails: the zone works without the name of its city. */
 export async function fetchCityName(regionID?: number | null): Promise<string | undefined> {

@@ -1,8 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { sleep } from '@/foundation/async';
-import { formatUtcOffset } from './format-utc-offset';
-import { toTimezoneOptions } from './timezone-options';
+import { formatUtcOffset, toTimezoneOptions } from '@/ui/state';
 
 const service = vi.hoisted(() => ({ fetchRegionLookup: vi.fn(), fetchRegionSuggest: vi.fn() }));
 vi.mock('@/client/rest', () => service);
@@ -10,7 +9,11 @@ vi.mock('@/client/rest', () => service);
 const country = { id: '24', regionName: 'Россия' };
 const omsk = { id: '7', cityName: 'Омск', parentId: '24', timezone: 'Asia/Omsk' };
 const load = () =>
-  loadWithFlags({}, async () => ({ ...(await import('../index')), ...(await import('@/config/user-time')) }));
+  loadWithFlags({}, async () => ({
+    ...(await import('./timezone-actions')),
+    ...(await import('@/ui/state')),
+    ...(await import('@/config/user-time')),
+  }));
 
 afterEach(() => void vi.unstubAllGlobals());
 

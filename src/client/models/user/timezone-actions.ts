@@ -3,9 +3,8 @@ import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
+import { timezoneSettingsState as state, toTimezoneOptions } from '@/ui/state';
 import { fetchCityName, fetchSuggestedRegions } from './fetch-regions';
-import { toTimezoneOptions } from './timezone-options';
-import { timezoneSettingsState as state } from './timezone-settings-state';
 
 /** As the user's account has it. */
 export interface AccountTimezone {

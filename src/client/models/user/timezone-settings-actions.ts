@@ -1,6 +1,5 @@
 import { getApolloClient } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
-import { initTimezone, initTimezoneOnce, setSearchBy } from '@/client/models';
 import { fetchRegionSuggest } from '@/client/rest';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
@@ -11,6 +10,7 @@ import { timezoneSettingsState as state, toTimezoneOptions } from '@/ui/state';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { messages } from '../messages';
+import { initTimezone, initTimezoneOnce, setSearchBy } from './timezone-actions';
 import { UpdateUserTimezone } from './user-timezone.generated';
 
 interface ChosenRegion {

@@ -2,10 +2,10 @@ import type { ApolloError, ApolloQueryResult, TypedDocumentNode } from '@apollo/
 import { type QueryHookOptions, useQuery } from '@apollo/client/react';
 import { useEffect } from 'react';
 import { UserQuery } from '@/client/graphql/documents';
-import { initTimezoneOnce } from '@/client/models';
 import type { User } from '@/client/user';
 import { TutorialState } from '@/config';
 import { SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED } from '@/config/constants';
+import { initTimezoneOnce } from './timezone-actions';
 
 interface UserAnswer {
   user: User | null;

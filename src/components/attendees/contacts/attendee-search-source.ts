@@ -1,10 +1,20 @@
-import { createModelSource } from '@/foundation/state';
-import { Contact } from './contact';
+import type { Contact } from './contact';
 import { type ContactQuery, getContactSource } from './contact-sources';
 
-export const attendeeSearchSource = /* @__PURE__ */ createModelSource(Contact, () => ({
-  search: (query: ContactQuery) => ({
-    type: 'list' as const,
-    fetch: async () => (await getContactSource().fetch(query)) ?? [],
-  }),
-}));
+/** Those on their way, by what they ask for: an equal search shares the answer. */
+const searches = new Map<string, Promise<Contact[]>>();
+
+export const attendeeSearchSource = {
+  search({ email, text }: ContactQuery): Promise<Contact[]> {
+    const key = JSON.stringify([email, text]);
+    const running = searches.get(key);
+    if (running) return running;
+
+    const search = getContactSource()
+      .fetch({ email, text })
+      .then((contacts) => contacts ?? [])
+      .finally(() => searches.delete(key));
+    searches.set(key, search);
+    return search;
+  },
+};

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { attendeeSearchSource } from './attendee-search-source';
 import { useContactsSearch } from './use-contacts-search';
 
 interface Call {
@@ -84,4 +85,16 @@ it('asks the messenger only with a token, and once for a burst of letters', asyn
   ]);
   await after(() => page.calls[0]?.answer({ results: { data: [{ sn: 'o@x.ru', anketa: null }, null] } }));
   expect(read()).toEqual(['o@x.ru-o@x.ru']);
+});
+
+it('asks once for equal searches at the same time', async () => {
+  const search = () => attendeeSearchSource.search({ email: 'me@x.ru', text: 'олег' });
+  const both = Promise.all([search(), search()]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.calls).toHaveLength(1);
+  page.calls[0]?.answer(found('oleg@x.ru'));
+  expect(await both).toMatchObject([[{ email: 'oleg@x.ru' }], [{ email: 'oleg@x.ru' }]]);
+  void search();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(page.calls).toHaveLength(2);
 });

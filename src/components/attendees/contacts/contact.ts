@@ -1,5 +1,3 @@
-import { describeModel } from '@/foundation/models';
-
 /** Somebody offered by the address book or the messenger. A person with two addresses is two contacts. */
 export interface Contact {
   id: string;
@@ -8,9 +6,3 @@ export interface Contact {
   name: string;
   nick: string;
 }
-
-export const Contact = /* @__PURE__ */ describeModel<Contact>(
-  'Contact',
-  { id: '', uniqueKey: '', email: '', name: '', nick: '' },
-  { idKey: 'uniqueKey' },
-);

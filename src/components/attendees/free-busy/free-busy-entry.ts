@@ -1,5 +1,5 @@
-import { toUserTimezone } from '@/config/user-time';
-import { ensureDate, type Interval } from '@/foundation/dates';
+import type { Interval } from '@/foundation/dates';
+import { toZonedDate } from '@/ui/view-state';
 
 /** How far ahead of the event's day the busy times are known. */
 export const FREEBUSY_WINDOW_DAYS = 30;
@@ -10,8 +10,9 @@ export interface FreeBusyEntry {
   freebusy: readonly { from: string; to: string }[];
 }
 
+/** By the clock of the form, with whose times they are compared. */
 export function toBusyIntervals(entries: readonly FreeBusyEntry[]): Interval[] {
   return entries
     .flatMap(({ freebusy }) => freebusy)
-    .map(({ from, to }) => ({ from: toUserTimezone(ensureDate(from)), to: toUserTimezone(ensureDate(to)) }));
+    .map(({ from, to }) => ({ from: toZonedDate(from), to: toZonedDate(to) }));
 }

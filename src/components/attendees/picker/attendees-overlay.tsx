@@ -2,6 +2,7 @@ import { memo, type RefObject } from 'react';
 import { Avatar } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { classNames, Popper } from '@/kit';
 import { AppFootnote, AppText } from '@/ui/elements';
 import { preventDefaultHandler } from '@/ui/screen';
@@ -36,7 +37,7 @@ const AttendeeOption = memo(function AttendeeOption({
     >
       <Avatar size={32} src={option.avatar} className={styles.optionAvatar} aria-hidden />
       <div className={styles.optionTexts}>
-        <AppText Component="div">{option.name}</AppText>
+        <AppText Component="div">{toShownLine(option.name)}</AppText>
         <AppFootnote Component="div" secondary>
           {option.email}
         </AppFootnote>

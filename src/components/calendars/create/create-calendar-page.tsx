@@ -1,11 +1,13 @@
 import { useMemo } from 'react';
-import { goBackFromSettings, useCalendarsPageShell, useCurrentUser } from '@/client/models';
+import { useCurrentUser } from '@/client/models';
 import { FlexGrowContainer } from '@/components/event-form';
 import { getAppSource, isRegularWeb } from '@/config';
 import { CREATE_CALENDAR_TITLE } from '@/navigation';
 import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
 import { useCloseEventForm } from '@/ui/screen';
 import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
+import { goBackFromSettings } from '../settings-navigation';
+import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { CreateCalendarForm } from './create-calendar-form';
 
 export default function CreateCalendarPage() {

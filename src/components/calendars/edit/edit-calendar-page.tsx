@@ -1,12 +1,13 @@
 import { useMemo } from 'react';
 import { useParams } from 'react-router';
-import { goBackFromSettings, useCalendarsPageShell } from '@/client/models';
 import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
 import { EmptyStateStub } from '@/ui/elements';
 import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
 import { CalendarFormSkeleton } from '../form/calendar-form-skeleton';
+import { goBackFromSettings } from '../settings-navigation';
+import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { EditCalendarForm } from './edit-calendar-form';
 import { messages } from './messages';
 import { useEditedCalendar } from './use-edited-calendar';

@@ -3,7 +3,6 @@ import { useMemo, useState } from 'react';
 import type { Reminder } from '@/components/form-model';
 import { describeModel } from '@/foundation/models';
 import { useModelFactory } from '@/foundation/state/react';
-import { useHoldUnsaved } from '@/navigation';
 import type { AccessEntry } from './access/access-entries';
 import { CALENDAR_COLORS } from './calendar-colors';
 
@@ -71,7 +70,6 @@ export function pickFormState(
 export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) {
   const [formState, update] = useModelFactory(CalendarFormModel, pickFormState, () => initialValues);
   const [initialState] = useState(formState);
-  useHoldUnsaved(!isEqual(formState, initialState));
 
   const setters = useMemo(() => {
     const createSetter =
@@ -90,7 +88,7 @@ export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) 
     };
   }, [update]);
 
-  return { formState, ...setters };
+  return { formState, isChanged: !isEqual(formState, initialState), ...setters };
 }
 
 export type CalendarFormControls = ReturnType<typeof useCalendarFormModel>;

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { MultilineInputWithCounter } from '@/components/controls';
 import { FormBody, FormScroll, FormSection, Reminders } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
+import { useHoldUnsaved } from '@/navigation';
 import { getTestIdProps } from '@/ui/test-attributes';
 import type { SharedCalendar } from '../sharing-link/use-calendar-sharing-link';
 import { CalendarAttendeesAccess } from './access/calendar-attendees-access';
@@ -64,6 +65,8 @@ export function CalendarForm({
   const scrollableRef = useRef<HTMLElement>(null);
   const isValid = isTitleValid && isDescriptionValid;
   const importLink = formState.sync?.URL;
+  // A save goes on without its page.
+  useHoldUnsaved(props.isChanged && !props.isSaving);
 
   useEffect(() => onChangeValidState?.(isValid), [isValid, onChangeValidState]);
 

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { useCalendarsPageShell } from '@/client/models';
 import { getAppSource } from '@/config';
 import { IMPORT_CALENDAR, routes } from '@/navigation';
 import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
 import { setSidebarOpen } from '@/ui/state';
+import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { ImportCalendarUrlForm } from './import-calendar-url-form';
 
 export default function ImportCalendarLinkPage() {

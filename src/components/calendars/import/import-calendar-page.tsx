@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
-import { goBackTwoSteps, useCalendarsPageShell } from '@/client/models';
 import { FlexGrowContainer } from '@/components/event-form';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
 import { TitledNativeRoute, useInitializationAnalytics } from '@/ui/native';
+import { goBackTwoSteps } from '../settings-navigation';
+import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { ImportCalendarForm } from './import-calendar-form';
 import { readImportLink } from './read-import-link';
 

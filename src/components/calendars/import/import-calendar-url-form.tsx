@@ -6,7 +6,7 @@ import { isEmptyOrUrl, isUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestRef } from '@/foundation/state/react';
 import { classNames, Input, Link, Subhead, Title } from '@/kit';
-import { IMPORT_CALENDAR } from '@/navigation';
+import { IMPORT_CALENDAR, useHoldUnsaved } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { AppText } from '@/ui/elements';
 import { useWhileMounted } from '@/ui/screen';
@@ -35,6 +35,7 @@ export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrl
   const [wasPressed, setWasPressed] = useState(false);
   const [error, setError] = useState<Partial<KnownServerError>>();
   const add = useWhileMounted(onAdd);
+  useHoldUnsaved(link !== '');
 
   function change(text: string): void {
     setLink(text.trim());

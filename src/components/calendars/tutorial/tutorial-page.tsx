@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
-import { goBackFromSettings } from '@/client/models';
 import { Footer } from '@/components/event-form';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
@@ -14,6 +13,7 @@ import {
   useSidebarToggle,
 } from '@/ui/native';
 import { getTestIdProps } from '@/ui/test-attributes';
+import { goBackFromSettings } from '../settings-navigation';
 import { messages } from './messages';
 import { Tutorial, type TutorialFooterProps } from './tutorial';
 import { useSkipTutorial } from './use-leave-tutorial';

@@ -9,6 +9,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { routes, useVisit } from '@/navigation';
 import type { TutorialRedirectProps } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { sidebarOpenAtom } from '@/ui/state';
 import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
@@ -33,7 +34,8 @@ function useTutorialRedirect(
       );
       return;
     }
-    if (!start.isShown() || matchPath(routes.congratulations.templatePath, pathname)) return;
+    if (!start.isShown() || sidebarOpenAtom.get() || matchPath(routes.congratulations.templatePath, pathname))
+      return;
     void navigate(location, { replace: true });
     if (NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL) void setTutorialMode(true);
     getVexor().send('tutorial_open');

@@ -127,7 +127,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
           )}
         </FormSection>
         <FormSection>
-          {slots?.PlaceRow && (shown.location || shown.confrooms) && (
+          {(shown.location || shown.confrooms) && (
             <PlaceSlot
               Row={slots.PlaceRow}
               formMode={mode}
@@ -170,19 +170,19 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
           />
         </FormSection>
         <FormSection>
-          {ICS_MESSAGES_AND_ATTACHES && slots?.InviteMessage && state.message && (
+          {ICS_MESSAGES_AND_ATTACHES && state.message && (
             <slots.InviteMessage message={state.message} onClick={radars.openMessage} />
           )}
           {SPEC_PROJECT && state.specProject && (
             <SpecProjectLinkField specProject={state.specProject} eventTitle={state.title} formType={mode} />
           )}
-          {ICS_MESSAGES_AND_ATTACHES && slots?.InviteAttachesList && state.inviteAttaches?.[0] && (
+          {ICS_MESSAGES_AND_ATTACHES && state.inviteAttaches?.[0] && (
             <slots.InviteAttachesList
               inviteAttaches={state.inviteAttaches}
               onAttachClick={radars.openAttach}
             />
           )}
-          {slots?.Attaches && shown.attaches && (
+          {shown.attaches && (
             <AttachesSlot
               Row={slots.Attaches}
               attaches={state.attaches}
@@ -192,7 +192,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               setAttachesWarningShow={setHasAttaches}
             />
           )}
-          {slots?.AttachWarning && isEditable && (hasAttaches || Boolean(state.note?.uid)) && (
+          {isEditable && (hasAttaches || Boolean(state.note?.uid)) && (
             <slots.AttachWarning hasAttaches={hasAttaches} />
           )}
         </FormSection>

@@ -1,18 +1,17 @@
 import { CallProvider } from '@/config';
 import { CALLS_V3 } from '@/config/constants';
-import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
-import { sendStorageErrorStat } from '@/ui/state';
+import { createStoredChoice, sendStorageErrorStat } from '@/ui/state';
 
-const STORAGE_KEY = 'callMethod';
+export const callMethod = createStoredChoice<CallProvider | null>(
+  'callMethod',
+  (text) => Object.values(CallProvider).find((provider) => provider === text && CALLS_V3.includes(provider)),
+  null,
+);
 
 export async function getCreateCallMethod(): Promise<CallProvider | null> {
   try {
-    const stored = await (await getKeyValueStorage()).getItem(STORAGE_KEY);
-    return (
-      Object.values(CallProvider).find((provider) => provider === stored && CALLS_V3.includes(provider)) ??
-      null
-    );
+    return await callMethod.read();
   } catch (error) {
     AppLogger.get().error('[getCreateCallMethod] failed to get create call method', { error });
     sendStorageErrorStat(error);
@@ -22,7 +21,7 @@ export async function getCreateCallMethod(): Promise<CallProvider | null> {
 
 export async function saveCreateCallMethod(provider: CallProvider): Promise<void> {
   try {
-    await (await getKeyValueStorage()).setItem(STORAGE_KEY, provider);
+    await callMethod.choose(provider);
   } catch (error) {
     AppLogger.get().error('[getCreateCallMethod] failed to set create call method', { error });
     sendStorageErrorStat(error);

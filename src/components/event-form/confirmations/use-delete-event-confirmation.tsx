@@ -4,6 +4,7 @@ import { DELETE_EVENT_CONFIRM } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
+import { toShownLine } from '@/foundation/text';
 import { AlertModalId, ModalId, useModalManager } from '@/ui/modals';
 import { messages } from './messages';
 
@@ -46,7 +47,7 @@ export function useDeleteEventConfirmation(
       header: formatMessage(isTask ? messages.deleteTaskHeader : messages.deleteEventHeader),
       text: (
         <>
-          {title && <strong>{title}. </strong>}
+          {title && <strong>{toShownLine(title)}. </strong>}
           {formatMessage(isTask ? messages.deleteTaskText : messages.deleteEventText)}
         </>
       ),

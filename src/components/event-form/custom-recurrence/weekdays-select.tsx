@@ -1,5 +1,6 @@
-import { getWeekdayOfDate, toWeekdayEntries, WEEKDAY_ORDER } from '@/components/recurrence';
+import { getWeekdayOfDate, toWeekdayEntries } from '@/components/recurrence';
 import type { WeekDayName } from '@/config';
+import { WEEKDAYS } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
@@ -13,7 +14,7 @@ export function WeekdaysSelect({ state, dispatch, report }: EditorProps) {
 
   const toggle = (toggled: WeekDayName) => {
     const isAdded = !activeDays.includes(toggled);
-    const days = WEEKDAY_ORDER.filter((day) => (day === toggled ? isAdded : activeDays.includes(day)));
+    const days = WEEKDAYS.filter((day) => (day === toggled ? isAdded : activeDays.includes(day)));
     // A week needs a day: taking the last one away brings back the event's own.
     if (days.length > 0) report(`_click_weekday_${toggled.toLowerCase()}_${isAdded}`);
     dispatch(actions.setWeekdays(toWeekdayEntries(days.length > 0 ? days : [startDay])));
@@ -21,7 +22,7 @@ export function WeekdaysSelect({ state, dispatch, report }: EditorProps) {
 
   return (
     <div className={styles.week} {...getTestIdProps('weekdays')}>
-      {WEEKDAY_ORDER.map((day) => (
+      {WEEKDAYS.map((day) => (
         <RoundedButton
           key={day}
           shape="ellipse"

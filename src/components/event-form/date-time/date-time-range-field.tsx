@@ -56,7 +56,7 @@ const DateTimeRangeInputs = memo(function DateTimeRangeInputs({
   const range = { from, to, fullDay };
 
   const onChange = (next: DateTimeRange) => {
-    // The calendar behind the form goes along to the event's new day.
+    // For a calendar that stands behind the form. On a phone none does, and nobody hears it.
     if (!isSameDay(getLocalStart(next), getLocalStart(range))) setSelectedAndViewDate(getLocalStart(next));
     setCurrentFormState((state) => ({ ...state, ...next }));
   };

@@ -21,15 +21,13 @@ interface LettrixEditorProps extends LettrixEditorOptions {
 
 /** The toolkit makes an object of every mark and paragraph, and would stop a phone for minutes. */
 const LONGEST_EDITED = 50_000;
+const MOST_TAGS = 3000;
 
 /** A description that no person has written by hand can be read, and stays as it is. */
 export function LettrixEditor(props: LettrixEditorProps) {
-  const [isTooLong] = useState(() => (props.value?.length ?? 0) > LONGEST_EDITED);
-  return isTooLong ? (
-    <HtmlText className={styles.content} value={props.value ?? ''} />
-  ) : (
-    <DescriptionEditor {...props} />
-  );
+  const { value = '' } = props;
+  const [isTooLong] = useState(() => value.length > LONGEST_EDITED || value.split('<').length > MOST_TAGS);
+  return isTooLong ? <HtmlText className={styles.content} value={value} /> : <DescriptionEditor {...props} />;
 }
 
 function DescriptionEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {

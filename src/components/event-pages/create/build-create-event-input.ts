@@ -4,12 +4,13 @@ import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/compone
 import { SPEC_PROJECT, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { shiftFromTimezone } from '@/foundation/dates';
 import { omitTypename } from '@/foundation/plain-data';
-import { toRecurrenceInput } from '../to-recurrence-input';
+import { checkRule, toRecurrenceInput } from '../to-recurrence-input';
 
 /** A new event as the API takes it, but for its uid. */
 export type NewEvent = Omit<EventInput, 'uid'>;
 
 export function buildCreateEventInput(state: EventFormState, userTimezone: string | undefined): NewEvent {
+  checkRule(state);
   // Whole days are held in the form in which they travel.
   const tz = USE_USER_TIMEZONE_FOR_EVENT_DATES && !state.fullDay ? userTimezone : undefined;
   const { from, to } = castIntervalToZone({
@@ -20,7 +21,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     tz,
   });
 
-  return omitTypename({
+  return omitTypename<NewEvent>({
     title: state.title,
     description: state.description,
     ...writtenFormat,

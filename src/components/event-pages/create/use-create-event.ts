@@ -1,14 +1,17 @@
 import { useApolloClient } from '@apollo/client';
-import { useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectUserTimezone } from '@/ui/state';
-import { buildCreateEventInput } from './build-create-event-input';
-import { createEventSender } from './create-event-sender';
+import type { createEventSender } from './create-event-sender';
 import { type CreateFormMetrics, reportCreated } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
+
+const loadRequestCode = () =>
+  Promise.all([import('./build-create-event-input'), import('./create-event-sender')]);
 
 interface CreateEventOptions {
   metrics: CreateFormMetrics;
@@ -20,12 +23,9 @@ interface CreateEventOptions {
 export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
   const client = useApolloClient();
   const { openEvent, setCurrentFormState, source, setIsDisabled } = useEventFormState();
-  const [send] = useState(() =>
-    createEventSender(client, {
-      initial: openEvent.getShown().unansweredAttempts,
-      onAttempts: (unansweredAttempts) => setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
-    }),
-  );
+  const send = useRef<ReturnType<typeof createEventSender>>(null);
+  // A page without a network may have no way to it later.
+  useEffect(() => void loadRequestCode().catch(noop), []);
   const { interceptTask } = useTasksCalendarInterceptor();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
@@ -38,7 +38,13 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     const edit = openEvent.getEdit();
     try {
       const sent = await interceptTask(edit.shown);
-      reportCreated(await send(buildCreateEventInput(sent, selectUserTimezone())), metrics);
+      const [{ buildCreateEventInput }, { createEventSender }] = await loadRequestCode();
+      send.current ??= createEventSender(client, {
+        initial: edit.shown.unansweredAttempts,
+        onAttempts: (unansweredAttempts) =>
+          setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
+      });
+      reportCreated(await send.current(buildCreateEventInput(sent, selectUserTimezone())), metrics);
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);

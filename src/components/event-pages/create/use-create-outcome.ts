@@ -1,4 +1,5 @@
 import { showRequestError } from '@/client/models';
+import { UnsaidRuleError } from '@/components/recurrence';
 import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
@@ -53,7 +54,8 @@ export function useCreateOutcome(address: CreateAddress) {
   }
 
   function onCreateError(error: unknown, retry: () => void): void {
-    if (visit.isShown() && networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
+    const isRefused = error instanceof UnsaidRuleError;
+    if (!isRefused && visit.isShown() && networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
       return;

@@ -1,4 +1,5 @@
-import { useMemo, useState } from 'react';
+import { useApolloClient } from '@apollo/client';
+import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import { getErrorStatus } from '@/client/http';
@@ -6,6 +7,7 @@ import type { CalendarEvent } from '@/client/models';
 import { useEventQuery } from '@/components/services';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
+import { useLatestCallback } from '@/foundation/state/react';
 import {
   getSearchParams,
   normalizeUrlParams,
@@ -46,13 +48,52 @@ function useWithSeriesRule(event: CalendarEvent | undefined): CalendarEvent | un
   return useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]);
 }
 
+interface NamedTime {
+  uid: string;
+  calendar: string;
+  recurrenceID: string | null;
+}
+
+/** Follows a time whose series was moved elsewhere. True while it is looked for. */
+function useMovedTime(
+  { uid, calendar, recurrenceID }: NamedTime,
+  isMissing: boolean,
+  onFound: (recurrenceID: string) => void,
+) {
+  const client = useApolloClient();
+  const [goneID, setGoneID] = useState<string | null>(null);
+  const isSought = isMissing && recurrenceID !== goneID;
+  const follow = useLatestCallback(onFound);
+
+  useEffect(() => {
+    if (!isSought || !recurrenceID) return;
+    let isLeft = false;
+    const search = async () => {
+      const { findMovedTime } = await import('./find-moved-time');
+      return findMovedTime(client, { uid, calendar, recurrenceID });
+    };
+    void search()
+      .catch(noop)
+      .then((found) => {
+        if (isLeft) return;
+        if (found) follow(found);
+        else setGoneID(recurrenceID);
+      });
+    return () => {
+      isLeft = true;
+    };
+  }, [client, isSought, uid, calendar, recurrenceID, follow]);
+
+  return isSought;
+}
+
 /** The event that the address named when the page opened. */
 export function useRequestedEvent() {
   const { search } = useLocation();
   const [{ params, parseError }] = useState(() => readRequest(search));
   const [calendarUID, setCalendarUID] = useState(params?.calendar ?? '');
   const eventUID = params?.uid ?? '';
-  const recurrentID = params?.recurrenceId ?? null;
+  const [recurrentID, setRecurrentID] = useState(params?.recurrenceId || null);
   const uri = { eventUID, calendarUID, recurrentID };
   const query = useEventQuery({ ...uri, skip: !params });
   const [isRetrying, setIsRetrying] = useState(false);
@@ -63,12 +104,18 @@ export function useRequestedEvent() {
 
   const event = useWithSeriesRule(query.event ?? lastEvent);
   const hasNoEvent = query.error ? isRefusal(query.error) : !query.event;
+  const isMissing = !query.loading && hasNoEvent;
+  const isSought = useMovedTime(
+    { uid: eventUID, calendar: calendarUID, recurrenceID: recurrentID },
+    isMissing,
+    setRecurrentID,
+  );
   return {
     event,
     uri,
     error: parseError ?? query.error,
     /** The server has answered that there is no such event. */
-    isNotFound: !query.loading && hasNoEvent,
+    isNotFound: isMissing && !isSought,
     /** Why the last request has brought no answer. */
     failure: hasNoEvent || isRetrying ? undefined : query.error,
     cacheId: getEventCacheId({ uid: eventUID, recurrenceID: recurrentID, calendar: { uid: calendarUID } }),

@@ -9,7 +9,10 @@ import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/ui/state';
 import { useViewContext } from '@/ui/view-state';
 import type { PageEvent } from './page-event';
 
-/** Where the form stands beside the agenda or over the grid, an untouched one follows changes made there. */
+/**
+ * For a form beside the agenda or over the grid: an untouched one follows changes made there. On a phone the form is a
+ * page of its own, and nothing is read.
+ */
 export function useSyncFormWithCachedEvent({ uid, calendar, recurrenceID }: PageEvent): void {
   const form = useGridFormContext();
   const { viewMode }: { viewMode: string } = useViewContext();

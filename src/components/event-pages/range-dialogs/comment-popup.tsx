@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { FormField, Input } from '@/components/controls';
 import { IS_TOUCH } from '@/config/constants';
+import { toShownLine } from '@/foundation/text';
 import { Button } from '@/kit';
 import { Icon24Message } from '@/kit/icons';
 import { AppText, AppTitle } from '@/ui/elements';
@@ -45,7 +46,7 @@ export function CommentPopup({
       </AppTitle>
       {subject && (
         <AppText secondary Component="p" className={styles.subject}>
-          {subject}
+          {toShownLine(subject)}
         </AppText>
       )}
       {children}

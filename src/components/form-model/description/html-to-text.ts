@@ -1,8 +1,22 @@
-const BLOCK_TAG = /^(?:P|DIV|H[1-6]|UL|OL|LI|TABLE|TR|BLOCKQUOTE|PRE|HR)$/;
+/** What the text below is made of. */
+const READ_TAG = /^(?:A|BR|LI|SCRIPT|STYLE|TITLE)$/i;
+const BLOCK_TAG = /^(?:P|DIV|H[1-6]|UL|OL|TABLE|TR|BLOCKQUOTE|PRE|HR)$/i;
 const UNSEEN_TAG = /^(?:SCRIPT|STYLE|TITLE)$/;
 
 /** Marks the edge of a block; edges that meet make one line break. No parsed document holds this character. */
 const EDGE = '\0';
+
+/**
+ * Writes all that can lie in each other as elements that hold nothing: an edge, the end of a cell, or no more than a
+ * place. Deep or unclosed markup costs the parser many times its length, and ten kilobytes of it can end the page.
+ */
+function flatten(html: string): string {
+  return html.replace(/<(\/?)([a-z][^\s<>/]*)/gi, (tag, slash: string, name: string) => {
+    if (READ_TAG.test(name)) return tag;
+    if (BLOCK_TAG.test(name)) return '<hr';
+    return slash && /^T[DH]$/i.test(name) ? '<img' : '<wbr';
+  });
+}
 
 function readLink(link: Element, text: string): string {
   const address = link.getAttribute('href')?.replace(/^mailto:/, '');
@@ -14,17 +28,18 @@ function readNode(node: Node): string {
   if (node.nodeType === Node.TEXT_NODE) return node.textContent ?? '';
   if (!(node instanceof Element) || UNSEEN_TAG.test(node.tagName)) return '';
   if (node.tagName === 'BR') return '\n';
+  if (node.tagName === 'HR') return EDGE;
+  if (node.tagName === 'IMG') return ' ';
   const text = Array.from(node.childNodes, readNode).join('');
   if (node.tagName === 'A') return readLink(node, text);
   if (node.tagName === 'LI') return `${EDGE}• ${text.split(EDGE).filter(Boolean).join(EDGE)}${EDGE}`;
-  if (node.tagName === 'TD' || node.tagName === 'TH') return `${text} `;
-  return BLOCK_TAG.test(node.tagName) ? `${EDGE}${text}${EDGE}` : text;
+  return text;
 }
 
 /** Keeps the text's own line breaks and wraps nothing; a link is followed by its address. */
 export function htmlToText(html: string): string {
   // A parsed document runs no script and loads no picture.
-  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  const { body } = new DOMParser().parseFromString(flatten(html), 'text/html');
   return readNode(body)
     .split(EDGE)
     .filter((block) => block.trim() !== '')

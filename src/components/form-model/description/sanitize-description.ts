@@ -39,12 +39,22 @@ function createPurifier() {
 let purifier: ReturnType<typeof createPurifier> | undefined;
 
 /**
+ * Closes what was left open. The parser opens such marks again in every later paragraph, and ten kilobytes of that can
+ * end the page; elements that it does not know end with what they lie in.
+ */
+function closeMarks(html: string): string {
+  const marks = /(<\/?)(?=(?:b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)[\s/>])/gi;
+  const { body } = new DOMParser().parseFromString(`<body>${html.replace(marks, '$1x-')}`, 'text/html');
+  return body.innerHTML.replace(/(<\/?)x-/g, '$1');
+}
+
+/**
  * A description is written by strangers. What is left of it is text and links: it runs nothing, loads nothing and
  * cannot leave its box. Styles are only for a reader that picks from them, as the editor does.
  */
 export function sanitizeDescription(html: string, { keepsStyles = false } = {}): string {
   purifier ??= createPurifier();
-  return purifier.sanitize(html, {
+  return purifier.sanitize(closeMarks(html), {
     ALLOWED_TAGS: [...TEXT_TAGS, ...BLOCK_TAGS],
     ALLOWED_ATTR: ['href', 'start', ...(keepsStyles ? ['style'] : [])],
     // The editor marks what is copied out of it with one of these.

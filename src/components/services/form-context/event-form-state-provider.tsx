@@ -49,7 +49,8 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
     received.current = eventFormState;
     openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
-  useHoldUnsaved(isChanged);
+  // A save goes on without its page.
+  useHoldUnsaved(isChanged && !flags.submitBlocks.saving);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
   const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {

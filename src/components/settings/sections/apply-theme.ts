@@ -1,9 +1,6 @@
 import { MailApiService } from '@/client/rest';
 import { THEMES_LIST } from '@/config/constants';
-import { CalendarTheme } from './calendar-theme';
-import { reportThemeError } from './report-theme-error';
-import { setCurrentTheme } from './theme-actions';
-import { loadThemeCatalogue } from './theme-catalogue';
+import { CalendarTheme, loadThemeCatalogue, reportThemeError, setCurrentTheme } from '@/ui/theme';
 
 type ThemeChoice =
   { themeId: string; themeModel?: undefined } | { themeId?: undefined; themeModel: CalendarTheme };

@@ -1,4 +1,5 @@
 import type { ListedCalendar } from '@/client/models';
+import { toShownLine } from '@/foundation/text';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { getCalendarTitle } from '@/ui/text';
 
@@ -12,6 +13,6 @@ export function toOfferedCalendar({ uid, title, access, owner }: ListedCalendar)
     uid,
     access,
     title: getCalendarTitle(title),
-    owner: { name: owner.name || owner.email, avatar: avatarUrlBuilder.getUrl(owner.email) },
+    owner: { name: toShownLine(owner.name || owner.email), avatar: avatarUrlBuilder.getUrl(owner.email) },
   };
 }

@@ -7,10 +7,10 @@ vi.mock('@/storage/key-value', () => ({ getKeyValueStorage: async () => storage 
 
 const openPage = async () => (await act(async () => renderHook(useYearLineCollapsedState))).result.current;
 
-it('keeps a folded list, on the screen and in the storage, when a read has no answer', async () => {
-  storage.getItemOrThrow.mockResolvedValueOnce('true').mockRejectedValueOnce(new Error('no answer'));
+it('asks again for a folded list when a read had no answer, and then keeps it', async () => {
+  storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer')).mockResolvedValueOnce('true');
+  expect(await openPage()).toMatchObject({ isCollapsed: false, loading: false });
   expect(await openPage()).toMatchObject({ isCollapsed: true, loading: false });
   expect(await openPage()).toMatchObject({ isCollapsed: true, loading: false });
-  expect(storage.getItemOrThrow).toHaveBeenCalledTimes(2);
   expect(storage.setItem).not.toHaveBeenCalled();
 });

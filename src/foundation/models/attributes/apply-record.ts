@@ -60,7 +60,6 @@ function applyField(application: Application, key: string, value: unknown): void
   const current = core.attributes[key];
   if (accepts(application, key, current, value)) {
     store(application, core.attributes, core.previous, unsaved, key, key, current, value);
-    updateMirror(core, key);
   }
 }
 
@@ -88,7 +87,6 @@ function applyAt(application: Application, keys: readonly string[], value: unkno
   }
   if (accepts(application, path, current, value)) {
     storeAt(application, keys, path, current, value);
-    updateMirror(core, keys[0] ?? '');
   }
 }
 
@@ -152,10 +150,6 @@ function store(
   unsaved[key] = value;
   changes.set(path, value);
   openTransactions[openTransactions.length - 1]?.touch(model, path, current);
-}
-
-function updateMirror({ mirror, attributes }: ModelCore, key: string): void {
-  if (mirror !== null && hasOwn(mirror, key)) mirror[key] = attributes[key];
 }
 
 function openStep(record: Attributes, key: string): Attributes {

@@ -1,5 +1,5 @@
-import type { CalendarAttendee, CalendarAttendeeInput } from '../api/calendar-types';
 import type { AttendeeStatus } from '../api/enums';
+import type { CalendarAttendee, CalendarAttendeeInput } from '../api/schema.generated';
 import type { CalendarRecord } from '../database/calendar-db';
 import { upsertArrayItem } from '../merge/upsert-array-item';
 import { toCalendarAttendee } from './new-calendar';

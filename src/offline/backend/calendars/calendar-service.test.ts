@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
-import type { CalendarInput } from '../api/calendar-types';
 import { Access, AttendeeStatus, CalendarReaction } from '../api/enums';
+import type { CalendarInput } from '../api/schema.generated';
 import type { OfflineBackend } from '../offline-backend';
 import { openBackend } from '../testing/open-backend';
 import { makeCalendar, makeEventInput } from '../testing/open-calendar';

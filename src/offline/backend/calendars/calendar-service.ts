@@ -1,11 +1,11 @@
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
+import { AttendeeStatus, CalendarReaction } from '../api/enums';
 import type {
   CalendarAttendeeInput,
   CalendarInput,
-  ReactCalendarInput,
+  ReactCalendarWithStatusInput,
   UpdateCalendarInput,
-} from '../api/calendar-types';
-import { AttendeeStatus, CalendarReaction } from '../api/enums';
+} from '../api/schema.generated';
 import type { OfflineConfigService } from '../config/offline-config-service';
 import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
 import { applyPatch } from '../merge/apply-patch';
@@ -142,7 +142,7 @@ export class CalendarService {
   async reactCalendar({
     input: { uid, status: reaction },
   }: {
-    input: ReactCalendarInput;
+    input: ReactCalendarWithStatusInput;
   }): Promise<CalendarRecord | undefined> {
     const { email } = await this.userService.getUserUnsafe();
     const status = REACTION_STATUSES[reaction];

@@ -1,10 +1,10 @@
+import { Access, AttendeeStatus, CalendarInviteType, CalendarType } from '../api/enums';
 import type {
   CalendarAttendee,
   CalendarAttendeeInput,
   CalendarInput,
   PublicUser,
-} from '../api/calendar-types';
-import { Access, AttendeeStatus, CalendarInviteType, CalendarType } from '../api/enums';
+} from '../api/schema.generated';
 import type { CalendarRecord } from '../database/calendar-db';
 import { upsertArrayItem } from '../merge/upsert-array-item';
 

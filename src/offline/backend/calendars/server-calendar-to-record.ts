@@ -1,5 +1,5 @@
-import type { Calendar, CalendarAttendee } from '../api/calendar-types';
 import { CalendarInviteType } from '../api/enums';
+import type { Calendar, CalendarAttendee } from '../api/schema.generated';
 import type { CalendarRecord } from '../database/calendar-db';
 
 type UnfetchedMembers = 'catalogPath' | 'hiddenStatus' | 'etag' | 'publicAccessToken';

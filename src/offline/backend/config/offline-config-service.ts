@@ -1,4 +1,4 @@
-import { isValidTimezone } from '@/foundation/dates';
+import { getDeviceTimezone, isValidTimezone } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { isPlainObject } from '@/foundation/guards';
 import type { Database, TableStore } from '@/storage/db';
@@ -52,7 +52,7 @@ export class OfflineConfigService {
   get timezone(): string {
     const { timeZone } = this.env;
     if (timeZone && isValidTimezone(timeZone)) return timeZone;
-    return new Intl.DateTimeFormat().resolvedOptions().timeZone;
+    return getDeviceTimezone();
   }
 
   /** Concurrent calls for one key share one read. */

@@ -1,7 +1,6 @@
 import { GraphQLError } from 'graphql';
 import { TableSchema } from '@/storage/db';
-import type { Calendar } from '../api/calendar-types';
-import type { Holiday, User } from '../api/user-types';
+import type { Calendar, Holiday, User } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
 import { defineOfflineDatabase } from './define-offline-database';
 

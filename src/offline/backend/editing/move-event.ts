@@ -1,4 +1,4 @@
-import type { Calendar } from '../api/calendar-types';
+import type { Calendar } from '../api/schema.generated';
 import { MoveEventToCalendarError } from '../errors/recurrence-errors';
 import { withEventKeys } from '../events/event-keys';
 import type { EventRecord } from '../events/event-record';

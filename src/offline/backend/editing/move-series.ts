@@ -1,5 +1,5 @@
 import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
-import type { Recurrence } from '../api/event-types';
+import type { Recurrence } from '../api/schema.generated';
 import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
 import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
@@ -32,7 +32,8 @@ const MOST_DAYS_IN_RULE = 31;
  */
 function createDaySearch(series: Series, timezone: string): (day: WallClock) => WallClock {
   const { recurrence } = series;
-  if (!recurrence?.weekdays?.some(({ offset }) => offset)) return (day) => day;
+  const isWeekNamed = recurrence?.monthdays?.length || recurrence?.weekdays?.some(({ offset }) => offset);
+  if (!recurrence?.weekdays?.length || !isWeekNamed) return (day) => day;
   const everyTime = { ...recurrence, interval: 1, count: null, until: null, exdates: [] };
   return (day) => {
     const early = placeOnDay(series, day - 2 * MOST_DAYS_IN_RULE * MS_IN_DAY, timezone);

@@ -1,6 +1,6 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
-import type { UpdateEventInput } from '../api/event-inputs';
+import type { UpdateEventInput } from '../api/schema.generated';
 import { toEpochMs, toIsoDateTime, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';

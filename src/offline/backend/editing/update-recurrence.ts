@@ -1,5 +1,5 @@
 import { getTurn, MS_IN_DAY } from '@/foundation/dates';
-import type { UpdateEventRecurrenceInput } from '../api/event-inputs';
+import type { UpdateEventRecurrenceInput } from '../api/schema.generated';
 import type { WallClock } from '../dates/wall-clock';
 import { toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';

@@ -1,7 +1,12 @@
-import type { Calendar, PublicUser } from '../api/calendar-types';
 import { Access, AttendeeRole, AttendeeStatus, DescType, EventSource } from '../api/enums';
-import type { AttendeeInput, EventInput, RecurrenceInput } from '../api/event-inputs';
-import type { Recurrence } from '../api/event-types';
+import type {
+  AttendeeInput,
+  Calendar,
+  EventInput,
+  PublicUser,
+  Recurrence,
+  RecurrenceInput,
+} from '../api/schema.generated';
 import type { UserMoment } from '../dates/user-moment';
 import { toFullDayIsoDateTime, toIsoDateTime } from '../dates/zoned-dates';
 import { upsertArrayItem } from '../merge/upsert-array-item';

@@ -1,12 +1,12 @@
-import type { Event } from '../api/event-types';
+import type { Event } from '../api/schema.generated';
 import { toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import { getLongestSeriesMs } from '../recurrence/series-length';
-import type { EventKeys, RecurrenceKind } from './event-record';
+import type { EventCalendar, EventKeys, RecurrenceKind } from './event-record';
 import { makeOid, makeShid } from './event-uri';
 import { toSpanClass } from './span-class';
 
-type KeyedEvent = Pick<Event, 'uid' | 'from' | 'to' | 'calendar' | 'recurrence' | 'recurrenceID'> &
-  Partial<Pick<Event, 'fullDay'>>;
+type KeyedEvent = Pick<Event, 'uid' | 'from' | 'to' | 'recurrence' | 'recurrenceID'> &
+  Partial<Pick<Event, 'fullDay'>> & { calendar: EventCalendar };
 
 function toRecurrenceKind({ recurrence, recurrenceID }: KeyedEvent): RecurrenceKind {
   if (!recurrence) return 'no';

@@ -1,5 +1,5 @@
 import type { CalendarType } from '../api/enums';
-import type { Event } from '../api/event-types';
+import type { Calendar, Event } from '../api/schema.generated';
 
 /**
  * "master": a series. "override": a stored exception of one of its occurrences. "no": a single event. The master
@@ -22,8 +22,12 @@ export interface EventKeys {
   spanClass: number;
 }
 
+/** What an event knows of its calendar: all of it in an answer, two members in a stored record. */
+export type EventCalendar = Pick<Calendar, 'uid' | 'type'> & Partial<Calendar>;
+
 /** An event as the store keeps it. */
-export interface EventRecord extends Omit<Event, 'recurrenceID'>, EventKeys {
+export interface EventRecord extends Omit<Event, 'calendar' | 'recurrenceID'>, EventKeys {
+  calendar: EventCalendar;
   /** 1 until the server has sent the event back. */
   __createdInOffline: 0 | 1;
 }

@@ -1,6 +1,6 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { CalendarType, ComponentType } from '../api/enums';
-import type { UpdateEventInput } from '../api/event-inputs';
+import type { UpdateEventInput } from '../api/schema.generated';
 import { timeOfDayDiffers, toEpochMs } from '../dates/zoned-dates';
 import { getSeriesTimezone } from '../recurrence/schedule';
 import type { EventRecord } from './event-record';

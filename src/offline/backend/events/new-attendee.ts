@@ -1,6 +1,5 @@
-import type { PublicUser } from '../api/calendar-types';
 import { AttendeeRole, AttendeeStatus } from '../api/enums';
-import type { Attendee, EventAttendee, EventAttendeesEdge } from '../api/event-types';
+import type { Attendee, EventAttendee, EventAttendeesEdge, PublicUser } from '../api/schema.generated';
 import { toAttendeeLinks } from './attendee-links';
 
 interface NewAttendee {

@@ -1,5 +1,6 @@
 import { Access, AttendeeRole, AttendeeStatus, DescType, EventSource } from '../api/enums';
-import type { Recurrence, ServerEvent } from '../api/event-types';
+import type { Recurrence } from '../api/schema.generated';
+import type { ServerEvent } from '../api/server-event';
 import type { OfflineLogger } from '../logging/offline-logger';
 import { isRecurrenceFreq, normalizeFreq } from '../recurrence/normalize-recurrence';
 import { toAttendeeLinks } from './attendee-links';

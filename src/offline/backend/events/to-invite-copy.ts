@@ -1,5 +1,5 @@
-import type { Calendar } from '../api/calendar-types';
 import { Access, AttendeeStatus } from '../api/enums';
+import type { Calendar } from '../api/schema.generated';
 import { withEventKeys } from './event-keys';
 import type { EventRecord } from './event-record';
 

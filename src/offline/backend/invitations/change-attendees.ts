@@ -1,6 +1,5 @@
-import type { Calendar, PublicUser } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
-import type { AppendAttendeeInput, DeleteAttendeeInput } from '../api/event-inputs';
+import type { AppendAttendeeInput, Calendar, DeleteAttendeeInput, PublicUser } from '../api/schema.generated';
 import { deleteEvent } from '../editing/delete-event';
 import type { EventTransaction } from '../editing/event-transaction';
 import { updateEvent } from '../editing/update-event';

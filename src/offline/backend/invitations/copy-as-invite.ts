@@ -1,5 +1,5 @@
-import type { Calendar } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
+import type { Calendar } from '../api/schema.generated';
 import type { EventTransaction } from '../editing/event-transaction';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AttendeeRole, AttendeeStatus, RecurrenceRange } from '../api/enums';
-import type { EventInput } from '../api/event-inputs';
+import type { EventInput } from '../api/schema.generated';
 import type { OfflineBackend } from '../offline-backend';
 import { openBackend } from '../testing/open-backend';
 import { BOSS, makeEventInput } from '../testing/open-calendar';

@@ -1,6 +1,5 @@
-import type { Calendar, PublicUser } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
-import type { ReactEventInput } from '../api/event-inputs';
+import type { Calendar, PublicUser, ReactEventWithStatusInput } from '../api/schema.generated';
 import type { EventTransaction } from '../editing/event-transaction';
 import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
 import { createSeriesUid } from '../editing/split-series';
@@ -17,7 +16,7 @@ interface People {
 /** Somebody invited to one time of a series has no series to answer. */
 async function chooseAnsweredRange(
   events: EventTransaction,
-  { uid, calendar, recurrenceID, recurrenceRange }: ReactEventInput,
+  { uid, calendar, recurrenceID, recurrenceRange }: ReactEventWithStatusInput,
 ): Promise<RecurrenceRange> {
   const isAlone = recurrenceID && !(await events.getEvent(makeOid(uid, calendar)));
   return isAlone ? RecurrenceRange.ONE : (recurrenceRange ?? RecurrenceRange.ALL);
@@ -26,7 +25,7 @@ async function chooseAnsweredRange(
 /** Stores the user's answer to an invitation; with the default calendar, the event also takes over its reminders. */
 export async function reactEvent(
   events: EventTransaction,
-  input: ReactEventInput,
+  input: ReactEventWithStatusInput,
   { user, defaultCalendar }: People,
 ): Promise<EventRecord> {
   const { uid, calendar, recurrenceID } = input;

@@ -1,12 +1,12 @@
-import type { PublicUser } from '../api/calendar-types';
 import { AttendeeStatus } from '../api/enums';
 import type {
   AppendAttendeeInput,
   AttendeeInput,
   DeleteAttendeeInput,
-  ReactEventInput,
+  PublicUser,
+  ReactEventWithStatusInput,
   ReInviteAttendeeInput,
-} from '../api/event-inputs';
+} from '../api/schema.generated';
 import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { toAttendee, toAttendeeEdge } from '../events/new-attendee';
@@ -70,12 +70,18 @@ export function reInviteAttendeePatch({ attendee: { email } }: ReInviteAttendeeI
 }
 
 /** The user's answer as the other attendees see it. */
-export function attendeeStatusPatch({ status }: Pick<ReactEventInput, 'status'>, user: PublicUser): Patch {
+export function attendeeStatusPatch(
+  { status }: Pick<ReactEventWithStatusInput, 'status'>,
+  user: PublicUser,
+): Patch {
   return (record) => withStatus(record, user.email, status);
 }
 
 /** The user's answer in an event of their own calendar. */
-export function reactionPatch({ status }: Pick<ReactEventInput, 'status'>, user: PublicUser): Patch {
+export function reactionPatch(
+  { status }: Pick<ReactEventWithStatusInput, 'status'>,
+  user: PublicUser,
+): Patch {
   return (record) => ({ ...withStatus(record, user.email, status), status });
 }
 

@@ -1,6 +1,5 @@
-import type { PublicUser } from '../api/calendar-types';
 import { AttendeeRole, AttendeeStatus } from '../api/enums';
-import type { EventAttendeesEdge } from '../api/event-types';
+import type { EventAttendeesEdge, PublicUser } from '../api/schema.generated';
 import {
   OnlyOrganizerError,
   OrganizerNotAttendeeError,

@@ -1,4 +1,4 @@
-import type { Attendee } from '../api/event-types';
+import type { Attendee } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
 
 type AttendeeChange = <T extends Pick<Attendee, 'email' | 'role' | 'status'>>(attendee: T) => T;

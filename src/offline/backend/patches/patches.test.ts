@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UpdateEventInput } from '../api/event-inputs';
+import type { UpdateEventInput } from '../api/schema.generated';
 import { createEventRecords } from '../events/create-event-records';
 import type { EventRecord } from '../events/event-record';
 import { BOSS, ME, makeCalendar, makeEventInput } from '../testing/open-calendar';

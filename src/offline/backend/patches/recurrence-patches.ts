@@ -1,4 +1,4 @@
-import type { UpdateEventRecurrenceInput } from '../api/event-inputs';
+import type { UpdateEventRecurrenceInput } from '../api/schema.generated';
 import { type Instant, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { normalizeWeekdays } from '../recurrence/normalize-recurrence';

@@ -1,6 +1,6 @@
 import { isString } from '@/foundation/guards';
 import { DescType } from '../api/enums';
-import type { UpdateEventInput } from '../api/event-inputs';
+import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
 import { isTimeOfDayChanged } from '../events/event-tests';
 import { removeUndefinedDeep } from '../merge/remove-undefined-deep';

@@ -1,6 +1,6 @@
 import { isString } from '@/foundation/guards';
 import { isUrl } from '@/foundation/links';
-import type { Geo } from '../api/event-types';
+import type { Geo } from '../api/schema.generated';
 import type { EventDeps } from '../config/offline-config';
 import type { UserMoment } from '../dates/user-moment';
 import {

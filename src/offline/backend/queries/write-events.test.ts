@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import type { ServerEvent } from '../api/event-types';
+import type { ServerEvent } from '../api/server-event';
 import { makeEventInput, openCalendar, silentLogger } from '../testing/open-calendar';
 
 const WEEK = { from: '2024-03-04T00:00:00+03:00', to: '2024-03-11T00:00:00+03:00' };

@@ -1,7 +1,7 @@
 import type { Interval } from '@/foundation/dates';
 import { toError } from '@/foundation/errors';
 import { inTransaction, type SearchGroup, type SearchPattern, type TableStore } from '@/storage/db';
-import type { ServerEvent } from '../api/event-types';
+import type { ServerEvent } from '../api/server-event';
 import type { Instant } from '../dates/zoned-dates';
 import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';

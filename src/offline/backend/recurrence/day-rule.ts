@@ -1,6 +1,6 @@
 import { ALL_WEEKDAYS, Weekday } from 'rrule';
 import { RecurrenceFreq } from '../api/enums';
-import type { Recurrence, RecurrenceWeekday } from '../api/event-types';
+import type { Recurrence, RecurrenceWeekDay } from '../api/schema.generated';
 import type { WallClock } from '../dates/wall-clock';
 import { normalizeFreq } from './normalize-recurrence';
 
@@ -29,7 +29,7 @@ function keepWhole(
   return kept.length > 0 ? [...new Set(kept)] : null;
 }
 
-function toWeekdays(entries: readonly RecurrenceWeekday[] | null | undefined): Weekday[] {
+function toWeekdays(entries: readonly RecurrenceWeekDay[] | null | undefined): Weekday[] {
   return (entries ?? []).flatMap(({ day, offset }) => {
     const index = WEEKDAY_CODES.indexOf(day);
     if (index < 0) return [];

@@ -1,5 +1,5 @@
 import { RecurrenceFreq } from '../api/enums';
-import type { RecurrenceWeekday } from '../api/event-types';
+import type { RecurrenceWeekDay } from '../api/schema.generated';
 
 const FREQUENCIES: readonly string[] = Object.values(RecurrenceFreq);
 
@@ -13,7 +13,7 @@ export function normalizeFreq(freq: string): RecurrenceFreq {
 }
 
 export function normalizeWeekdays(
-  weekdays: readonly RecurrenceWeekday[] | null | undefined,
-): RecurrenceWeekday[] | null {
+  weekdays: readonly RecurrenceWeekDay[] | null | undefined,
+): RecurrenceWeekDay[] | null {
   return weekdays?.map(({ day, offset }) => ({ day, offset: offset ?? 0 })) ?? null;
 }

@@ -1,7 +1,7 @@
 import ICAL from 'ical.js';
 import { expect, it } from 'vitest';
 import { MS_IN_DAY } from '@/foundation/dates';
-import type { Recurrence } from '../api/event-types';
+import type { Recurrence } from '../api/schema.generated';
 import { buildSchedule } from './schedule';
 
 const WEEKDAYS = ['MO', 'TU', 'WE', 'TH', 'FR', 'SA', 'SU'];

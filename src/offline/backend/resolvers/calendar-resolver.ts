@@ -1,40 +1,29 @@
-import type {
-  CalendarAttendeeInput,
-  CalendarInput,
-  ReactCalendarInput,
-  UpdateCalendarInput,
-} from '../api/calendar-types';
 import { AttendeeStatus } from '../api/enums';
 import type { CalendarService } from '../calendars/calendar-service';
-
-interface Named {
-  uid: string;
-}
+import type { ResolverMap } from './resolver-map';
 
 export class CalendarResolver {
   constructor(private readonly service: CalendarService) {}
 
-  getResolver() {
+  getResolver(): ResolverMap {
     const { service } = this;
     return {
-      calendars: ({ onlyAccepted }: { onlyAccepted?: boolean | null }) =>
+      calendars: ({ onlyAccepted }) =>
         service.findCalendars(onlyAccepted ? { allowedStatuses: [AttendeeStatus.ACCEPTED] } : {}),
-      calendar: ({ uid }: Named) => service.findCalendar({ uid }),
-      createCalendar: ({ calendar }: { calendar: CalendarInput }) =>
-        service.createCalendar({ input: calendar }),
-      updateCalendar: ({ uid, calendar }: Named & { calendar: UpdateCalendarInput }) =>
-        service.updateCalendar({ uid, input: calendar }),
-      deleteCalendar: async ({ uid }: Named) => {
+      calendar: ({ uid }) => service.findCalendar({ uid }),
+      createCalendar: ({ calendar }) => service.createCalendar({ input: calendar }),
+      updateCalendar: ({ uid, calendar }) => service.updateCalendar({ uid, input: calendar }),
+      deleteCalendar: async ({ uid }) => {
         await service.deleteCalendar({ uid });
         return true;
       },
-      appendCalendarAttendee: async ({ uid, attendee }: Named & { attendee: CalendarAttendeeInput }) =>
+      appendCalendarAttendee: async ({ uid, attendee }) =>
         (await service.appendCalendarAttendee({ uid, input: attendee }))?.attendees,
-      changeCalendarAttendee: async ({ uid, attendee }: Named & { attendee: CalendarAttendeeInput }) =>
+      changeCalendarAttendee: async ({ uid, attendee }) =>
         (await service.updateCalendarAttendee({ uid, input: attendee }))?.attendees,
-      deleteCalendarAttendee: async ({ uid, attendee }: Named & { attendee: string }) =>
+      deleteCalendarAttendee: async ({ uid, attendee }) =>
         (await service.deleteCalendarAttendee({ uid, input: attendee }))?.attendees,
-      reactCalendar: ({ input }: { input: ReactCalendarInput }) => service.reactCalendar({ input }),
+      reactCalendar: ({ input }) => service.reactCalendar({ input }),
     };
   }
 }

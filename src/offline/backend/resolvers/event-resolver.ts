@@ -1,63 +1,25 @@
-import type { Reminder } from '../api/calendar-types';
 import type { RecurrenceRange } from '../api/enums';
-import type {
-  AppendAttendeeInput,
-  AttendeeInput,
-  DeleteAttendeeInput,
-  EventInput,
-  ReactEventInput,
-  ReInviteAttendeeInput,
-  UpdateEventInput,
-  UpdateEventRecurrenceInput,
-} from '../api/event-inputs';
 import type { EventService } from '../service/event-service';
 import { type EventUriInput, toEventUri } from './event-uri-input';
+import type { ResolverMap } from './resolver-map';
 
-interface EventsArguments {
-  from: string;
-  to: string;
-  calendars?: string[] | null;
-  buildVirtual?: boolean | null;
-  first?: number | null;
-  showDeclined?: boolean | null;
-  fallbackDefaultCalendar?: boolean | null;
-}
-
-interface EventArguments {
-  eventUID: string;
-  calendarUID: string;
-  recurrentID?: string | null;
-}
-
-interface SearchArguments {
-  from: string;
-  to: string;
-  calendars?: string[] | null;
-  pattern: string;
-  limit?: number | null;
-  offset?: number | null;
-}
-
-interface InRange {
+interface InRange<Input> {
   uri: EventUriInput;
   recurrenceRange?: RecurrenceRange | null;
-}
-
-interface DeletedEventInput extends EventUriInput {
-  recurrenceRange?: RecurrenceRange | null;
+  input: Input;
 }
 
 export class EventResolver {
   constructor(private readonly service: EventService) {}
 
-  getResolver() {
+  getResolver(): ResolverMap {
     return { ...this.getQueries(), ...this.getMutations(), ...this.getAttendeeMutations() };
   }
 
-  private getQueries() {
+  private getQueries(): ResolverMap {
     const { service } = this;
     return {
-      events: ({ from, to, calendars, first, ...flags }: EventsArguments) =>
+      events: ({ from, to, calendars, first, ...flags }) =>
         service.findEvents({
           interval: { from, to },
           calendars,
@@ -66,9 +28,9 @@ export class EventResolver {
           showDeclined: Boolean(flags.showDeclined),
           fallbackDefaultCalendar: Boolean(flags.fallbackDefaultCalendar),
         }),
-      event: ({ eventUID, calendarUID, recurrentID }: EventArguments) =>
+      event: ({ eventUID, calendarUID, recurrentID }) =>
         service.findEvent({ uri: { eventUID, calendarUID, recurrenceID: recurrentID } }),
-      eventsBySearch: ({ from, to, pattern, calendars, limit, offset }: SearchArguments) =>
+      eventsBySearch: ({ from, to, pattern, calendars, limit, offset }) =>
         service.searchEvents({
           from,
           to,
@@ -81,58 +43,46 @@ export class EventResolver {
     };
   }
 
-  private getMutations() {
+  private getMutations(): ResolverMap {
     const { service } = this;
     return {
-      createEvent: ({ event }: { event: EventInput }) => service.createEvent({ eventInput: event }),
-      updateEvent: ({ uri, recurrenceRange, event }: InRange & { event: UpdateEventInput }) =>
+      createEvent: ({ event }) => service.createEvent({ eventInput: event }),
+      updateEvent: ({ uri, recurrenceRange, event }) =>
         service.updateEvent({ uri: toEventUri(uri), recurrenceRange, input: event }),
-      deleteEvent: async ({ event }: { event: DeletedEventInput }) => {
+      deleteEvent: async ({ event }) => {
         const { recurrenceID = null, recurrenceRange } = event;
         const { uid, calendar } = await service.deleteEvent({ uri: toEventUri(event), recurrenceRange });
         return { uid, calendar, recurrenceID, recurrenceRange };
       },
-      createOverride: ({ uri }: { uri: EventUriInput }) =>
-        service.createOrFindOverride({ uri: toEventUri(uri) }),
-      splitFromFollowing: ({ uri, newUID }: { uri: EventUriInput; newUID: string }) =>
+      createOverride: ({ uri }) => service.createOrFindOverride({ uri: toEventUri(uri) }),
+      splitFromFollowing: ({ uri, newUID }) =>
         service.splitFromFollowing({ uri: toEventUri(uri), newUid: newUID }),
-      updateEventRecurrence: ({ uri, input }: { uri: EventUriInput; input: UpdateEventRecurrenceInput }) =>
+      updateEventRecurrence: ({ uri, input }) =>
         service.updateEventRecurrence({ uri: toEventUri(uri), input }),
-      updateColor: ({ input }: { input: { eventURI: EventUriInput; color: string } }) =>
-        service.updateColor({ uri: toEventUri(input.eventURI), input }),
-      updateReminders: ({
-        input,
-      }: {
-        input: Omit<EventUriInput, 'uid'> & { event: string; reminders: Reminder[] };
-      }) => service.updateReminders({ uri: toEventUri({ ...input, uid: input.event }), input }),
-      moveEventToCalendar: ({
-        input,
-      }: {
-        input: Omit<EventUriInput, 'calendar'> & { oldCalendar: string; newCalendar: string };
-      }) =>
+      updateColor: ({ input }) => service.updateColor({ uri: toEventUri(input.eventURI), input }),
+      updateReminders: ({ input }) =>
+        service.updateReminders({ uri: toEventUri({ ...input, uid: input.event }), input }),
+      moveEventToCalendar: ({ input }) =>
         service.moveEventToCalendar({ uri: toEventUri({ ...input, calendar: input.oldCalendar }), input }),
-      complaintSpam: async ({ input }: { input: { uid: string; calendar: string } }) => {
+      complaintSpam: async ({ input }) => {
         const { uid, calendarID } = await service.complaintSpam({ input });
         return { uid, calendar: calendarID };
       },
     };
   }
 
-  private getAttendeeMutations() {
+  private getAttendeeMutations(): ResolverMap {
     const { service } = this;
-    const toRequest = <I>({ uri, recurrenceRange, input }: InRange & { input: I }) => {
+    const toRequest = <I>({ uri, recurrenceRange, input }: InRange<I>) => {
       return { uri: toEventUri(uri), recurrenceRange, input };
     };
     return {
-      appendAttendee: (args: InRange & { input: AppendAttendeeInput }) =>
-        service.appendAttendee(toRequest(args)),
-      updateAttendee: (args: InRange & { input: AttendeeInput }) => service.updateAttendee(toRequest(args)),
-      deleteAttendee: (args: InRange & { input: DeleteAttendeeInput }) =>
-        service.deleteAttendee(toRequest(args)),
-      reInviteAttendee: (args: InRange & { input: ReInviteAttendeeInput }) =>
-        service.reInviteAttendee(toRequest(args)),
-      reactEvent: ({ input }: { input: ReactEventInput }) => service.reactEvent({ input }),
-      changeOrganizer: ({ uri, user }: { uri: EventUriInput; user: string }) =>
+      appendAttendee: (args) => service.appendAttendee(toRequest(args)),
+      updateAttendee: (args) => service.updateAttendee(toRequest(args)),
+      deleteAttendee: (args) => service.deleteAttendee(toRequest(args)),
+      reInviteAttendee: (args) => service.reInviteAttendee(toRequest(args)),
+      reactEvent: ({ input }) => service.reactEvent({ input }),
+      changeOrganizer: ({ uri, user }) =>
         service.changeOrganizer({ uri: toEventUri(uri), newOrganizerEmail: user }),
     };
   }

@@ -1,10 +1,11 @@
 import type { OfflineHolidayService } from '../users/offline-holiday-service';
 import type { OfflineUserService } from '../users/offline-user-service';
+import type { ResolverMap } from './resolver-map';
 
 export class UserResolver {
   constructor(private readonly service: OfflineUserService) {}
 
-  getResolver() {
+  getResolver(): ResolverMap {
     return { user: () => this.service.getUser() };
   }
 }
@@ -12,10 +13,9 @@ export class UserResolver {
 export class HolidayResolver {
   constructor(private readonly service: OfflineHolidayService) {}
 
-  getResolver() {
+  getResolver(): ResolverMap {
     return {
-      holidays: ({ from, to }: { from: string; to: string }) =>
-        this.service.findHolidays({ interval: { from, to } }),
+      holidays: ({ from, to }) => this.service.findHolidays({ interval: { from, to } }),
     };
   }
 }

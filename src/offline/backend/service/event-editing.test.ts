@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { AttendeeRole, AttendeeStatus, RecurrenceRange } from '../api/enums';
-import type { UpdateEventInput } from '../api/event-inputs';
+import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventUri } from '../events/event-uri';
 import {
   BOSS,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { RecurrenceRange } from '../api/enums';
-import type { EventInput } from '../api/event-inputs';
+import type { EventInput } from '../api/schema.generated';
 import { listEvents, makeEventInput, type OpenCalendar, openCalendar } from '../testing/open-calendar';
 
 let calendar: OpenCalendar;

@@ -1,17 +1,18 @@
 import type { ExecutionResult } from 'graphql';
 import { inTransaction } from '@/storage/db';
-import type { Reminder } from '../api/calendar-types';
 import { RecurrenceRange } from '../api/enums';
 import type {
   AppendAttendeeInput,
+  Attendee,
   AttendeeInput,
   DeleteAttendeeInput,
   EventInput,
-  ReactEventInput,
+  ReactEventWithStatusInput,
   ReInviteAttendeeInput,
+  Reminder,
   UpdateEventRecurrenceInput,
-} from '../api/event-inputs';
-import type { Attendee, ServerEvent } from '../api/event-types';
+} from '../api/schema.generated';
+import type { ServerEvent } from '../api/server-event';
 import type { CalendarRecord } from '../database/calendar-db';
 import { changeWithCopy } from '../editing/change-with-copy';
 import { createOrFindOverrideEvent } from '../editing/create-override';
@@ -225,7 +226,7 @@ export class EventService extends EventReader {
     return attendees;
   }
 
-  async reactEvent({ input }: { input: ReactEventInput }): Promise<EventWithCalendar> {
+  async reactEvent({ input }: { input: ReactEventWithStatusInput }): Promise<EventWithCalendar> {
     const [user, calendar, defaultCalendar] = await Promise.all([
       this.userService.getUserUnsafe(),
       this.eventToCalendarService.getWriteAccessCalendarUnsafe(input.calendar),

@@ -1,6 +1,6 @@
 import { parse } from 'graphql';
-import type { PublicUser } from '../api/calendar-types';
 import { CalendarType } from '../api/enums';
+import type { PublicUser } from '../api/schema.generated';
 import { OfflineBackend } from '../offline-backend';
 import { BOSS, makeCalendar, openCalendar, silentLogger } from './open-calendar';
 

@@ -1,7 +1,6 @@
 import type { SqlBridge } from '@/storage/db';
 import { Access, AttendeeStatus, CalendarType } from '../api/enums';
-import type { EventInput } from '../api/event-inputs';
-import type { Event } from '../api/event-types';
+import type { Event, EventInput } from '../api/schema.generated';
 import { EventToCalendarService } from '../calendars/event-to-calendar-service';
 import { OfflineConfigService } from '../config/offline-config-service';
 import { createOfflineConfigServiceProvider } from '../config/offline-config-service-provider';

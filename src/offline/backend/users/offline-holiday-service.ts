@@ -1,5 +1,5 @@
 import type { Database, TableStore } from '@/storage/db';
-import type { Holiday } from '../api/user-types';
+import type { Holiday } from '../api/schema.generated';
 import type { CalendarTables, HolidayRecord } from '../database/calendar-db';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 

@@ -1,5 +1,5 @@
 import type { Database, TableStore } from '@/storage/db';
-import type { User } from '../api/user-types';
+import type { User } from '../api/schema.generated';
 import type { CalendarTables } from '../database/calendar-db';
 import { UserNotExistError } from '../errors/not-found-errors';
 

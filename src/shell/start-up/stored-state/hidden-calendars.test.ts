@@ -1,6 +1,4 @@
 import { expect, it, vi } from 'vitest';
-import { hiddenCalendarsState } from '@/ui/state';
-import { initHiddenCalendars } from './hidden-calendars';
 
 const storage = vi.hoisted(() => ({ getItemOrThrow: vi.fn() }));
 vi.mock('@/storage/key-value', () => ({ getKeyValueStorage: async () => storage }));
@@ -18,6 +16,9 @@ it.each([
     if (texts[key] === undefined) throw new Error('no answer');
     return texts[key];
   });
+  vi.resetModules();
+  const { initHiddenCalendars } = await import('./hidden-calendars');
+  const { hiddenCalendarsState } = await import('@/ui/state');
   await initHiddenCalendars();
   expect(hiddenCalendarsState.get()).toEqual(expected);
 });

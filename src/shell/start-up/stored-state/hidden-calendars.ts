@@ -1,11 +1,11 @@
+import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
-import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import {
-  HIDDEN_CALENDARS_STORAGE_KEYS,
   hiddenCalendarsState,
-  markHiddenCalendarsUnread,
+  hiddenCalendarUids,
+  publicCalendarsPromoClosed,
   sendStorageErrorStat,
 } from '@/ui/state';
 
@@ -15,33 +15,20 @@ const loggedLength = 100;
 export const initHiddenCalendars = createGlobalAction(
   'calendar/hiddenCalendarsState/initHiddenCalendars',
   async () => {
+    const readingPromo = publicCalendarsPromoClosed.read().catch(noop);
     try {
-      const storage = await getKeyValueStorage();
-      const readingUids = storage.getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.uids);
-      // Without an answer the promo stays away: the user may have closed it for good.
-      const readingPromo = storage
-        .getItemOrThrow(HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed)
-        .catch(() => 'true');
-      const stored = (await readingUids) ?? '';
+      const uids = await hiddenCalendarUids.read();
       AppLogger.get().info('[initHiddenCalendars] hidden calendars loaded');
       AppLogger.get().debug('[initHiddenCalendars] user hidden calendars', {
-        uids: stored.slice(0, loggedLength),
+        uids: uids.join(',').slice(0, loggedLength),
       });
       getVexor().send('hddn_clnds_ldd');
-      return {
-        uids: stored ? stored.split(',') : [],
-        isPublicCalendarsEmpyStatePromoClosed: (await readingPromo) === 'true',
-      };
     } catch (error) {
       AppLogger.get().error('[initHiddenCalendars] failed to init hidden calendars', { error });
       getVexor().send('hddn_clnds_err', { rlog: 'hddn_clnds_err', rlog_message: String(error) });
       sendStorageErrorStat(error);
-      markHiddenCalendarsUnread();
-      return { uids: [], isPublicCalendarsEmpyStatePromoClosed: true };
     }
+    await readingPromo;
+    return hiddenCalendarsState.get();
   },
-);
-
-hiddenCalendarsState.on(initHiddenCalendars.fulfilled, ({ payload }) =>
-  hiddenCalendarsState.set(() => payload),
 );

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 import { ModalCard, ModalPage, ModalRoot } from '@/kit';
 import { useVisit, VisitContext } from '@/navigation';
@@ -6,6 +6,7 @@ import { type LazyCode, type LazyComponent, useIsLoaded } from '@/shell/lazy';
 import { useBackToClose } from '@/ui/native';
 import { stopPropagationHandler } from '@/ui/screen';
 import { useStateCell } from '@/ui/state';
+import { useToastsAbove } from '@/ui/toasts';
 import { offerToAskAgain } from './ask-again';
 import { type DialogFrame, dialogFrames } from './dialog-frames';
 import type { DialogId } from './dialog-props';
@@ -60,6 +61,8 @@ interface FrameProps {
 }
 
 function Frame({ frame, ...given }: FrameProps) {
+  const card = useRef<HTMLElement>(null);
+  useToastsAbove(card);
   const { kind, hasDismissButton, size, settlingHeight, isFullHeight, noInnerPadding, preventClose } = frame;
   const common = { ...given, size, noInnerPadding, preventClose, 'aria-label': frame.label };
   if (kind === 'page')
@@ -67,6 +70,7 @@ function Frame({ frame, ...given }: FrameProps) {
   return (
     <ModalCard
       {...common}
+      getRootRef={card}
       dismissButtonMode={hasDismissButton ? 'inside' : 'none'}
       className={isFullHeight ? styles.fullHeight : undefined}
     />

@@ -28,6 +28,13 @@ beforeEach(() => {
 async function renderProvider() {
   let manager: ModalManager | null = null;
   vi.stubGlobal('CalendarJsBridge', { onBackPressed: (mayLeave: boolean) => answers.push(mayLeave) });
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  );
   await renderScreen(async () => {
     const { useModalManager } = await import('@/ui/modals');
     const { ModalsProvider } = await import('./modals-provider');

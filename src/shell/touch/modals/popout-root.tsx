@@ -1,9 +1,11 @@
-import { Alert, type AlertActionProps, Button, ModalRoot } from '@/kit';
+import { useRef } from 'react';
+import { Alert, type AlertActionProps, type AlertProps, Button, ModalRoot } from '@/kit';
 import { AlertModalId, CONFIRM_POPUP_TEST_IDS, type ModalProps } from '@/ui/modals';
 import { useBackToClose } from '@/ui/native';
 import { stopPropagationHandler } from '@/ui/screen';
 import { useStateCell } from '@/ui/state';
 import { getTestIdProps, onlyInAutotest } from '@/ui/test-attributes';
+import { useToastsAbove } from '@/ui/toasts';
 import type { ModalStack } from './modal-stack';
 import styles from './modals.module.css';
 import { useEndWithPage } from './use-end-with-page';
@@ -24,7 +26,7 @@ export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
       className={styles.root}
       onClick={stopPropagationHandler}
     >
-      <Alert
+      <AlertBelowToasts
         id={AlertModalId.KESTO_ALERT}
         header={header}
         text={text}
@@ -38,6 +40,12 @@ export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
       />
     </ModalRoot>
   );
+}
+
+function AlertBelowToasts(props: AlertProps) {
+  const ref = useRef<HTMLElement>(null);
+  useToastsAbove(ref);
+  return <Alert {...props} getRootRef={ref} />;
 }
 
 function renderAction({ title, mode, isIrreversible, onClick }: AlertActionProps) {

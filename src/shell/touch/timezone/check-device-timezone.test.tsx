@@ -12,7 +12,7 @@ vi.mock('@/telemetry/radar', () => ({
 }));
 vi.mock('@/storage/key-value', () => ({
   getKeyValueStorage: async () => ({
-    getItem: async (key: string) => stored.get(key) ?? null,
+    getItemOrThrow: async (key: string) => stored.get(key) ?? null,
     setItem: async (key: string, value: string) => stored.set(key, value),
     removeItem: async (key: string) => stored.delete(key),
   }),

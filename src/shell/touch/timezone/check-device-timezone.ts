@@ -31,7 +31,7 @@ async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): P
   if (!current.timezone || current.timezoneOffsetInSeconds === undefined) return vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
   const storage = await getKeyValueStorage();
-  if ((await storage.getItem(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
+  if ((await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
     return vexor.send('tzm-ws-shwd');
   if (current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffset) return;
 

@@ -1,9 +1,10 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, it, vi } from 'vitest';
+import type { BridgeInEvent } from '../bridge-events';
 import { useBridgeSubscription } from './use-bridge-subscription';
 
-function Screen({ type, onMessage }: { type: string; onMessage: (payload: unknown) => void }) {
+function Screen({ type, onMessage }: { type: BridgeInEvent; onMessage: (payload: unknown) => void }) {
   useBridgeSubscription(type, onMessage);
   return null;
 }
@@ -13,7 +14,7 @@ it('calls the latest callback of every mounted screen, for the type of now', () 
   window.CalendarJsBridge = {};
   const heard: unknown[] = [];
   const root = createRoot(document.createElement('div'));
-  const show = (type: string, name: string) =>
+  const show = (type: BridgeInEvent, name: string) =>
     act(() =>
       root.render(
         <>

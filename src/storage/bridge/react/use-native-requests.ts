@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useLatestRef } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
+import { BRIDGE_IN_EVENTS } from '../bridge-events';
 import { MailCoreBridge } from '../mail-core-bridge';
 import type { RequestHandlers } from '../native-requests';
 
@@ -8,7 +9,7 @@ import type { RequestHandlers } from '../native-requests';
 export function useNativeRequests(handlers: RequestHandlers): void {
   const latest = useLatestRef(handlers);
   useEffect(() => {
-    const types = Object.keys(latest.current);
+    const types = Object.values(BRIDGE_IN_EVENTS).filter((type) => type in latest.current);
     for (const type of types) AppLogger.get().info('[useBridgeSubscription] subscribed', { type });
     return MailCoreBridge.get().handleRequests(
       Object.fromEntries(types.map((type) => [type, (payload) => latest.current[type]?.(payload)])),

@@ -130,6 +130,17 @@ describe('the token', () => {
     expect(await report({ id: makeFile('b').id, status: 'cached' }, expired)).toBe(1000);
   });
 
+  it('comes at once for a person, though the background waits for it', async () => {
+    const { provider, resend } = provide();
+    const background = provider.handleTokenExpired({ files: [expired] }, resend);
+    const outcome = provider.withToken(file, async (result) => ({ ok: true, result }), {
+      skipBackoffDelay: true,
+    });
+    // No time passes here.
+    expect(await outcome).toMatchObject({ result: 'token 1' });
+    await background;
+  });
+
   it('asks for a file once at a time, and never without a network', async () => {
     const { report, resend } = provide();
     await Promise.all([report(expired), report(expired)]);

@@ -76,6 +76,8 @@ export class CloudTokenProvider {
     this.tokenRefreshPromise ??= this.ensureRefresh(skipBackoffDelay).finally(() => {
       this.tokenRefreshPromise = undefined;
     });
+    // It may be the background's, which takes its time.
+    if (skipBackoffDelay) this.backoff.endPause();
     await this.tokenRefreshPromise;
   }
 

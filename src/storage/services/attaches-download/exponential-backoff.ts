@@ -106,6 +106,7 @@ export function createExponentialBackoff(options: BackoffOptions) {
     recordFailure,
     reset,
     getDelay,
+    endPause,
     isHardLimitActive,
     isActive: () => Date.now() < state.deadline,
     recordTokenFetchAttempt: () => ++state.tokenRetryAttempt,

@@ -1,8 +1,8 @@
 import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
+import { createStoredChoice } from '../stored-choice';
 
-export const HIDDEN_CALENDARS_STORAGE_KEYS = {
-  /** Joined by commas. */
+const HIDDEN_CALENDARS_STORAGE_KEYS = {
   uids: 'hiddenCalendars',
   promoClosed: 'public-calendars-es-promo-closed',
 } as const;
@@ -16,6 +16,23 @@ export const hiddenCalendarsState = createGlobalState<HiddenCalendarsState>('cal
   uids: [],
   isPublicCalendarsEmpyStatePromoClosed: true,
 });
+
+export const hiddenCalendarUids = createStoredChoice<readonly string[]>(
+  HIDDEN_CALENDARS_STORAGE_KEYS.uids,
+  (text) => (text ? text.split(',') : []),
+  [],
+);
+hiddenCalendarUids.state.subscribe(({ value }) => hiddenCalendarsState.set(() => ({ uids: value })));
+
+/** Without an answer the promo stays away: the user may have closed it for good. */
+export const publicCalendarsPromoClosed = createStoredChoice(
+  HIDDEN_CALENDARS_STORAGE_KEYS.promoClosed,
+  (text) => text === 'true',
+  true,
+);
+publicCalendarsPromoClosed.state.subscribe(({ value }) =>
+  hiddenCalendarsState.set(() => ({ isPublicCalendarsEmpyStatePromoClosed: value })),
+);
 
 const selectHiddenUids = createGlobalStateSelector(hiddenCalendarsState, (state) => state.uids);
 const selectIsPromoClosed = createGlobalStateSelector(

@@ -39,9 +39,7 @@ it('keeps every choice of taps that come faster than the storage', async () => {
 });
 
 it('does not write over a list whose read failed, and merges once it can', async () => {
-  const { disk, hideCalendar, showCalendar, hiddenCalendarsState, markHiddenCalendarsUnread } =
-    await start('old,a');
-  markHiddenCalendarsUnread();
+  const { disk, hideCalendar, showCalendar, hiddenCalendarsState } = await start('old,a');
   storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer'));
   await hideCalendar({ uid: 'a' });
   expect(hiddenCalendarsState.get().uids).toEqual(['a']);

@@ -1,4 +1,5 @@
 import { setUserTimezone } from '@/config/user-time';
+import { isValidTimezone } from '@/foundation/dates';
 import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import type { TimezoneOption } from './timezone-options';
 
@@ -32,4 +33,7 @@ export const selectTimezoneIsLoading = createSelector('isLoading');
 export const selectTimezoneOptions = createSelector('options');
 export const selectTimezoneRegionId = createSelector('regionID');
 export const selectTimezoneRegionName = createSelector('regionName');
-export const selectUserTimezone = createSelector('timezone');
+/** None that this web view does not know: old ones lack the newer names. */
+export const selectUserTimezone = createGlobalStateSelector(timezoneSettingsState, ({ timezone }) =>
+  timezone && isValidTimezone(timezone) ? timezone : undefined,
+);

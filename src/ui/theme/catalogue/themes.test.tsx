@@ -22,7 +22,10 @@ let isPackageThere = true;
 const getSheets = () => [...document.querySelectorAll('link')].map((link) => link.getAttribute('href'));
 
 async function load(changes = {}) {
-  const themes = await loadWithFlags({ ...flags, ...changes }, () => import('@/ui/theme'));
+  const themes = await loadWithFlags({ ...flags, ...changes }, async () => ({
+    ...(await import('@/ui/theme')),
+    ...(await import('@/components/settings/sections/apply-theme')),
+  }));
   await themes.initThemes();
   return themes;
 }

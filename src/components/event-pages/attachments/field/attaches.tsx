@@ -10,6 +10,7 @@ import { attachAnalytics } from '../attach-analytics';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { showDownloadError, showOpenError } from '../error-toasts';
 import { type AttachEntry, isReadyCloudAttach, toAttachPayload } from '../files/attach-entry';
+import { waitUntilShown } from '../files/download-file-by-url';
 import { FormFieldAttaches } from '../tiles/attaches-list';
 import { FilesSelect } from './files-select';
 import {
@@ -24,7 +25,10 @@ import { useAttachUploads } from './use-attach-uploads';
 async function download(attach: AttachEntry): Promise<void> {
   if (!isReadyCloudAttach(attach)) return;
   const { ok, error } = await CloudAttachesService.get().downloadAttach(toAttachPayload(attach));
-  if (ok) return attachAnalytics.sendAttachDownload();
+  if (ok) {
+    attachAnalytics.sendAttachDownload();
+    return waitUntilShown();
+  }
   attachAnalytics.sendAttachDownloadError(error);
   showDownloadError(error);
 }
@@ -57,9 +61,9 @@ export const Attaches = memo(function Attaches(props: AttachesRowProps) {
         onAdd={(files) => void onAdd(files)}
         onRemove={(attach) => void onRemove(attach)}
         onAttachClick={(attach) =>
-          void (DOWNLOAD_ATTACH_BY_CLICK_ENABLED ? download(attach) : open(attach, props.eventUri))
+          DOWNLOAD_ATTACH_BY_CLICK_ENABLED ? download(attach) : open(attach, props.eventUri)
         }
-        onAttachDownload={(attach) => void download(attach)}
+        onAttachDownload={download}
       />
     </FormFieldAttaches>
   );

@@ -8,9 +8,10 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { showArchiveError } from '../error-toasts';
 import type { AttachPayload } from '../files/attach-entry';
+import { waitUntilShown } from '../files/download-file-by-url';
 import { messages } from '../messages';
 import { AttachTooltip, getDownloadText } from '../tiles/attach-tooltip';
-import { useClickThrottle } from '../tiles/use-click-throttle';
+import { useSingleRun } from '../tiles/use-single-run';
 import styles from './field.module.css';
 
 interface DownloadAllProps {
@@ -21,10 +22,12 @@ interface DownloadAllProps {
 export function DownloadAllAttachesButton({ attaches, archiveName }: DownloadAllProps) {
   // A single file may be on the device; an archive is made by the cloud.
   const disabled = useIsOffline() && ATTACHES_DISABLE_UI_IN_OFFLINE && attaches.length > 1;
-  const handleClick = useClickThrottle(async () => {
+  const [isRunning, run] = useSingleRun();
+  const download = async () => {
     const { ok, error } = await CloudAttachesService.get().downloadAttachesZip({ attaches, archiveName });
-    if (!ok) showArchiveError(error);
-  });
+    if (ok) await waitUntilShown();
+    else showArchiveError(error);
+  };
 
   return (
     <AttachTooltip
@@ -39,7 +42,8 @@ export function DownloadAllAttachesButton({ attaches, archiveName }: DownloadAll
         before={<Icon24Download width={20} height={20} />}
         disabled={disabled}
         className={styles.link}
-        onClick={handleClick}
+        loading={isRunning}
+        onClick={() => void run(download)}
         {...getTestIdProps('download-all-attaches-btn')}
       >
         {formatMessage(messages.downloadAll)}

@@ -4,6 +4,7 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { createAttachErrorMessages, getShownError } from '../attach-error-texts';
 import type { AttachEntry } from '../files/attach-entry';
 import { AttachesList } from '../tiles/attaches-list';
+import type { AttachHandler } from '../tiles/file-attach';
 import { AddMoreButton, AttachButton } from './add-file-buttons';
 import { DownloadAllAttachesButton } from './download-all-attaches-button';
 import styles from './field.module.css';
@@ -18,8 +19,8 @@ interface FilesSelectProps {
   downloadAllArchiveName: string;
   onAdd: (files: File[]) => void;
   onRemove: (attach: AttachEntry) => void;
-  onAttachClick: (attach: AttachEntry) => void;
-  onAttachDownload: (attach: AttachEntry) => void;
+  onAttachClick: AttachHandler<AttachEntry>;
+  onAttachDownload: AttachHandler<AttachEntry>;
 }
 
 export function FilesSelect({

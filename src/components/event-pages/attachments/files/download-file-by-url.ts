@@ -2,10 +2,12 @@ import {
   BRIDGE_DOWNLOAD_FILE_ENABLED,
   DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED,
 } from '@/config/constants';
+import { sleep } from '@/foundation/async';
 import { CoreError } from '@/foundation/errors';
 import { MailCoreBridge } from '@/storage/bridge';
 import { hasAllowedProtocol } from '@/ui/links';
 
+const SHOWN_AFTER_MS = 2000;
 const FRAME_ID = 'hidden_iframe_for_downloaded_attach';
 
 function downloadByAnchor(url: string): void {
@@ -32,3 +34,6 @@ export function downloadFileByUrl(url: string): void {
   else if (DOWNLOAD_ATTACHES_WITH_HIDDEN_ANCHOR_ENABLED) downloadByAnchor(url);
   else downloadByFrame(url);
 }
+
+/** The device shows a download some time after it was given the address. Until then people would tap again. */
+export const waitUntilShown = () => sleep(SHOWN_AFTER_MS);

@@ -7,12 +7,14 @@ import {
   INVITE_MESSAGE_ATTACHES_DOWNLOAD_ENABLED,
 } from '@/config/constants';
 import { showOpenError } from '../error-toasts';
+import { waitUntilShown } from '../files/download-file-by-url';
 import { AttachesList, FormFieldAttaches } from '../tiles/attaches-list';
 import { MailAttachesService } from './mail-attaches-service';
 
 async function download(attach: InviteAttach): Promise<void> {
   const { ok } = await MailAttachesService.get().downloadAttach({ attach });
-  if (!ok) showOpenError();
+  if (ok) await waitUntilShown();
+  else showOpenError();
 }
 
 export const InviteAttachesList = memo(function InviteAttachesList({
@@ -30,7 +32,7 @@ export const InviteAttachesList = memo(function InviteAttachesList({
           onAttachClick(type);
           if (!MailAttachesService.get().openAttach({ attach }).ok) showOpenError();
         }}
-        onAttachDownload={(attach) => void download(attach)}
+        onAttachDownload={download}
       />
     </FormFieldAttaches>
   );

@@ -13,9 +13,10 @@ import { AttachTooltip, getDownloadText } from './attach-tooltip';
 import { FileAttachView } from './file-attach-view';
 import { FILE_TYPE_COLORS, FILE_TYPE_ICONS } from './file-type-looks';
 import styles from './tiles.module.css';
-import { useClickThrottle } from './use-click-throttle';
+import { useSingleRun } from './use-single-run';
 
-export type AttachHandler<Attach> = (attach: Attach, type: FileType) => void;
+/** A promise of its end keeps the tile busy until then. */
+export type AttachHandler<Attach> = (attach: Attach, type: FileType) => unknown;
 
 interface FileAttachProps<Attach> {
   className?: string;
@@ -45,7 +46,11 @@ export function FileAttach<Attach extends ShownAttach>({
   const type = getFileType(filename);
   const isLoading = attach.loadingInfo?.isLoading === true;
   const hasError = attach.error !== undefined;
-  const download = useClickThrottle(() => onAttachDownload(attach, type));
+  const [isRunning, run] = useSingleRun();
+  const download = (event: MouseEvent) => {
+    event.stopPropagation();
+    void run(() => onAttachDownload(attach, type));
+  };
   const remove = (event: MouseEvent) => {
     event.stopPropagation();
     onRemoveClick?.(attach, type);
@@ -59,10 +64,10 @@ export function FileAttach<Attach extends ShownAttach>({
       thumbUrl={attach.thumbUrl}
       isThumbReady={attach.isThumbReady}
       fileUrl={attach.fileUrl}
-      isLoading={isLoading}
+      isLoading={isLoading || isRunning}
       hasError={hasError}
       disabled={disabled}
-      onClick={() => onClick(attach, type)}
+      onClick={() => void run(() => onClick(attach, type))}
       testId={`file-attach:${name}:${isLoading ? 'loading' : 'loaded'}`}
     >
       <AttachTooltip isEnabled={withTooltip} text={name} testId="file-attach-name-tooltip">
@@ -72,7 +77,8 @@ export function FileAttach<Attach extends ShownAttach>({
           disabled={disabled}
           {...getTestIdProps('file-attach-name')}
         >
-          <span className={styles.name}>{name}</span> <AttachState attach={attach} />
+          <span className={styles.name}>{name}</span>{' '}
+          <AttachState attach={isRunning ? { ...attach, loadingInfo: { isLoading: true } } : attach} />
         </button>
       </AttachTooltip>
       {offlineStatus && <AttachOfflineStatus status={offlineStatus} withTooltip={withTooltip} />}

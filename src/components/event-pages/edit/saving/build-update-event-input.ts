@@ -4,7 +4,6 @@ import {
   type EventFormField,
   type EventFormState,
   type FormAttendee,
-  getLocalStart,
   isAttendeesChanged,
   isCalendarChanged,
   isColorChanged,
@@ -16,7 +15,7 @@ import { toAttendeeInput, withoutOrganizer } from '@/components/services';
 import { EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';
-import { followStartDay, nameDay } from './follow-start-day';
+import { followStartDay } from './follow-start-day';
 
 /**
  * What was not touched stays out. Sent back, it would overwrite more than it seems to: a formatted description with
@@ -25,21 +24,22 @@ import { followStartDay, nameDay } from './follow-start-day';
 function buildBody(state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput {
   const isChanged = (...fields: EventFormField[]) => fields.some((field) => changedFields.includes(field));
   const { title, from, to, fullDay, description, location, call, attaches, note, attendeesCanInvite } = state;
-  return {
+  const parts: (UpdateEventInput | false)[] = [
     // A rule was chosen for the date that the form shows, which need not be the first one of the series.
-    ...(isChanged('from', 'to', 'fullDay', 'recurrence') && {
+    isChanged('from', 'to', 'fullDay', 'recurrence') && {
       from: from.toISOString(),
       to: to.toISOString(),
       fullDay,
-    }),
-    ...(isChanged('title') && { title }),
-    ...(isChanged('description') && { description }),
-    ...(isChanged('location') && { location: { location } }),
-    ...(isChanged('call') && { call: { url: call || null } }),
-    ...(isChanged('attaches') && { attaches: [...attaches] }),
-    ...(isNoteChanged(changedFields) && EVENT_NOTE_READ_ENABLED && { note: note ?? { uid: null } }),
-    ...(isChanged('attendeesCanInvite') && { attendeesCanInvite }),
-  };
+    },
+    isChanged('title') && { title },
+    isChanged('description') && { description },
+    isChanged('location') && { location: { location } },
+    isChanged('call') && { call: { url: call || null } },
+    isChanged('attaches') && { attaches: [...attaches] },
+    isNoteChanged(changedFields) && EVENT_NOTE_READ_ENABLED && { note: note ?? { uid: null } },
+    isChanged('attendeesCanInvite') && { attendeesCanInvite },
+  ];
+  return Object.assign({}, ...parts);
 }
 
 const toGuests = (attendees: readonly FormAttendee[]) => withoutOrganizer(attendees).map(toAttendeeInput);
@@ -50,7 +50,7 @@ export function buildUpdateEventInput(
   changedFields: readonly EventFormField[],
 ): EventUpdateInput {
   const recurrence = isRecurrenceChanged(changedFields)
-    ? toRecurrenceInput({ ...current, recurrence: nameDay(current.recurrence, getLocalStart(current)) })
+    ? toRecurrenceInput(current)
     : followStartDay(current, initial);
 
   return {

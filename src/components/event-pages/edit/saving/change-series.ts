@@ -3,12 +3,12 @@ import { addDays, differenceInCalendarDays } from 'date-fns';
 import type { EventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
-import { type EventFormState, getLocalStart } from '@/components/form-model';
-import { getDaysAhead, turnDays } from '@/components/recurrence';
+import { type EventFormState, getLocalStart, getUsualStart } from '@/components/form-model';
+import { getDaysAhead } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { getUserTimezone } from '@/config/user-time';
-import { MS_IN_DAY } from '@/foundation/dates';
-import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
+import { getDeviceTimezone, getTurn, hasSameDays, MS_IN_DAY, turnRule } from '@/foundation/dates';
+import { toUserZoneIfEnabled } from '@/ui/view-state';
 import { fetchSeries } from './fetch-series';
 
 type Rule = NonNullable<EventInput['recurrence']>;
@@ -21,11 +21,6 @@ export interface SeriesEdit {
   isRuleChosen: boolean;
 }
 
-const hasSameDays = (first: Rule, second: Rule) =>
-  first.weekdays === second.weekdays &&
-  first.monthdays === second.monthdays &&
-  first.months === second.months;
-
 const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
   JSON.stringify([count || null, until ? Date.parse(until) : null]);
 
@@ -34,13 +29,6 @@ export const toInstant = (date: Date, fullDay: boolean) =>
 
 const isOnOtherDay = (base: Times, edited: Times) =>
   differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
-
-/** The start that the series has for an occurrence, as the form would show it. */
-function getUsualStart(recurrenceID: string, { fullDay }: Pick<Times, 'fullDay'>): Date {
-  const start = new Date(recurrenceID);
-  const isDate = fullDay && start.getTime() % MS_IN_DAY === 0;
-  return getLocalStart({ from: isDate ? start : toZonedDate(start), fullDay: isDate });
-}
 
 /**
  * Tuesday and Friday, 18:00, in New York are Wednesday and Saturday in Moscow, but at noon they are not. Gives the rule
@@ -53,8 +41,11 @@ function getTurnedRule(series: CalendarEvent, start: string, edited: Times): Rul
   const days =
     getDaysAhead({ start: getLocalStart(edited), fullDay }) -
     getDaysAhead({ start: usualStart, fullDay: series.fullDay });
-  if (days === 0 || (recurrence?.weekdays?.length ?? 0) < 2 || !recurrence) return undefined;
-  const { until, exdates: _exdates, ...rule } = turnDays(recurrence, usualStart, days);
+  if (days === 0 || !recurrence) return undefined;
+  const turned = turnRule(recurrence, days);
+  // The server takes a rule of one day along by itself.
+  if (!turned || getTurn(recurrence, turned) === 0) return undefined;
+  const { until, exdates: _exdates, ...rule } = turned;
   return {
     ...rule,
     freq: recurrence.freq,
@@ -79,7 +70,7 @@ async function getSentRule(
   // The server refuses what it does not know.
   if (!series?.recurrence) return { recurrence: rule };
   // The account's zone may not have come yet.
-  const timezone = getUserTimezone() || new Intl.DateTimeFormat().resolvedOptions().timeZone;
+  const timezone = getUserTimezone() || getDeviceTimezone();
   const start = Date.parse(uri.recurrenceID ?? series.from);
   const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;
   const count = isSplit ? getRemainingCount(series, start, timezone) : series.recurrence.count;

@@ -4,6 +4,7 @@ import type { EventFormState } from '@/components/form-model';
 import { type UpdateEventRequest, updateEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { ensureDate } from '@/foundation/dates';
+import { checkRule } from '../../to-recurrence-input';
 import { changeSeries, toInstant } from './change-series';
 import { prepareUpdate } from './prepare-update';
 
@@ -31,9 +32,11 @@ async function toRequest(client: ApolloClient<object>, save: Save): Promise<Upda
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
   const common = { updatedFields, refetchAnyway, saveId };
+  const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
+  if (event.event.from && !isAlone) checkRule(edited);
   const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';
   if (!isSeries) return { ...input, ...common };
-  if (base.recurrenceID && !isForOthers(recurrenceRange)) {
+  if (isAlone) {
     // One time of a series has no rule of its own.
     const { recurrence: _recurrence, ...occurrence } = input;
     return { ...occurrence, ...common };

@@ -6,7 +6,6 @@ import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Icon24Door } from '@/kit/icons';
 import { useModalManager } from '@/ui/modals';
-import { selectUserTimezone } from '@/ui/state';
 import { useCreateConfroomBooking } from '../intranet/use-confroom-booking';
 import { messages } from '../messages';
 import { consumePendingOpen, setConfroomsIsFormEditable } from '../store/confrooms-actions';
@@ -28,10 +27,7 @@ function useConfroomsPicker(): () => void {
   const { currentFormState } = useEventFormState();
   const { openConfroomsPlanner, closeConfroomsPlanner } = useConfroomsPlanner();
   const { activePlanner, isSwitchAvailable } = usePlannerSwitch(currentFormState.eventSource);
-  const openIntranet = useCreateConfroomBooking({
-    ...currentFormState,
-    tz: useGlobalStateSelector(selectUserTimezone),
-  });
+  const openIntranet = useCreateConfroomBooking(currentFormState);
   const modals = useModalManager();
 
   const pendingOpen = useGlobalStateSelector(selectPendingPlannerOpen);

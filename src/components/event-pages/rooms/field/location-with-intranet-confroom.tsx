@@ -1,4 +1,3 @@
-import { useCurrentUser } from '@/client/models';
 import { FormField } from '@/components/controls';
 import { useEventFormState } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
@@ -15,10 +14,7 @@ export function LocationWithIntranetConfroom({
   onLocationClick,
 }: VariantProps) {
   const { currentFormState } = useEventFormState();
-  const openBooking = useCreateConfroomBooking({
-    ...currentFormState,
-    tz: useCurrentUser().user.timezone.name,
-  });
+  const openBooking = useCreateConfroomBooking(currentFormState);
 
   if (!isConfroomFieldVisible) {
     return (

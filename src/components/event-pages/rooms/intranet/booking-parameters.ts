@@ -6,7 +6,7 @@ import {
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
   IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
 } from '@/config/constants';
-import { getFormInstants } from '../form-instants';
+import { getFormInstants, getFormTimezone } from '../form-instants';
 import { recurrenceToRRule } from './series-record';
 
 const MAX_TITLE_LENGTH = 100;
@@ -32,7 +32,7 @@ export function getCreateParameters(state: EventFormState) {
     duration: differenceInMinutes(to, from),
     invited_users: uniq(state.attendees.map(({ email }) => email).filter(Boolean)).join(','),
     title: cut(state.title, MAX_TITLE_LENGTH),
-    tz: state.tz,
+    tz: getFormTimezone(),
     calendar_id: state.calendar.uid,
     enable_export_by_default: 1,
     series: recurrenceToRRule({ from, recurrence: state.recurrence }),

@@ -13,7 +13,7 @@ import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { selectUserTimezone } from '@/ui/state';
 import { useConfroomsEventRef } from '../confrooms-event-ref';
-import { getFormInstants } from '../form-instants';
+import { getFormInstants, getFormTimezone } from '../form-instants';
 import { retryRecurrenceDates } from '../store/confrooms-actions';
 import { useConfroomsErrorReporter } from '../store/error-reporters';
 import { useConfroomsField } from '../store/use-confrooms-field';
@@ -53,6 +53,8 @@ export function ConfroomsPlannerContent() {
   const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(currentFormState.eventSource);
   const switchToIntranet = useLatestCallback(() => switchPlanner(PlannerVersion.OLD));
 
+  // The form's clock changes with it.
+  useGlobalStateSelector(selectUserTimezone);
   const instants = getFormInstants(currentFormState);
   const [fromMs, toMs] = [instants.from.getTime(), instants.to.getTime()];
   const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
@@ -62,7 +64,7 @@ export function ConfroomsPlannerContent() {
     ...plannerSettings,
     ...range,
     ...useMemo(() => getStatistics(mode ?? 'edit'), [mode]),
-    timezone: useGlobalStateSelector(selectUserTimezone) || undefined,
+    timezone: getFormTimezone(),
     confrooms: useMemo(() => Object.values(chosen ?? {}), [chosen]),
     recurrenceDates: useConfroomsRecurrenceDates(),
     attendees: useFreeBusyVisibleUsers(),

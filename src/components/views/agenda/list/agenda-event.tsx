@@ -20,7 +20,7 @@ export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: A
       row={row}
       options={options}
       isPast={isPast}
-      testId={options.eventTestId?.(row)}
+      testId={options.eventTestId(row)}
       time={
         <AgendaTime
           time={row.from}
@@ -33,7 +33,7 @@ export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: A
       details={`${formatMessage(messages.until, { to: row.to })} ${getPlaceText(row)}`.trimEnd()}
       onClick={(event) => {
         startOpenFormEdit();
-        options.onEventClick?.(row, event);
+        options.onEventClick(row, event);
       }}
     />
   );

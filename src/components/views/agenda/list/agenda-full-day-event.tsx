@@ -30,7 +30,7 @@ export const AgendaFullDayEvent = memo(function AgendaFullDayEvent({
       row={row}
       options={options}
       isFullDay
-      testId={options.fullDayEventTestId?.(row)}
+      testId={options.fullDayEventTestId(row)}
       time={
         <AgendaFullDayMark
           text={isFirst && formatMessage(messages.fullDay)}
@@ -39,7 +39,7 @@ export const AgendaFullDayEvent = memo(function AgendaFullDayEvent({
       }
       beforeTitle={row.isBirthday && <BirthdayMark calendarColor={row.calendarColor} />}
       details={getPlaceText(row)}
-      onClick={(event) => options.onFullDayEventClick?.(row, event)}
+      onClick={(event) => options.onFullDayEventClick(row, event)}
     />
   );
 });

@@ -37,14 +37,14 @@ export function RowFrame({ row, options, beforeTitle, ...rest }: RowFrameProps) 
       attendees={row.attendees && row.attendees.avatars.length > 0 && <AgendaAttendees {...row.attendees} />}
       {...rest}
     >
-      {row.showReactButtons && ReactButtons && (
+      {row.showReactButtons && (
         <div className={styles.buttons}>
           <ReactButtons event={row} />
         </div>
       )}
       {row.showCallButton && row.call && (
         <div className={styles.buttons}>
-          <CallButton onClick={onCallClick?.(row.call, row.uid)} />
+          <CallButton onClick={onCallClick(row.call, row.uid)} />
         </div>
       )}
     </AgendaRow>

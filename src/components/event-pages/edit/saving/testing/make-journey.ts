@@ -78,6 +78,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
   const eventInput = {
     uid: 'SERIES',
     title: 'A',
+    description: '',
     from: new Date(start).toISOString(),
     to: new Date(start + HOUR).toISOString(),
     recurrence: rule,

@@ -14,13 +14,18 @@ class DeleteCalendarErrors extends GqlErrorMessages {
 
 const deleteCalendarErrors = /* @__PURE__ */ new DeleteCalendarErrors();
 
-export function useCalendarDeletion({ uid, type }: SingleCalendar, onDeleted: () => void) {
+export function useCalendarDeletion({ uid, type, title }: SingleCalendar, onDeleted: () => void) {
   const { deleteCalendar, loading } = useDeleteCalendar();
   const { openPopup } = useConfirmationPopup({
     popupName: 'edit-clnd',
     isIrreversible: true,
     title: formatMessage(messages.deleteQuestion),
-    content: formatMessage(messages.deleteWarning),
+    content: (
+      <>
+        <strong>{title}. </strong>
+        {formatMessage(messages.deleteWarning)}
+      </>
+    ),
     saveText: formatMessage(messages.delete),
     cancelText: formatMessage(messages.cancel),
   });

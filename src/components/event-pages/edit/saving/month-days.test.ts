@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import {
+  getRecurrencePresetOptions,
+  recurrenceToText,
+  UnsaidRuleError,
+  withRecurrenceDefaults,
+} from '@/components/recurrence';
+import { RecurrenceRange } from '@/config';
+import { setUserTimezone } from '@/config/user-time';
+import { createUuid } from '@/foundation/ids';
+import { openBackend } from '@/offline/backend/testing/open-backend';
+import { checkRule, toRecurrenceInput } from '../../to-recurrence-input';
+import { sendUpdate } from './send-update';
+import { openDevice } from './testing/open-device';
+
+const TWO_YEARS = 731 * 86_400_000;
+
+beforeEach(() => vi.stubEnv('TZ', 'America/New_York'));
+afterEach(() => {
+  vi.unstubAllEnvs();
+  setUserTimezone(null);
+});
+
+const isSecond = (date: Date) => Math.ceil(date.getDate() / 7) === 2;
+const isLast = (date: Date) => new Date(date.getTime() + 7 * 86_400_000).getMonth() !== date.getMonth();
+
+/** Chosen on the phone, for an account in another country, whose clock may show the next day, or the one before. */
+it.each<[string, string, string, (date: Date) => boolean]>([
+  ['Europe/Moscow', '2027-03-10', 'Вторая среда месяца', (date) => date.getDay() === 3 && isSecond(date)],
+  ['Europe/Moscow', '2027-03-31', 'Последняя среда месяца', (date) => date.getDay() === 3 && isLast(date)],
+  ['Europe/Moscow', '2027-03-31', 'Каждое 31 число', (date) => date.getDate() === 31],
+  [
+    'Pacific/Honolulu',
+    '2027-04-07',
+    'Первая среда месяца',
+    (date) => date.getDay() === 3 && date.getDate() < 8,
+  ],
+  ['Pacific/Honolulu', '2027-04-01', 'Каждое 1 число', (date) => date.getDate() === 1],
+  [
+    'Pacific/Honolulu',
+    '2027-03-01',
+    'Каждое 1 марта',
+    (date) => date.getMonth() === 2 && date.getDate() === 1,
+  ],
+])('%s: %s, "%s"', async (timeZone, day, label, isMeant) => {
+  setUserTimezone(timeZone);
+  const { backend } = await openBackend({ timeZone });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  // Near midnight, by the clock of the phone.
+  const from = new Date(`${day}T${timeZone === 'Europe/Moscow' ? '19' : '03'}:00`);
+  const { value } = getRecurrencePresetOptions(from).find((option) => option.label === label) ?? {};
+  if (!value) throw new Error('No such choice');
+  const recurrence = toRecurrenceInput({ recurrence: value, from, fullDay: false });
+  const to = new Date(from.getTime() + 3_600_000).toISOString();
+  const eventInput = { uid: 'SERIES', title: 'A', description: '', from: from.toISOString(), to, recurrence };
+  await backend.eventService.createEvent({ eventInput });
+
+  const start = new Date(from).setHours(0);
+  const list = () => device.list(start, start + TWO_YEARS);
+  const readDays = async () => {
+    const shown = await list();
+    return shown.map((event) => new Date(event.from).toDateString());
+  };
+  const expected: string[] = [];
+  for (const date = new Date(from); date.getTime() < start + TWO_YEARS; date.setDate(date.getDate() + 1)) {
+    if (isMeant(date)) expected.push(date.toDateString());
+  }
+  expect(await readDays()).toEqual(expected);
+
+  const [, second] = await list();
+  if (!second) throw new Error('No second time');
+  const base = await device.open(second);
+  expect(recurrenceToText(base.recurrence, base.from)).toBe(label);
+  // At noon both clocks show the same day.
+  const [noon, end] = [new Date(base.from), new Date(base.from)];
+  noon.setHours(12);
+  end.setHours(13);
+  const edited = { ...base, from: noon, to: end };
+  await sendUpdate(device.client, {
+    base,
+    edited,
+    recurrenceRange: RecurrenceRange.ALL,
+    saveId: createUuid(),
+  });
+  expect(await readDays()).toEqual(expected);
+});
+
+it('refuses a rule that would leave out days', () => {
+  setUserTimezone('Europe/Moscow');
+  const recurrence = withRecurrenceDefaults({ freq: 'MONTHLY', monthdays: [30] });
+  const check = (hour: number) => () =>
+    checkRule({ recurrence, from: new Date(2027, 2, 30, hour), fullDay: false });
+  expect(check(18)).toThrow(UnsaidRuleError);
+  expect(check(12)).not.toThrow();
+});

@@ -1,0 +1,51 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { createStoredChoice } from './stored-choice';
+
+const storage = vi.hoisted(() => ({ getItemOrThrow: vi.fn(), setItem: vi.fn() }));
+vi.mock('@/storage/key-value', () => ({ getKeyValueStorage: async () => storage }));
+
+const sizes = ['small', 'large'];
+const createSize = (options?: { storesFallback: boolean }) =>
+  createStoredChoice('size', (text) => sizes.find((size) => size === text), 'medium', options);
+
+beforeEach(() => {
+  storage.getItemOrThrow.mockReset().mockResolvedValue('large');
+  storage.setItem.mockReset().mockResolvedValue(undefined);
+});
+
+it.each([
+  ['what is stored', 'large', 'large'],
+  ['the fallback for what it does not know', 'huge', 'medium'],
+  ['the fallback when nothing is stored', null, 'medium'],
+])('is %s', async (_name, stored, expected) => {
+  storage.getItemOrThrow.mockResolvedValue(stored);
+  const size = createSize();
+  expect(await size.read()).toBe(expected);
+  expect(size.state.get()).toEqual({ value: expected, loading: false });
+  expect(storage.setItem).not.toHaveBeenCalled();
+});
+
+it('stores a fallback that is to stay, but not over what could not be read', async () => {
+  storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer')).mockResolvedValue(null);
+  const size = createSize({ storesFallback: true });
+  await expect(size.read()).rejects.toThrow('no answer');
+  expect(size.state.get()).toEqual({ value: 'medium', loading: false });
+  expect(storage.setItem).not.toHaveBeenCalled();
+  await size.read();
+  await vi.waitFor(() => expect(storage.setItem.mock.calls).toEqual([['size', 'medium']]));
+});
+
+it('lets a choice win that was made before the stored one was read', async () => {
+  const size = createSize();
+  const reading = size.read();
+  await size.choose('small');
+  expect(await reading).toBe('small');
+  expect(storage.setItem.mock.calls).toEqual([['size', 'small']]);
+});
+
+it('holds for the page when it cannot be stored', async () => {
+  storage.setItem.mockRejectedValue(new Error('full'));
+  const size = createSize();
+  await expect(size.choose('small')).rejects.toThrow('full');
+  expect(await size.read()).toBe('small');
+});
