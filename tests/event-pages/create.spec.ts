@@ -107,6 +107,26 @@ test('a late original does not overwrite what was typed into its copy', async ({
     .toMatchObject([{ description, calendar, attendeesCount: 3 }]);
 });
 
+test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar, description } = await findEvent(host, 'Обсуждение макетов');
+  await host.fail({ request: 'FetchEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 2 });
+  await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  const warning = page.getByText('Событие скопировано не полностью');
+  await expect(warning).toBeVisible();
+  await form.getButton('Повторить').click();
+  await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+  await form.getButton('Повторить').click();
+  await expect(form.description).toHaveValue(/^Макеты: /);
+  await expect(warning).toBeHidden();
+  await form.save.click();
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ description, calendar }]);
+});
+
 for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });

@@ -127,6 +127,30 @@ test('a draft that is kept while its event is being made goes when that is done'
   await expect(phone.calendar.getByText(title)).toBeVisible();
 });
 
+test('a draft that was worked on while its event is being made stays', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+  const phone = new Phone(page);
+  await phone.open('/draft');
+  const form = new EventPageScreen(phone.calendar);
+  const openDraft = () => phone.calendar.getByRole('button', { name: title }).click();
+  await openDraft();
+  const answer = await host.hold('CreateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
+
+  await openDraft();
+  await form.title.fill('Чай с пирогом');
+  await phone.pressBack();
+  await phone.alert.getByRole('button', { name: 'Сохранить', exact: true }).click();
+  await expect.poll(() => readTitles(host)).toEqual(['Чай с пирогом']);
+  answer();
+  await expect(phone.glass.getByText('Событие создано')).toBeVisible();
+  expect(await readTitles(host)).toEqual(['Чай с пирогом']);
+});
+
 test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });

@@ -36,6 +36,24 @@ test('an invitation goes into the calendar that was chosen with the answer', asy
   await expect(form.title).toHaveValue(demo);
 });
 
+test('an invitation that has moved only with the second try can be answered again', async ({
+  page,
+  host,
+}) => {
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.choose(form.calendar, calendar.title);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await form.getButton('Может быть').click();
+  await form.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
+  await host.deliver('Poll');
+  await form.getButton('Иду').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await expect(form.title).toHaveValue(demo);
+});
+
 for (const answer of ['Иду', 'Не иду'] as const) {
   test(`the answer "${answer}" in the form keeps the reminders that the invitation has`, async ({
     page,

@@ -18,6 +18,7 @@ export {
   VIRTUAL_EVENT_UID,
   withoutOrganizer,
 } from './event-basics';
+export { checkNamed } from './event-changes/check-named';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
 export type { UpdateEventRequest } from './event-changes/to-update-operation';
 export { updateEvent } from './event-changes/update-event';

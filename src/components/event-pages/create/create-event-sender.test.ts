@@ -6,6 +6,7 @@ import { createEventSender } from './create-event-sender';
 
 const event = { title: 'Обед', description: '', from: 'noon', to: 'one', calendar: 'HOME' };
 const created = { data: { createEvent: { uid: 'any' } } };
+const deleted = { data: { deleteEvent: { uid: 'any' } } };
 
 function setUp(...answers: (object | Error)[]) {
   const mutate = vi.fn();
@@ -35,15 +36,22 @@ it('repeats an unanswered request under its uid', async () => {
 });
 
 it('takes an unanswered event back before it sends the edited one, or sends nothing', async () => {
-  const { send, getRequests } = setUp(new Error('lost'), new Error('no network'), {}, created);
+  const failures = [new Error('lost'), new Error('no network'), { data: { deleteEvent: null } }];
+  const { send, getRequests } = setUp(...failures, deleted, created);
   await expect(send(event)).rejects.toThrow('lost');
   const edited = { ...event, title: 'Ужин' };
   await expect(send(edited)).rejects.toThrow('no network');
+  await expect(send(edited)).rejects.toThrow('names no event');
   await expect(send(edited)).resolves.toBe(created.data.createEvent);
   const [first, ...others] = getRequests();
   const withdrawal = { event: { uid: first.input.uid, calendar: 'HOME' } };
-  expect(others).toEqual([withdrawal, withdrawal, { input: { ...edited, uid: expect.any(String) } }]);
-  expect(others[2].input.uid).not.toBe(first.input.uid);
+  expect(others).toEqual([
+    withdrawal,
+    withdrawal,
+    withdrawal,
+    { input: { ...edited, uid: expect.any(String) } },
+  ]);
+  expect(others[3].input.uid).not.toBe(first.input.uid);
 });
 
 it('waits for a request that is still on its way before it takes that event back', async () => {
@@ -51,7 +59,7 @@ it('waits for a request that is still on its way before it takes that event back
   const late = new Promise<object>((resolve) => {
     answer = () => resolve(created);
   });
-  const mutate = vi.fn().mockReturnValueOnce(late).mockResolvedValue(created);
+  const mutate = vi.fn().mockReturnValueOnce(late).mockResolvedValueOnce(deleted).mockResolvedValue(created);
   let initial: readonly CreateAttempt[] = [];
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
     initial = attempts;

@@ -3,6 +3,7 @@ import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
+import { checkNamed } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
@@ -50,14 +51,15 @@ export function createEventSender(
   async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
     // Overtaken, it would still make its event.
     await running.get(uid)?.catch(noop);
-    const { errors } = await client.mutate({
+    const { data, errors } = await client.mutate({
       mutation: DeleteEvent,
       variables: { event: { uid, calendar } },
       errorPolicy: 'all',
       refetchQueries: ['FetchEvents'],
     });
     const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
-    if (error && !getRefusalType(error)) throw error;
+    if (!error) checkNamed(data?.deleteEvent);
+    else if (!getRefusalType(error)) throw error;
   }
 
   return async function send(event: NewEvent) {

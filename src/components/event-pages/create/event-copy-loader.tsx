@@ -3,7 +3,12 @@ import { toDisplayDates, useCurrentUser } from '@/client/models';
 import { eventToFormState } from '@/components/form-model';
 import { useEventFormState, useEventQuery } from '@/components/services';
 import { ATTENDEES_MAX_FETCH } from '@/config';
+import { noop } from '@/foundation/functions';
+import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
+import { notifyStack } from '@/ui/toasts';
 import { copyEventToFormState } from './copy-event-to-form-state';
+import { messages } from './messages';
 
 interface EventCopyLoaderProps {
   eventToCopyUID: string;
@@ -20,7 +25,8 @@ export function EventCopyLoader({
   const { openEvent, setSubmitBlock } = useEventFormState();
   const { user } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
-  const { event, loading } = useEventQuery({
+  const [isRetrying, setIsRetrying] = useState(false);
+  const { event, loading, refetch } = useEventQuery({
     eventUID: eventToCopyUID,
     calendarUID: eventToCopyCalendarUID ?? '',
     recurrentID: eventToCopyRecurrenceUID ?? null,
@@ -30,7 +36,7 @@ export function EventCopyLoader({
   });
 
   // Saved sooner, the copy would lack the files, and whatever else no address can hold.
-  const isAwaited = loading && !isCopied;
+  const isAwaited = (loading || isRetrying) && !isCopied;
   useLayoutEffect(() => {
     setSubmitBlock('copy', isAwaited);
     return () => setSubmitBlock('copy', false);
@@ -42,6 +48,23 @@ export function EventCopyLoader({
     const original = eventToFormState(toDisplayDates(event));
     openEvent.receive((state) => copyEventToFormState(state, original, user));
   }, [isCopied, loading, event, user, openEvent]);
+
+  const retry = useLatestCallback(async () => {
+    setIsRetrying(true);
+    await refetch().catch(noop);
+    setIsRetrying(false);
+  });
+  const isIncomplete = !isAwaited && !isCopied && !event;
+  useEffect(() => {
+    if (!isIncomplete) return;
+    const toast = notifyStack.showError({
+      error: formatMessage(messages.copyIncomplete),
+      withButton: true,
+      onRetryClick: () => void retry(),
+      autohide: false,
+    });
+    return () => notifyStack.removeNotify(toast);
+  }, [isIncomplete, retry]);
 
   return null;
 }

@@ -1,6 +1,6 @@
 import { showRequestError } from '@/client/models';
 import { UnsaidRuleError } from '@/components/recurrence';
-import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
+import { selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
@@ -8,14 +8,11 @@ import {
   GamificationTaskId,
   useSpecProject,
 } from '@/engagement/special-projects';
-import { noop } from '@/foundation/functions';
 import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/ui/native';
 import { useCloseEventForm } from '@/ui/screen';
 import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
-import { draftsDisabled } from '../drafts/drafts-disabled';
-import { loadDraftActions } from '../drafts/load-draft-actions';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
@@ -28,7 +25,6 @@ export function useCreateOutcome(address: CreateAddress) {
   const { actions, sendHapticEvent } = useHapticEvents();
   const { specProject } = useSpecProject();
   const closeForm = useCloseEventForm();
-  const { openEvent } = useEventFormState();
   const visit = useVisit();
 
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
@@ -37,11 +33,6 @@ export function useCreateOutcome(address: CreateAddress) {
     const task = specProject && completeGptTaskBeforeClosing(GamificationTaskId.DO_NOT_SHOW_TWICE);
     // A web view that is closed writes nothing more.
     await deleteDraft?.();
-    if (!draftsDisabled) {
-      await loadDraftActions()
-        .then(({ dropKeptDraft }) => dropKeptDraft(openEvent.id))
-        .catch(noop);
-    }
     if (task) await task;
     showNativeToast(ToolbarLevel.parent, NOTIFY_COMMON_TEXTS.CreateEventSuccess);
     if (!visit.isShown()) return;

@@ -16,7 +16,7 @@ import { sendDraftStatistic } from './send-draft-statistic';
 /** The list of drafts may be open in the web view beneath. */
 const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDATE_TAB_ANDROID);
 
-/** What the forms of this page have left behind, as it was written. */
+/** What each form of this page has last written into its draft. */
 const keptDrafts = new Map<string, string>();
 
 /** Tells the user how it went, and the caller whether the form may be left. */
@@ -24,6 +24,7 @@ export async function saveDraftWithShowToast(
   state: EventFormState,
   metrics: EventFormMetrics | null,
   draftUid: string,
+  formId: string,
 ): Promise<boolean> {
   const draft = { ...state, ...toDraftTimes(state), metrics, draftUid };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
@@ -33,39 +34,44 @@ export async function saveDraftWithShowToast(
     return false;
   }
   AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
-  keptDrafts.set(draftUid, JSON.stringify(draft));
+  keptDrafts.set(formId, JSON.stringify(draft));
   showNativeToast(ToolbarLevel.parent, formatMessage(messages.saved));
   refreshCalendarTab();
   return true;
-}
-
-/** The event of a form has been made after all. Its draft goes, unless somebody has worked on it since. */
-export async function dropKeptDraft(draftUid: string): Promise<void> {
-  const kept = keptDrafts.get(draftUid);
-  if (!kept) return;
-  keptDrafts.delete(draftUid);
-  await changeStoredDrafts((drafts) =>
-    JSON.stringify(drafts[draftUid]) === kept ? omit(drafts, [draftUid]) : drafts,
-  );
-  refreshCalendarTab();
 }
 
 /** A creation that has no answer yet may arrive all the same, and the draft must know of it. */
 export async function keepAttempts(
   draftUid: string,
   unansweredAttempts: EventFormState['unansweredAttempts'],
+  formId: string,
 ): Promise<void> {
   await changeStoredDrafts((drafts) => {
-    const draft = drafts[draftUid];
-    return draft ? { ...drafts, [draftUid]: { ...draft, unansweredAttempts } } : drafts;
+    if (!drafts[draftUid]) return drafts;
+    const draft = { ...drafts[draftUid], unansweredAttempts };
+    keptDrafts.set(formId, JSON.stringify(draft));
+    return { ...drafts, [draftUid]: draft };
   });
 }
 
-export async function deleteDraft(draftUid: string): Promise<boolean> {
-  if (!(await changeStoredDrafts((drafts) => omit(drafts, [draftUid])))) return false;
+/** For the form `formId` only as that one has left it: somebody may have worked on the draft since. */
+export async function deleteDraft(draftUid: string, formId = ''): Promise<boolean> {
+  const isWritten = await changeStoredDrafts((drafts) => {
+    const kept = keptDrafts.get(formId);
+    const isChanged = kept !== undefined && kept !== JSON.stringify(drafts[draftUid]);
+    return isChanged ? drafts : omit(drafts, [draftUid]);
+  });
+  if (!isWritten) return false;
   AppLogger.get().info('[useDraftHelpers#deleteDraft] draft deleted');
   sendDraftStatistic('ev_delete_draft');
   return true;
+}
+
+/** The event of a form has been made, maybe after the form was left. */
+export async function dropMadeDraft(formId: string, draftUid = formId): Promise<void> {
+  if (draftUid === formId && !keptDrafts.has(formId)) return;
+  await deleteDraft(draftUid, formId);
+  refreshCalendarTab();
 }
 
 export async function deleteDraftWithShowToast(draftUid: string, level: ToolbarLevel): Promise<boolean> {

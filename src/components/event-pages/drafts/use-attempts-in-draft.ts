@@ -5,13 +5,15 @@ import { loadDraftActions } from './load-draft-actions';
 
 /** The open draft learns of a failed creation at once: its form may be left without saving it again. */
 export function useAttemptsInDraft(draftUid: string | undefined): void {
-  const { initialFormState, currentFormState } = useEventFormState();
+  const { openEvent, initialFormState, currentFormState } = useEventFormState();
   const { unansweredAttempts } = currentFormState;
   const isNews =
     Boolean(unansweredAttempts?.length) && unansweredAttempts !== initialFormState.unansweredAttempts;
 
   useEffect(() => {
     if (draftsDisabled || !draftUid || !isNews) return;
-    void loadDraftActions().then(({ keepAttempts }) => keepAttempts(draftUid, unansweredAttempts));
-  }, [draftUid, isNews, unansweredAttempts]);
+    void loadDraftActions().then(({ keepAttempts }) =>
+      keepAttempts(draftUid, unansweredAttempts, openEvent.id),
+    );
+  }, [draftUid, isNews, unansweredAttempts, openEvent]);
 }

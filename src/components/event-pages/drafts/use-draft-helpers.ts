@@ -2,6 +2,7 @@ import { once } from 'es-toolkit';
 import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
 import { useEventFormState } from '@/components/services';
+import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { useVisit } from '@/navigation';
 import {
@@ -25,8 +26,9 @@ export interface DraftHelpers {
   draftDialogData?: string;
   editDraftDialogData?: string;
   networkErrorDraftDialogData?: string;
-  /** These two are there when the form was opened from a draft; they tell whether it is gone. */
-  deleteDraft?: () => Promise<boolean>;
+  /** For when the event has been made. */
+  deleteDraft?: () => Promise<void>;
+  /** There when the form was opened from a draft; tells whether that is gone. */
   deleteDraftWithShowToast?: (level?: ToolbarLevel) => Promise<boolean>;
 }
 
@@ -81,7 +83,8 @@ export function useDraftHelpers(): DraftHelpers {
     };
     const save = async () => {
       const { saveDraftWithShowToast } = await loadDraftActions();
-      if (await saveDraftWithShowToast(openEvent.getShown(), metrics, draftUid ?? openEvent.id)) leave();
+      const { id } = openEvent;
+      if (await saveDraftWithShowToast(openEvent.getShown(), metrics, draftUid ?? id, id)) leave();
     };
     const drop = async () => {
       sendDraftStatistic('click_not_save_draft');
@@ -99,15 +102,14 @@ export function useDraftHelpers(): DraftHelpers {
     if (draftsDisabled) return {};
     return {
       ...getDialogs(),
+      deleteDraft: () =>
+        loadDraftActions()
+          .then(({ dropMadeDraft }) => dropMadeDraft(openEvent.id, draftUid))
+          .catch(noop),
       ...(draftUid && {
-        deleteDraft: () =>
-          loadDraftActions().then(
-            (actions) => actions.deleteDraft(draftUid),
-            () => false,
-          ),
         deleteDraftWithShowToast: async (level: ToolbarLevel = ToolbarLevel.parent) =>
           (await loadDraftActions()).deleteDraftWithShowToast(draftUid, level),
       }),
     };
-  }, [draftUid]);
+  }, [draftUid, openEvent]);
 }

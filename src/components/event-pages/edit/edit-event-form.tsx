@@ -4,7 +4,6 @@ import { EventForm, type EventFormProps } from '@/components/event-form';
 import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
-import { noop } from '@/foundation/functions';
 import { lazyComponent } from '@/shell/lazy';
 import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { formSlots } from '../form-slots';
@@ -78,7 +77,8 @@ export function EditEventForm({
     skip: !INTERSECTING_EVENTS_ALERT || status !== AttendeeStatus.NEEDS_ACTION,
   });
 
-  const saveWithAnswer = useSaveBeforeReaction({ onSuccess: noop, onError: onUpdateError });
+  const followEvent = () => onReactEvent(openEvent.getEdit().seen.calendar.uid);
+  const saveWithAnswer = useSaveBeforeReaction({ onSuccess: followEvent, onError: onUpdateError });
   const submit = useSubmitEventChanges({ onSuccess: onUpdateSuccess, onError: onUpdateError });
 
   if (calendar.type === CalendarType.HOLIDAYS)
@@ -114,7 +114,7 @@ export function EditEventForm({
           onDeleteError={formProps.onDeleteError}
           onCopyEvent={onAfterCopyEvent}
           onMarkSpam={onMarkSpam}
-          onReactEvent={() => onReactEvent(openEvent.getEdit().seen.calendar.uid)}
+          onReactEvent={followEvent}
           updateEventOnReact={saveWithAnswer}
         />
       )}

@@ -163,3 +163,22 @@ it('deletes an event, and tells when there is none', async () => {
   await expect(result.current({ ...uri, uid: 'GONE' })).rejects.toThrow('event was not found');
   expect([handlers.onSuccess.mock.calls.length, handlers.onError.mock.calls.length]).toEqual([1, 1]);
 });
+
+it('deletes an event also when that was done before and only the answer was lost', async () => {
+  const onSuccess = vi.fn();
+  const { result } = page.mount(() => useDeleteEvent({ onSuccess }));
+  const series = { ...uri, recurrenceID: null };
+  const repair = page.intercept('DeleteEvent', (_operation, pass) => pass().then(loseConnection));
+  await expect(result.current(series)).rejects.toThrow('Network Error');
+  repair();
+  await result.current(series);
+  expect(onSuccess).toHaveBeenCalledOnce();
+});
+
+it('takes an answer that names no event for a failure', async () => {
+  page.intercept('UpdateEvent', async () => ({ data: { override: null, event: null } }));
+  page.intercept('DeleteEvent', async () => ({ data: { deleteEvent: null } }));
+  const { result } = page.mount(() => useDeleteEvent());
+  await expect(update({ recurrenceRange: 'ONE' })).rejects.toThrow('names no event');
+  await expect(result.current(uri)).rejects.toThrow('names no event');
+});

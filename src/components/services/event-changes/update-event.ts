@@ -5,6 +5,7 @@ import { getChangedInterval, refetchActiveQueries } from '@/client/models';
 import { isAnyEventFieldChanged } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
 import { addUpdateInterval, removeUpdateInterval, selectUserTimezone } from '@/ui/state';
+import { checkNamed } from './check-named';
 import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
 
 /** Saves all that an edit has changed with one mutation. Gives nothing when there was nothing to send. */
@@ -24,12 +25,15 @@ export async function updateEvent(
   const release = once(() => void removeUpdateInterval(interval));
   try {
     if (!operation?.text) return undefined;
-    return await client.mutate({
+    const answer = await client.mutate({
       mutation: gql(operation.text),
       variables: operation.variables,
       context: saveId ? withRequestId(saveId) : undefined,
       ...options,
     });
+    // Other fields, such as the colour, may be null when all is well.
+    checkNamed(answer.data && answer.data.event !== null);
+    return answer;
   } catch (error) {
     release();
     throw error;

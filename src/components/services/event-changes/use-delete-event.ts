@@ -1,9 +1,12 @@
 import { useApolloClient } from '@apollo/client/react';
+import { useRef } from 'react';
 import { DeleteEvent, type DeleteEventInput } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
 import { refetchActiveEvents } from '@/client/models';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { checkNamed } from './check-named';
 
 interface DeleteEventHandlers {
   onSuccess?: () => void;
@@ -13,17 +16,24 @@ interface DeleteEventHandlers {
 /** A failure, the server's or the network's, goes to `onError` and then rejects. */
 export function useDeleteEvent({ onSuccess, onError }: DeleteEventHandlers = {}) {
   const client = useApolloClient();
-  return useLatestCallback(async (event: DeleteEventInput, refetchEvents: boolean = false) => {
-    const answer = await client
-      .mutate({ mutation: DeleteEvent, variables: { event } })
-      .catch((error: unknown) => {
+  // An attempt ended without a verdict: the server may have done it, and only its answer be lost.
+  const isUnsure = useRef(false);
+  return useLatestCallback(async (event: DeleteEventInput, refetchEvents: boolean = false): Promise<void> => {
+    try {
+      const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event } });
+      checkNamed(data?.deleteEvent);
+    } catch (error) {
+      const refusal = getRefusalType(error);
+      if (!isUnsure.current || refusal !== 'not_found') {
+        isUnsure.current ||= !refusal;
         onError?.(toError(error));
         getVexor().send(['event', 'delete', 'failed']);
         throw error;
-      });
+      }
+    } finally {
+      if (refetchEvents) refetchActiveEvents(client);
+    }
     getVexor().send(['event', 'delete', 'success']);
-    if (refetchEvents) refetchActiveEvents(client);
-    if (answer.data) onSuccess?.();
-    return answer;
+    onSuccess?.();
   });
 }

@@ -4,6 +4,7 @@ import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
 import { useAcceptedCalendars, useCalendars } from '@/client/models';
 import { networkStatusState } from '@/client/network';
+import { noop } from '@/foundation/functions';
 import { notifyStack } from '@/ui/toasts';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
@@ -45,6 +46,24 @@ it('shows at once on an occurrence that its whole series has been answered', asy
   await act(() => reaction.current.accept({ isRefetchEvents: false }));
   await waitFor(() => expect(findOccurrence('ACCEPTED')).toMatchObject({ recurrenceID }));
   expect(page.getSent('FetchEvents')).toHaveLength(1);
+});
+
+it('sends an answer that replaces another one after it, however slow that is', async () => {
+  const page = createServedClient(async () => ({ data: { reactEvent: { uid: 'a', status: 'ACCEPTED' } } }));
+  const { accept, decline } = page.mount(() => useEventReaction({ uid: 'a', calendarUid: 'b' })).result
+    .current;
+  const getAnswers = () => page.getSent('ReactEvent').map(({ variables }) => variables.input.status);
+  let fail = noop;
+  page.intercept(
+    'ReactEvent',
+    () => new Promise((_resolve, reject) => (fail = () => reject(new Error('lost')))),
+  );
+  const answers = [accept(), decline()].map((answer) => expect(answer).rejects.toThrow('lost'));
+  await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED']));
+  await act(async () => fail());
+  await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED', 'DECLINED']));
+  await act(async () => fail());
+  await Promise.all(answers);
 });
 
 it('accepts the offered calendars beside one that is gone, whose uid needs escaping', async () => {
