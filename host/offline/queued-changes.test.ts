@@ -324,6 +324,26 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   expect(await tab.waiting()).toBe(0);
 });
 
+it('sends no change that the device refuses past one of the same event that is held back', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const event = await tab.create('Stays');
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.line.interfere = noNetwork;
+  await tab.remove(event);
+  await expect
+    .poll(
+      whileTimePasses(tab, async () => (await tab.offline.changes.read()).heldBack.count),
+      soon,
+    )
+    .toBe(1);
+  tab.line.interfere = undefined;
+
+  await expect(tab.rename(event, 'Too late')).rejects.toThrow('not_found');
+
+  expect(device.getChanges()).toEqual(['CreateEvent']);
+});
+
 it('lets no change overtake those of an earlier page while the database is slow to answer', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const [tab, form] = [await device.open(), await device.open({ isOnline: false })];
