@@ -35,6 +35,22 @@ it('fetches no events when nothing has changed, and only the changed ones otherw
   expect(await tab.stored()).toEqual(['Renamed']);
 });
 
+it('asks for everything once at the start, and again when that has failed', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  const countOf = (name: string) =>
+    device.requests.filter(({ operationName }) => operationName === name).length;
+  await device.open();
+  expect(['UserQuery', 'FetchCalendarsEtags', 'HolidaysQuery'].map(countOf)).toEqual([1, 1, 6]);
+
+  let failures = 1;
+  device.requests.length = 0;
+  await device.open({
+    interfere: (request, send) =>
+      request.operationName === 'UserQuery' && failures-- > 0 ? Promise.reject(networkError()) : send(),
+  });
+  expect(countOf('UserQuery')).toBe(1);
+});
+
 it('still knows of a change after a sync that broke off', async () => {
   const { device, tab, first, sync } = await begin();
   await device.renameElsewhere(first, 'Renamed');

@@ -35,6 +35,8 @@ export interface SyncOptions {
 /** Keeps the local copy in step with the server. No sync ever fails: what goes wrong is logged. */
 export class DataSyncService {
   readonly backendSync: BackendSync;
+  /** Whether everything has been brought in step at least once. */
+  hasSynced = false;
   private readonly logger: OfflineLogger;
   private stopCaldavTimer = noop;
   private isDisposed = false;
@@ -55,6 +57,7 @@ export class DataSyncService {
     const action = categories.join('|');
     try {
       await prefetchService.sync(categories);
+      this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
       if (updateViewImmediately) await activeQueries.updateActiveQueries(refresh);
