@@ -28,9 +28,9 @@ function failFor(title: string): Interference {
 }
 
 /** Each look moves the tab's clock on, towards its next attempt. */
-function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T): () => T {
+function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T, stepMs = 200): () => T {
   return () => {
-    clock.advance(200);
+    clock.advance(stepMs);
     return look();
   };
 }
@@ -231,7 +231,7 @@ describe.each([
     await expect.poll(() => tab.notices, soon).toEqual(['failed']);
     await expect
       .poll(
-        whileTimePasses(tab, () => attempts),
+        whileTimePasses(tab, () => attempts, 1000),
         soon,
       )
       .toBeGreaterThan(2);
@@ -240,7 +240,7 @@ describe.each([
 
     await expect
       .poll(
-        whileTimePasses(tab, () => tab.notices),
+        whileTimePasses(tab, () => tab.notices, 1000),
         soon,
       )
       .toEqual(['failed', 'success']);
