@@ -1,6 +1,7 @@
 import { gql } from '@apollo/client/core';
 import { describe, expect, it, vi } from 'vitest';
 import { createOpenPromise, sleep } from '@/foundation/async';
+import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
 import { type Interference, networkError, openDevice } from './testing/open-device';
@@ -323,6 +324,26 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   expect(await tab.waiting()).toBe(0);
 });
 
+it('sends no change that the device refuses past one of the same event that is held back', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const event = await tab.create('Stays');
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.line.interfere = noNetwork;
+  await tab.remove(event);
+  await expect
+    .poll(
+      whileTimePasses(tab, async () => (await tab.offline.changes.read()).heldBack.count),
+      soon,
+    )
+    .toBe(1);
+  tab.line.interfere = undefined;
+
+  await expect(tab.rename(event, 'Too late')).rejects.toThrow('not_found');
+
+  expect(device.getChanges()).toEqual(['CreateEvent']);
+});
+
 it('lets no change overtake those of an earlier page while the database is slow to answer', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const [tab, form] = [await device.open(), await device.open({ isOnline: false })];
@@ -339,4 +360,27 @@ it('lets no change overtake those of an earlier page while the database is slow 
 
   await expect.poll(device.onServer, soon).toEqual(['New']);
   expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent']);
+});
+
+it('waits for a server that hangs on every change no longer than for an answer to a question', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const tab = await device.open();
+  let hanging = 0;
+  tab.line.interfere = onChanges(({ signal }) => {
+    hanging += 1;
+    return new Promise((_resolve, reject) => {
+      signal?.addEventListener('abort', () => reject(new AbortedByController()));
+    });
+  });
+  tab.network.setOnline(false);
+  for (const title of ['First', 'Second']) await tab.create(title);
+  await device.createElsewhere('Elsewhere');
+
+  tab.network.setOnline(true);
+  for (const count of [1, 2]) {
+    await expect.poll(() => hanging, soon).toBe(count);
+    tab.clock.advance(20_000);
+  }
+
+  await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'First', 'Second']);
 });

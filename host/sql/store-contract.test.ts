@@ -435,14 +435,28 @@ it('changes SQLite in one transaction, however slowly the settings are read', as
   ]);
 });
 
-it('reads with a single message, which keeps no writer waiting', async () => {
+it('sends a single message for what one statement can do, and keeps no writer waiting', async () => {
   const store = createTestDatabase('sql-bridge', { event: eventSchema }, { bridge: native.bridge }).use(
     'event',
   );
   await store.put([lunch]);
   native.messages.length = 0;
   await Promise.all([store.find(), store.count(), store.find({ keys: [] })]);
-  expect(native.messages).toMatchObject(Array(2).fill({ payload: { mode: 'readonly' } }));
+  await store.put([call, review]);
+  await store.purge({ keys: ['call'] });
+  await store.clear();
+  const modes = ['readonly', 'readonly', 'readwrite', 'readwrite', 'readwrite'];
+  expect(native.messages).toMatchObject(modes.map((mode) => ({ payload: { mode } })));
+});
+
+it('opens a database that it knows with two messages', async () => {
+  const init = { name: 'known', bridge: native.bridge };
+  await createTestDatabase('sql-bridge', { event: eventSchema }, init).open();
+  native.messages.length = 0;
+  // As the next page does, which remembers nothing.
+  const bridge = { send: native.bridge.send };
+  await createTestDatabase('sql-bridge', { event: eventSchema }, { ...init, bridge }).open();
+  expect(native.messages).toHaveLength(2);
 });
 
 describe('what the engines do each in their own way', () => {

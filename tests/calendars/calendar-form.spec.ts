@@ -71,6 +71,50 @@ test('access given by a partly refused save is taken away again', async ({ page,
   expect(await readTitles()).not.toContain('Работа');
 });
 
+test('what was changed after a save without an answer is saved by the next one, in the same calendar', async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  const { email } = colleagues.denis;
+  const readTitles = async (person?: string) => {
+    const query = '{ calendars(onlyAccepted: false) { title } }';
+    const { calendars } = await host.runElsewhere<{ calendars: { title: string }[] }>(query, {}, person);
+    return calendars.map(({ title }) => title);
+  };
+  const loseAnswer = async (request: string, button: string, failure: string) => {
+    await host.fail({ request, kind: 'lost-answer' });
+    await form.submit(button);
+    await expect(phone.calendar.getByText(failure)).toBeVisible();
+    await host.repair();
+  };
+
+  await phone.open('/calendar/create');
+  await form.title.fill('Походы');
+  await form.invite('Только просмотр', email);
+  await loseAnswer('CreateCalendar', 'Добавить', 'Подключитесь к интернету, чтобы создать календарь');
+  await form.title.fill('Сплавы');
+  await form.dismiss('Только просмотр', email);
+  await form.submit('Добавить');
+  await expect(sidebar.calendar('Сплавы')).toBeVisible();
+  expect(await readTitles()).not.toContain('Походы');
+
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.invite('Только просмотр', email);
+  await loseAnswer(
+    'UpdateCalendarAttendees',
+    'Сохранить',
+    'Подключитесь к интернету, чтобы сохранить календарь',
+  );
+  expect(await readTitles(email)).toContain('Работа');
+  await form.dismiss('Только просмотр', email);
+  await form.submit('Сохранить');
+  await expect(sidebar.panel).toBeVisible();
+  expect(await readTitles(email)).toEqual(['Мой календарь', 'Отпуска']);
+});
+
 test('settings opened again show what another device has changed since', async ({ page, host }) => {
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);

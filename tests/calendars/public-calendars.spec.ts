@@ -46,6 +46,47 @@ test('a subscription keeps its ticks over a failed save, and then shows its even
   await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
 });
 
+test('a subscription that was made without an answer can be taken back', async ({ page, host }) => {
+  await host.change({ features: CATALOG });
+  const phone = new Phone(page);
+  const save = phone.calendar.getByRole('button', { name: 'Сохранить' });
+  await phone.open(`/publicCalendars?public-clnd-path=${encodeURIComponent('Спорт|Футбол|Клубы')}`);
+  await phone.calendar.getByText('«Маяк»').click();
+  await host.fail({ request: 'TutorialUpdate', kind: 'lost-answer' });
+  await save.click();
+  await expect(phone.calendar.getByText('Что-то пошло не так!')).toBeVisible();
+  await host.repair();
+
+  await phone.calendar.getByText('«Маяк»').click();
+  await save.click();
+  await expect(save).toHaveCount(0);
+  const { calendars } = await host.runElsewhere<{ calendars: { title: string }[] }>(
+    '{ calendars { title } }',
+  );
+  expect(calendars.map(({ title }) => title)).not.toContain('«Маяк»');
+});
+
+test('a save that is refused after its catalogue was left can be tried again', async ({ page, host }) => {
+  await host.change({ features: CATALOG });
+  const phone = new Phone(page);
+  const save = phone.calendar.getByRole('button', { name: 'Сохранить' });
+  await phone.open(`/publicCalendars?public-clnd-path=${encodeURIComponent('Спорт|Футбол|Клубы')}`);
+  await phone.calendar.getByText('«Маяк»').click();
+  await host.fail({
+    request: 'TutorialUpdate',
+    kind: 'graphql-error',
+    value: { message: 'refused' },
+    times: 1,
+  });
+  const release = await host.hold('TutorialUpdate');
+  await save.click();
+  await phone.goTo('/agenda/2027/3/17');
+  await expect(save).toHaveCount(0);
+  release();
+  await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
+  await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
+});
+
 test('a catalogue that failed to load is tried again, and opens at its anchor', async ({ page, host }) => {
   await host.change({ features: CATALOG });
   await host.fail({
@@ -69,7 +110,10 @@ test('a new user chooses calendars at the first start', async ({ page, host }) =
   await expect(tile.locator('path')).toBeVisible();
 
   await tile.click();
+  const release = await host.hold('TutorialUpdate');
   await phone.calendar.getByRole('button', { name: 'Сохранить' }).click();
+  await expect(tile).toBeDisabled();
+  release();
   await expect(new AgendaScreen(phone.calendar).row('Весеннее равноденствие')).toBeAttached();
   expect(await readTutorial(host)).toBe('COMPLETED');
 });

@@ -1,7 +1,9 @@
+import type { Page } from '@playwright/test';
 import { readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
 import {
   goTo,
   IN_WORKER,
@@ -64,12 +66,16 @@ test.describe('without any server', () => {
   // Here the native store is on the server too.
   test.use({ keepsStoreTimeout: true });
 
-  test('the service worker lets the calendar start', async ({ page, context, host }) => {
+  async function openReady(page: Page, host: TestHost): Promise<void> {
     await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
     await page.goto('/');
     await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
       timeout: 30_000,
     });
+  }
+
+  async function startWithoutServer(page: Page, host: TestHost): Promise<void> {
+    const context = page.context();
     await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
     await host.fail({ request: '*', kind: 'drop' });
     await context.setOffline(true);
@@ -80,6 +86,30 @@ test.describe('without any server', () => {
     // A screen that had never been opened.
     await goTo(page, '/create');
     await expect(new EventPageScreen(page).title).toBeVisible();
+  }
+
+  test('the service worker lets the calendar start', async ({ page, host }) => {
+    await openReady(page, host);
+    await startWithoutServer(page, host);
+  });
+
+  test('after a release the new build starts too', async ({ page, context, host }) => {
+    const script = '**/offline-sw.js*';
+    await context.route(script, async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace(/BUILD_FILES=\[.*?\]/, 'BUILD_FILES=["/bundles/last.js"]');
+      await route.fulfill({ response, body });
+    });
+    await context.route('**/bundles/last.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
+    await openReady(page, host);
+    await context.unroute(script);
+
+    await page.reload();
+    // The browser looks for a new worker when the page has been there for some seconds.
+    const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
+    await expect.poll(isLastBuildKept, { timeout: 30_000 }).toBe(false);
+
+    await startWithoutServer(page, host);
   });
 });
 

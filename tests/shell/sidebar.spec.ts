@@ -58,6 +58,31 @@ test('an offered calendar is accepted at the second try, and joins the list', as
   await expect(sidebar.button('Принять')).toHaveCount(0);
 });
 
+test('the button of a failed answer to an offer does not undo the answer given since', async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const retry = phone.calendar.getByRole('button', { name: 'Повторить' });
+  await phone.open();
+  await sidebar.open();
+  await host.fail({
+    request: 'ReactCalendarMutation',
+    kind: 'graphql-error',
+    value: { message: 'internal error' },
+    times: 1,
+  });
+  await sidebar.button('Отклонить').click();
+  await retry.waitFor();
+  await sidebar.button('Принять').click();
+  await expect(sidebar.calendar('Отпуска')).toBeChecked();
+  await retry.click();
+  await expect(retry).toHaveCount(0);
+  const answers = (await host.read('request')).filter(({ name }) => name === 'ReactCalendarMutation');
+  expect(answers).toHaveLength(2);
+});
+
 test('calendars and offers are counted once, also while the sidebar stays closed', async ({ page, host }) => {
   await host.change({ features: { 'extended-public-calendars-analytics': true } });
   const phone = new Phone(page);
@@ -107,11 +132,13 @@ test("a calendar's link goes only after a confirmation, and the next one is anot
   await sidebar.share('Работа');
   await expect(link).toHaveValue(/\?calendar=.*work-link/);
 
+  const release = await host.hold('CalendarsListQuery');
   await flipAccess();
   await phone.calendar.getByRole('button', { name: 'Отключить', exact: true }).click();
   await expect(phone.calendar.getByRole('alertdialog')).toBeHidden();
   await sidebar.share('Работа');
   await expect(access).not.toBeChecked();
+  release();
   await expect(link).toBeHidden();
 
   await flipAccess();

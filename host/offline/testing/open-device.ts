@@ -92,8 +92,8 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     database?.close();
   });
 
-  async function open({ isOnline = true } = {}) {
-    const line: { interfere?: Interference } = {};
+  async function open({ isOnline = true, interfere }: { isOnline?: boolean; interfere?: Interference } = {}) {
+    const line: { interfere?: Interference | undefined } = { interfere };
     const transport: Transport = async (request) => {
       if (!tab.network.isRealOnline()) throw networkError();
       const { query, variables, requestId } = request;

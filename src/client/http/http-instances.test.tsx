@@ -146,7 +146,7 @@ it.each<[string, string, Parameters<ClientPage['network']['answerWith']>[0], unk
   expect(page.statistics).toEqual([statistic]);
 });
 
-it('gives up a query that nobody answers, but neither a long answer nor a change', async () => {
+it('gives up what nobody answers, a change later than a query, but no long answer', async () => {
   const { getHttpInstances } = await start({ 'is-retry-network-error-enabled': false });
   page.network.answerWith(
     ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
@@ -167,5 +167,5 @@ it('gives up a query that nobody answers, but neither a long answer nor a change
   const progress = { loaded: 1, bytes: 1, lengthComputable: false };
   page.network.sent[2]?.onDownloadProgress?.(progress);
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(ended).toHaveLength(1);
+  expect(ended.slice(1)).toEqual(['mutation Change { a }: Network Error']);
 });

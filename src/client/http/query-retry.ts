@@ -17,16 +17,16 @@ declare module 'axios' {
   }
 }
 
-export function isQuery(data: unknown): boolean {
+export function isOperation(data: unknown, kind: 'query' | 'mutation'): boolean {
   const body = isString(data) ? safeJsonParse(data, null) : data;
-  return hasKey(body, 'query') && isString(body.query) && body.query.trimStart().startsWith('query');
+  return hasKey(body, 'query') && isString(body.query) && body.query.trimStart().startsWith(kind);
 }
 
 /** The query behind the failure, if it went out and nobody answered. */
 function getUnansweredQuery(failure: unknown): InternalAxiosRequestConfig | undefined {
   if (!isAxiosError(failure) || failure.response || !failure.request || isAbortError(failure))
     return undefined;
-  return isQuery(failure.config?.data) ? failure.config : undefined;
+  return isOperation(failure.config?.data, 'query') ? failure.config : undefined;
 }
 
 /**

@@ -1,6 +1,6 @@
 import { AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
 import { noop } from '@/foundation/functions';
-import { isQuery } from './query-retry';
+import { isOperation } from './query-retry';
 
 const SHORTEST_MS = 20_000;
 const LONGEST_MS = 80_000;
@@ -11,31 +11,36 @@ let patienceMs = SHORTEST_MS;
 /**
  * A connection can die without a word, such as at the change of the network, and whoever waits would wait for ever. What
  * only reads is given up, as for lack of a network, once nothing has arrived for some time; a long answer may take its
- * own. A change is left alone: the server may be at work on it.
+ * own. A change gets the longest time from the start: the server may be at work on it. Whoever has sent it treats it as
+ * one whose answer was lost.
  */
 export function addSilenceLimit(client: AxiosInstance): void {
   client.interceptors.request.use((config) => {
-    if (config.method !== 'get' && !isQuery(config.data)) return config;
-    return Object.assign(config, watchSilence(config));
+    const isRead = config.method === 'get' || isOperation(config.data, 'query');
+    if (!isRead && !isOperation(config.data, 'mutation')) return config;
+    return Object.assign(config, watchSilence(config, isRead));
   });
 }
 
-function watchSilence(config: InternalAxiosRequestConfig) {
+function watchSilence(config: InternalAxiosRequestConfig, isRead: boolean) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietSince = 0;
   let giveUp: (reason: unknown) => void = noop;
   const wait = () => {
     clearTimeout(timer);
     quietSince = performance.now();
-    timer = setTimeout(() => {
-      patienceMs = Math.min(2 * patienceMs, LONGEST_MS);
-      giveUp(new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, {}));
-    }, patienceMs);
+    timer = setTimeout(
+      () => {
+        patienceMs = Math.min(2 * patienceMs, LONGEST_MS);
+        giveUp(new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, {}));
+      },
+      isRead ? patienceMs : LONGEST_MS,
+    );
   };
   return {
     onDownloadProgress() {
       const neededMs = 3 * (performance.now() - quietSince);
-      patienceMs = Math.min(Math.max(neededMs, SHORTEST_MS), LONGEST_MS);
+      if (isRead) patienceMs = Math.min(Math.max(neededMs, SHORTEST_MS), LONGEST_MS);
       wait();
     },
     // The HTTP client subscribes for as long as the request runs.

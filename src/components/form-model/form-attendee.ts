@@ -65,6 +65,9 @@ export function virtualAttendeeFromEmail(
   return makeVirtualAttendee({ email, status, name: '', id: email, uniqueKey: `${email}-${email}` }, cursor);
 }
 
+/** The server may spell the address of one person in two ways. */
+const isSameAddress = (first: string, second: string) => first.toLowerCase() === second.toLowerCase();
+
 export function attendeesFromConnection(
   { edges }: Pick<AttendeesConnection, 'edges'>,
   organizerEmail: string,
@@ -73,7 +76,7 @@ export function attendeesFromConnection(
     ...virtualAttendeeFromEmail({ email: user.email, status: toKebabStatus(status) }, cursor),
     name: user.name || user.email,
     role,
-    isOrganizer: user.email === organizerEmail,
+    isOrganizer: isSameAddress(user.email, organizerEmail),
     isVirtual: false,
     isFreeBusyVisible: role === AttendeeRole.REQUIRED,
   }));
@@ -84,6 +87,6 @@ export function removeOrganizerFromAttendees(
   organizerEmail: string,
 ): FormAttendee[] {
   return attendees
-    .filter(({ email }) => email !== organizerEmail)
+    .filter(({ email }) => !isSameAddress(email, organizerEmail))
     .map((attendee) => ({ ...attendee, isOrganizer: false }));
 }

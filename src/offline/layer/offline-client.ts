@@ -101,11 +101,11 @@ export class OfflineClient {
     const configured = this.setupConfig();
     this.setupNetworkInterceptors();
     dataSyncService.setupCaldavAutoSync();
-    // Changes left from the last time go first: a sync could store nothing while they wait.
-    await Promise.all([
-      configured,
-      dataSyncService.setupBackendSync().then(() => dataSyncService.syncAllDataFromServer()),
-    ]);
+    // That sends what was left from the last time and ends with a full sync, which may have failed.
+    const caughtUp = dataSyncService.setupBackendSync().then(async () => {
+      if (!dataSyncService.hasSynced) await dataSyncService.syncAllDataFromServer();
+    });
+    await Promise.all([configured, caughtUp]);
   }
 
   getPrecacheSettings(): Promise<PrecacheSettings> {

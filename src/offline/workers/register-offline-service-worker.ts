@@ -49,7 +49,7 @@ function precacheWhenOnline(): void {
 /** Never fails. */
 export async function registerOfflineServiceWorker(scriptUrl: string): Promise<void> {
   try {
-    const { active } = await registerSwBox(scriptUrl, {
+    const { active, controlling } = await registerSwBox(scriptUrl, {
       immediate: SW_REG_IMMEDIATE,
       beforeRegister: (worker) =>
         registerWorkerToPageHandlers((type, handler) => createSwBoxListener()(type, handler, { worker })),
@@ -67,6 +67,9 @@ export async function registerOfflineServiceWorker(scriptUrl: string): Promise<v
     if (SW_FORCE_CACHE_RESET)
       await swBoxClearCacheWhenActive(SW_CACHENAMES_FOR_FORCE_RESET).catch(report('clear'));
     precacheWhenOnline();
+    await controlling;
+    // The next build's worker takes over some time after its page has loaded, and has none of its files yet.
+    navigator.serviceWorker.addEventListener('controllerchange', precacheWhenOnline);
   } catch (error) {
     report('register')(error);
   }

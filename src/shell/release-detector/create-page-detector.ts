@@ -5,6 +5,11 @@ import { getVexor } from '@/telemetry/radar';
 import { parseBuildInfo } from './build-info';
 import { ReleaseDetector } from './release-detector';
 
+/** A comment, a greeting, a survey in its frame: only the field knows of them, and few keyboards of phones tell of their keys. */
+function isWriting(): boolean {
+  return document.activeElement?.matches('input, textarea, iframe, [contenteditable]') ?? false;
+}
+
 /** The detector of this page, at first switched off. */
 export function createPageDetector(): ReleaseDetector {
   const name = `${IS_ROZIR ? 'calendar_zuntal' : 'calendar_touch'}-release-detector`;
@@ -19,6 +24,6 @@ export function createPageDetector(): ReleaseDetector {
     updateOnVisibilityChange: { visible: false, hidden: true },
     verbose: locationService.href.includes('release-detector'),
     minIdleTime: 30_000,
-    isUserBusy: () => isFormPage() || hasUnsaved(),
+    isUserBusy: () => isFormPage() || hasUnsaved() || isWriting(),
   });
 }

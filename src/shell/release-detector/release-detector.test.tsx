@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createPageDetector } from './create-page-detector';
 import { ReleaseDetector, type ReleaseDetectorOptions } from './release-detector';
 
 const minute = 60_000;
@@ -105,6 +106,33 @@ it('reloads neither under a finger nor over an open form, whether they are seen 
   await vi.advanceTimersByTimeAsync(10 * minute);
   expect(reloadPage).toHaveBeenCalledOnce();
 });
+
+it.each(['input', 'textarea', 'iframe'])(
+  'leaves the page alone while somebody writes in its %s',
+  async (tagName) => {
+    published = { build: 'two', buildTime: 20 };
+    detector = createPageDetector();
+    detector.setOptions({
+      disabled: false,
+      allowReloadPage: true,
+      reloadPage,
+      info: { build: 'one', buildTime: 10 },
+    });
+    const field = document.createElement(tagName);
+    field.tabIndex = 0;
+    document.body.append(field);
+    field.focus();
+    for (const visibility of ['visible', 'hidden'] as const) {
+      setVisibility(visibility);
+      await vi.advanceTimersByTimeAsync(10 * minute);
+    }
+    expect(reloadPage).not.toHaveBeenCalled();
+
+    field.remove();
+    await vi.advanceTimersByTimeAsync(minute);
+    expect(reloadPage).toHaveBeenCalledOnce();
+  },
+);
 
 it('only reports a change where reloads are not allowed, and then stays silent', async () => {
   published = { build: 'two', buildTime: 20 };

@@ -66,6 +66,9 @@ export class BridgeStorage implements KeyValueStorage {
     if (moved !== null) return moved;
     const value = await this.storage.getItem(key, onTimeout);
     if (value === null || this.changedKeys.has(key)) return value;
+    // The native app may take its time, and another web view has written since.
+    const newer = await newHome.getItem(key);
+    if (newer !== null) return newer;
     getVexor().send('end-mgrtn', { dwh: { key } });
     try {
       await newHome.setItem(key, value);

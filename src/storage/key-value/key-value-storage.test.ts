@@ -90,6 +90,21 @@ describe('getKeyValueStorage', () => {
     expect(await storage.getItem('viewMode')).toBe('day');
   });
 
+  it('keeps a text that another web view has written meanwhile', async () => {
+    const storage = await openStorage({ 'bridge-keys-migrate-to-index-db-enabled': true });
+    const { IndexedDbStorage } = await import('./indexed-db-storage');
+    const elsewhere = new IndexedDbStorage();
+    const deliver = Reflect.get(Object(globalThis.ExternalRouter), 'ReadDataResult');
+    Object.assign(globalThis.CalendarJsBridge ?? {}, {
+      ReadDataV2: async (key: string) => {
+        await elsewhere.setItem(key, 'new');
+        deliver({ key, data: 'old' });
+      },
+    });
+    expect(await storage.getItem('drafts')).toBe('new');
+    expect(await elsewhere.getItem('drafts')).toBe('new');
+  });
+
   it('takes a key for missing when the native app does not answer, or tells it when asked to', async () => {
     const storage = await openStorage({});
     vi.useFakeTimers();

@@ -79,7 +79,7 @@ export type UpdateCalendarVariables = Exact<{
 }>;
 
 
-export type UpdateCalendarAnswer = { updateCalendar: { uid: string, title: string, description: string, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, attendees: Array<{ user: { email: string } }> } | null };
+export type UpdateCalendarAnswer = { updateCalendar: { uid: string, title: string, description: string, color: string, freebusyEnabled: boolean, shareReminders: boolean, receiveSharedReminders: boolean, sharingToken: { token: string | null, access: AccessInput | null } | null, attendees: Array<{ user: { email: string } }> } | null };
 
 export type DeleteCalendarVariables = Exact<{
   uid: string;
@@ -220,6 +220,10 @@ export const UpdateCalendar: TypedDocumentNode<UpdateCalendarAnswer, UpdateCalen
     freebusyEnabled
     shareReminders
     receiveSharedReminders
+    sharingToken {
+      token
+      access
+    }
     attendees {
       user {
         email

@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { toEnumLiteral, toStringLiteral } from '../graphql-literals';
 import type { CalendarAttendee } from './calendar';
 
@@ -14,17 +15,21 @@ interface CalendarAttendeeMutations {
 /** The attendee's position follows. */
 export const ADD_ATTENDEE_ALIAS = 'addAttendee';
 
-/** The fields of a mutation that turn the old list into the new one. */
+/** The fields of a mutation that turn the old list into the new one, whichever of several the old one is. */
 export function buildCalendarAttendeeMutations(
   uid: string,
-  oldAttendees: readonly CalendarAccessEntry[] = [],
+  oldLists: readonly (readonly CalendarAccessEntry[])[],
   newAttendees: readonly CalendarAccessEntry[] = [],
 ): CalendarAttendeeMutations {
-  const oldAccess = new Map(oldAttendees.map(({ user, access }) => [user.email, access]));
+  const oldAccess = oldLists.map((list) => new Map(list.map(({ user, access }) => [user.email, access])));
   const newEmails = new Set(newAttendees.map(({ user }) => user.email));
-  const deleted = oldAttendees.filter(({ user }) => !newEmails.has(user.email));
-  const added = newAttendees.filter(({ user }) => !oldAccess.has(user.email));
-  const changed = newAttendees.filter(({ user, access }) => (oldAccess.get(user.email) ?? access) !== access);
+  const deleted = uniqBy(oldLists.flat(), ({ user }) => user.email).filter(
+    ({ user }) => !newEmails.has(user.email),
+  );
+  const added = newAttendees.filter(({ user }) => oldAccess.some((old) => !old.has(user.email)));
+  const changed = newAttendees.filter(({ user, access }) =>
+    oldAccess.some((old) => (old.get(user.email) ?? access) !== access),
+  );
 
   const write = (alias: string, field: string, attendees: string[]) =>
     attendees.map(

@@ -12,17 +12,23 @@ interface CalendarSavePlan {
   attendeesToAdd: CalendarAccessEntry[];
 }
 
-/** The one mutation for all that an edit has changed; nothing when it has changed nothing. */
+/**
+ * The one mutation for all that an edit has changed; nothing when it has changed nothing. The server may hold any of the
+ * old calendars: what differs from one of them is sent.
+ */
 export function planCalendarSave(
   uid: string,
-  { attendees: oldAttendees, ...oldFields }: EditedCalendar,
-  { attendees: newAttendees, ...newFields }: EditedCalendar,
+  oldCalendars: readonly EditedCalendar[],
+  newCalendar: EditedCalendar,
 ): CalendarSavePlan | undefined {
-  const changes = diffObjects(oldFields, newFields);
+  const { attendees: _attendees, ...changes } = Object.assign(
+    {},
+    ...oldCalendars.map((oldCalendar) => diffObjects(oldCalendar, newCalendar)),
+  );
   const { deleteMutations, addMutations, changeMutations, attendeesToAdd } = buildCalendarAttendeeMutations(
     uid,
-    oldAttendees,
-    newAttendees,
+    oldCalendars.map(({ attendees = [] }) => attendees),
+    newCalendar.attendees,
   );
   const attendeeFields = CALENDAR_ATTENDEES
     ? [...deleteMutations, ...addMutations, ...changeMutations].join('\n')

@@ -17,11 +17,17 @@ interface CalendarSave {
   uid: string;
   type: CalendarType;
   oldCalendar: EditedCalendar;
+  /** What earlier saves have sent that seemed to fail. They may have arrived all the same. */
+  unanswered?: readonly EditedCalendar[];
   newCalendar: EditedCalendar;
 }
 
-export function showCalendarSaveError(error: unknown, onRetry?: () => void): void {
-  showRequestError(changeCalendarErrors, error, onRetry);
+export function showCalendarSaveError(
+  error: unknown,
+  onRetry?: () => void,
+  options?: { stays: boolean },
+): void {
+  showRequestError(changeCalendarErrors, error, onRetry, options);
 }
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
@@ -46,7 +52,8 @@ export function useSaveCalendar(): {
   }
 
   const updateCalendar = useLatestCallback(async (save: CalendarSave) => {
-    const plan = planCalendarSave(save.uid, save.oldCalendar, save.newCalendar);
+    const { uid, oldCalendar, unanswered = [], newCalendar } = save;
+    const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar);
     if (!plan) return undefined;
     setLoading(true);
     const stopWaiting = awaitLateRefusal(save);

@@ -9,7 +9,12 @@ import { NO_TICKS, setTick } from './pending-ticks';
 import { publicCalendarsState as state } from './public-calendars-state';
 import { savePublicCalendarsBatch } from './save-public-calendars-batch';
 
-interface SaveRadars {
+interface CatalogChanges {
+  added: readonly string[];
+  removed: readonly string[];
+}
+
+interface CatalogSave extends Partial<CatalogChanges> {
   subscriptionRadarCallback: (uids: readonly string[]) => void;
   unsubscriptionRadarCallback: (uids: readonly string[]) => void;
 }
@@ -41,15 +46,25 @@ export const resetUnsavedChanges = createGlobalAction(`${state.name}/resetUnsave
 
 state.on(resetUnsavedChanges.fulfilled, () => state.set(() => NO_TICKS));
 
-/** Never rejects: a failure is told in a toast, and leaves the ticks for another try. */
+/**
+ * Saves what is ticked, or the given changes. Never rejects: a failure is told in a toast, and leaves the ticks for
+ * another try.
+ */
 export const savePublicCalendars = createGlobalAction(
   `${state.name}/savePublicCalendars`,
-  async (radars: SaveRadars) => {
-    const { toSubscriptionCalendars: added, toUnsubscriptionCalendars: removed } = state.get();
+  async ({
+    added = state.get().toSubscriptionCalendars,
+    removed = state.get().toUnsubscriptionCalendars,
+    ...radars
+  }: CatalogSave): Promise<CatalogChanges & { isSaved: boolean }> => {
     try {
       await savePublicCalendarsBatch(added, removed);
     } catch {
-      showSomethingWrong();
+      const { toSubscriptionCalendars, toUnsubscriptionCalendars } = state.get();
+      const kept = [...toSubscriptionCalendars, ...toUnsubscriptionCalendars];
+      const retry = () => void savePublicCalendars({ ...radars, added, removed });
+      // The ticks have gone with the catalogue if that has been left.
+      showSomethingWrong(difference([...added, ...removed], kept).length > 0 ? retry : undefined);
       return { isSaved: false, added, removed };
     }
     notifyStack.showSuccess({

@@ -1,18 +1,25 @@
-import { type GraphqlClient, getApolloClient } from '@/client/graphql';
+import type { ApolloClient } from '@apollo/client/core';
+import { getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery } from '@/client/graphql/documents';
-import { buildPublicCalendarsBatch } from '@/client/models';
+import { buildPublicCalendarsBatch, refetchActiveQueries } from '@/client/models';
 import { TutorialState } from '@/config';
+import { noop } from '@/foundation/functions';
 import { showCalendar } from '@/ui/state';
 
 /** Whatever is saved, even nothing, also completes the tutorial. */
 export async function completeTutorial(
-  client: Pick<GraphqlClient, 'mutate'>,
+  client: ApolloClient<unknown>,
   { added = [], removed = [], refetchesCalendars = false }: TutorialUpdate = {},
 ): Promise<void> {
-  await client.mutate({
+  const request = client.mutate({
     mutation: buildPublicCalendarsBatch(added, removed),
     variables: { tutorial: TutorialState.COMPLETED },
-    refetchQueries: refetchesCalendars ? [{ query: CalendarsListQuery }] : [],
+    refetchQueries: refetchesCalendars ? [{ query: CalendarsListQuery }, 'FetchEvents'] : [],
+  });
+  await request.catch((error: unknown) => {
+    // Only the answer may be lost: the ticks are to differ from what the user has by now.
+    refetchActiveQueries(client, ['CalendarsListQuery']).catch(noop);
+    throw error;
   });
   // One that was hidden before it was removed would come back unseen.
   for (const uid of added) void showCalendar({ uid });

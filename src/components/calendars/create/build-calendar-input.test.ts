@@ -13,9 +13,12 @@ it('a new calendar comes after the personal ones, and is sent without its owner'
   const personal = [1, 4, 2].map((sortWeight) => ({ type: CalendarType.PERSONAL, sortWeight }));
   const imported = { type: CalendarType.LOCKED, sortWeight: 9 };
 
-  const input = buildCalendarInput(state, [...personal, imported]);
-  expect(input).toMatchObject({ sortWeight: 5, attendees: [{ email: 'olga@x.ru', access: 'READ' }] });
-  expect(input.uid).toMatch(/^[\dA-F-]{36}$/);
+  const input = buildCalendarInput('TRIPS', state, [...personal, imported]);
+  expect(input).toMatchObject({
+    uid: 'TRIPS',
+    sortWeight: 5,
+    attendees: [{ email: 'olga@x.ru', access: 'READ' }],
+  });
   expect(input).not.toHaveProperty('shareReminders');
-  expect(buildCalendarInput(state, [imported])).toMatchObject({ uid: input.uid, sortWeight: 1 });
+  expect(buildCalendarInput('TRIPS', state, [imported])).toMatchObject({ sortWeight: 1 });
 });

@@ -8,11 +8,12 @@ import {
   useCurrentUser,
 } from '@/client/models';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
-import { ReminderType } from '@/config';
+import { CalendarType, ReminderType } from '@/config';
 import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
 import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
@@ -20,6 +21,7 @@ import { toOwnerEntry } from '../form/access/access-entries';
 import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { useNewCalendar } from '../form/use-new-calendar';
 import { buildCalendarInput } from './build-calendar-input';
 import { CreateCalendarFooter } from './create-calendar-footer';
 
@@ -34,13 +36,16 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
   const { user } = useCurrentUser();
   const { calendars } = useCalendars();
   const { createCalendar, loading } = useCreateCalendar();
+  const { send, isUpdating } = useNewCalendar(CalendarType.PERSONAL);
+  const isSaving = loading || isUpdating;
   const form = useCalendarFormModel({ reminders: getFirstReminders(), attendees: [toOwnerEntry(user)] });
   const radars = useCalendarFormRadars('create_calendar');
   const [isValid, setIsValid] = useState(true);
   const close = useWhileMounted(onClose);
+  const visit = useVisit();
 
   function reportFailure(error: unknown): void {
-    showRequestError(createCalendarErrors, error, () => void create());
+    showRequestError(createCalendarErrors, error, () => void create(), { stays: !visit.isShown() });
     const { message } = toError(error);
     if (message === PARTIAL_UPDATE_OF_ATTENDEES) {
       // The calendar is there; only some people are missing from it.
@@ -59,7 +64,8 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
     AppLogger.get().info('[CreateCalendarForm#onCalendarCreate] ui event', {
       event_UI: 'click calendar create',
     });
-    await createCalendar(buildCalendarInput(form.formState, calendars)).then(() => {
+    const { formState } = form;
+    await send(formState, (uid) => createCalendar(buildCalendarInput(uid, formState, calendars))).then(() => {
       getVexor().send('create_calendar_success');
       close();
     }, reportFailure);
@@ -70,14 +76,14 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
   return (
     <CalendarForm
       {...form}
-      isSaving={loading}
+      isSaving={isSaving}
       titleAutoFocus
       radars={radars}
       enableAttendees={CALENDAR_ATTENDEES}
       enableShareReminders={SHARED_REMINDERS_ENABLED}
       onChangeValidState={setIsValid}
       footer={
-        <CreateCalendarFooter isLoading={loading} isDisabled={!isValid} onSubmit={() => void create()} />
+        <CreateCalendarFooter isLoading={isSaving} isDisabled={!isValid} onSubmit={() => void create()} />
       }
     />
   );

@@ -13,11 +13,12 @@ import {
 import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
 import { CalendarForm } from '../form/calendar-form';
-import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
+import { type CalendarFormState, pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
@@ -29,11 +30,13 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const { user } = useCurrentUser();
   // As this form has loaded or last saved it: one that is fetched meanwhile must not undo what has been typed.
   const [oldCalendar, setOldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
+  const [unanswered, setUnanswered] = useState<readonly CalendarFormState[]>([]);
   const form = useCalendarFormModel(oldCalendar);
   const prefix = `edit_calendar_${type.toLowerCase()}`;
   const radars = useCalendarFormRadars(prefix, type);
   const [isValid, setIsValid] = useState(true);
   const close = useWhileMounted(onClose);
+  const visit = useVisit();
   const { updateCalendar, loading: isSaving } = useSaveCalendar();
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
   usePointPublicSharing(calendar);
@@ -44,21 +47,22 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       event_UI: 'click calendar update',
     });
     const newCalendar = form.formState;
-    await updateCalendar({ uid, type, oldCalendar, newCalendar }).then(
+    await updateCalendar({ uid, type, oldCalendar, unanswered, newCalendar }).then(
       () => {
         getVexor().send(`${prefix}_success`);
         close();
       },
       (error: unknown) => {
-        showCalendarSaveError(error, () => void save());
+        showCalendarSaveError(error, () => void save(), { stays: !visit.isShown() });
         const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
 
         const failed = new Set(getFailedAttendees(error).map(({ email }) => email));
-        if (failed.size === 0) return;
+        if (failed.size === 0) return setUnanswered([...unanswered, newCalendar]);
         // All the rest is saved by now. Should the user take it back, that is a change to send.
         const attendees = newCalendar.attendees.filter((entry) => !failed.has(entry.user.email));
         setOldCalendar({ ...newCalendar, attendees });
+        setUnanswered([]);
       },
     );
   });

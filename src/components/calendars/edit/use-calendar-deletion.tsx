@@ -3,6 +3,7 @@ import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { getVexor } from '@/telemetry/radar';
 import { useConfirmationPopup } from '@/ui/modals';
+import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
@@ -22,7 +23,7 @@ export function useCalendarDeletion({ uid, type, title }: SingleCalendar, onDele
     title: formatMessage(messages.deleteQuestion),
     content: (
       <>
-        <strong>{title}. </strong>
+        <strong>{getCalendarTitle(title)}. </strong>
         {formatMessage(messages.deleteWarning)}
       </>
     ),

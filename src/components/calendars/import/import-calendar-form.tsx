@@ -4,6 +4,7 @@ import { CalendarType } from '@/config';
 import { singleFlight } from '@/foundation/async';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
 import { notifyStack } from '@/ui/toasts';
@@ -12,6 +13,7 @@ import { CalendarForm } from '../form/calendar-form';
 import { useCalendarFormModel } from '../form/calendar-form-model';
 import { toNewCalendar } from '../form/to-new-calendar';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { useNewCalendar } from '../form/use-new-calendar';
 import { ImportCalendarFooter } from './import-calendar-footer';
 import { importCalendarErrors } from './import-errors';
 import { messages } from './messages';
@@ -27,21 +29,28 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
   const { user } = useCurrentUser();
   const { calendars } = useCalendars();
   const { importCalendar, loading } = useImportCalendar();
+  const { send, isUpdating } = useNewCalendar(CalendarType.LOCKED);
+  const isSaving = loading || isUpdating;
   const form = useCalendarFormModel({ attendees: [toOwnerEntry(user)], sync: { URL: url } });
   const radars = useCalendarFormRadars('import_calendar');
   const [isValid, setIsValid] = useState(true);
   const close = useWhileMounted(onClose);
+  const visit = useVisit();
 
   const submitOnce = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
-    await importCalendar(toNewCalendar(form.formState, CalendarType.LOCKED, calendars), { URL: url }).then(
+    const { formState } = form;
+    await send(formState, (uid) =>
+      importCalendar(toNewCalendar(uid, formState, CalendarType.LOCKED, calendars), { URL: url }),
+    ).then(
       ({ isWhole }) => {
         getVexor().send('calendar_import_success');
         if (!isWhole) notifyStack.showError({ error: formatMessage(messages.partly), withButton: false });
         onSuccessImport?.();
         close();
       },
-      (error: unknown) => showRequestError(importCalendarErrors, error, () => void submit()),
+      (error: unknown) =>
+        showRequestError(importCalendarErrors, error, () => void submit(), { stays: !visit.isShown() }),
     );
   });
   // One at a time, also from the button of a toast, which outlives the page.
@@ -50,7 +59,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
   return (
     <CalendarForm
       {...form}
-      isSaving={loading}
+      isSaving={isSaving}
       titleAutoFocus
       enableImportLink
       enableReminders={false}
@@ -59,7 +68,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
       footer={
         <ImportCalendarFooter
           step="details"
-          isLoading={loading}
+          isLoading={isSaving}
           isDisabled={!isValid}
           onSubmit={() => void submit()}
           onCancel={onClose}

@@ -72,7 +72,8 @@ export function Tutorial({
             onButtonClick={refetch}
           />
         )}
-        <div className={styles.tiles}>
+        {/* A tile tapped during a save would be neither in it nor left to be saved. */}
+        <fieldset disabled={isBusy} className={styles.tiles}>
           {offered.map((calendar) => (
             <TutorialCalendar
               key={calendar.uid}
@@ -83,7 +84,7 @@ export function Tutorial({
               unselectCalendar={toggles.unselectPublicCalendar}
             />
           ))}
-        </div>
+        </fieldset>
       </div>
       {renderFooter({
         classes: isPromo ? styles.popupButtons : styles.touchButtons,

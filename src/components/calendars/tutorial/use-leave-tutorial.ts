@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useNavigate } from 'react-router';
 import { getAppSource } from '@/config';
-import { routes } from '@/navigation';
+import { routes, useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
 import { showSomethingWrong } from '@/ui/toasts';
@@ -17,13 +17,15 @@ function useLeave(onLeave?: () => void): () => void {
 export function useFinishTutorial(onFinished?: () => void) {
   const client = useApolloClient();
   const leave = useLeave(onFinished);
+  const visit = useVisit();
 
-  return async (added: readonly string[], removed: readonly string[]): Promise<void> => {
+  return async function finish(added: readonly string[], removed: readonly string[]): Promise<void> {
     try {
       await completeTutorial(client, { added, removed, refetchesCalendars: true });
     } catch {
       getVexor().send('tutorial_finish_failed');
-      showSomethingWrong();
+      // Whoever has left the page has left the ticks there.
+      showSomethingWrong(visit.isShown() ? undefined : () => void finish(added, removed));
       return;
     }
     getVexor().send('tutorial_finish_success');

@@ -5,12 +5,17 @@ import { CalendarTheme, loadThemeCatalogue, reportThemeError, setCurrentTheme } 
 type ThemeChoice =
   { themeId: string; themeModel?: undefined } | { themeId?: undefined; themeModel: CalendarTheme };
 
+/** The one asked for last. */
+let latest: CalendarTheme | undefined;
+
 /** With `isEdit` the choice is saved for the user. Gives nothing when the theme could not be applied. */
 export async function applyTheme(
   request: ThemeChoice & { isEdit?: boolean },
 ): Promise<CalendarTheme | undefined> {
   const theme = request.themeModel ?? (await findTheme(request.themeId));
+  latest = theme;
   const isApplied = await tryToApply(theme);
+  if (latest !== theme) return undefined;
   await setCurrentTheme(isApplied ? theme : null);
   if (!isApplied) return undefined;
   if (request.isEdit) void MailApiService.get().editUserTheme({ theme: theme.id });

@@ -28,7 +28,8 @@ export function usePrecacheSettings() {
     whenOfflineApi()
       .then((api) => api.getPrecacheSettings())
       .then((stored) => {
-        setOffsets(stored);
+        // What has been typed meanwhile is newer.
+        setOffsets((shown) => (shown === (savedOffsets ?? NO_OFFSETS) ? stored : shown));
         setIsBusy(false);
       })
       .catch((error: unknown) =>

@@ -4,6 +4,7 @@ import { invitationAnswerErrors, type ListedCalendar, showRequestError } from '@
 import { findRefused, useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from '../messages';
 import { countAnsweredOffers } from './offer-statistics';
@@ -45,17 +46,21 @@ export function useUnacceptedCalendarsReaction(calendars: readonly ListedCalenda
         status,
       );
       if (refused.length > 0) {
-        showRequestError(
-          invitationAnswerErrors,
-          new ApolloError({ graphQLErrors: answer.errors }),
-          () => void send(refused, status),
+        showRequestError(invitationAnswerErrors, new ApolloError({ graphQLErrors: answer.errors }), () =>
+          retry(refused, status),
         );
       }
     } catch (error) {
-      showRequestError(invitationAnswerErrors, error, () => void send(chosen, status));
+      showRequestError(invitationAnswerErrors, error, () => retry(chosen, status));
     }
     setPendingStatus(null);
   }
+
+  /** The toast outlives another answer that has been given since. */
+  const retry = useLatestCallback((chosen: readonly ListedCalendar[], status: CalendarReactionStatus) => {
+    const open = chosen.filter(({ uid }) => calendars.some((calendar) => calendar.uid === uid));
+    if (!pendingStatus && open.length > 0) void send(open, status);
+  });
 
   function react(status: CalendarReactionStatus): void {
     if (pendingStatus) return;

@@ -103,11 +103,12 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const start = named ? named.start : master.fromTs;
   const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
   const times = readTimes(usual, update.input, timezone);
+  const own = named ? named.override : undefined;
   const isMoved =
-    isTimeOfDayChanged(master, update.input, timezone) ||
+    // For all of them an exception may get the usual hour again, which others have left, too.
+    [master, own].some((record) => record && isTimeOfDayChanged(record, update.input, timezone)) ||
     (Boolean(uri.recurrenceID && from) &&
       toSeriesDay(times.from, times, timezone) !== toSeriesDay(start, master, timezone));
-  const own = named ? named.override : undefined;
   const change = (record: EventRecord, members: Partial<EventRecord>, first: readonly EventPatch[] = []) =>
     applyEventPatchAndValidate(record, [...first, (old) => ({ ...old, ...members }), ...patches], events);
 

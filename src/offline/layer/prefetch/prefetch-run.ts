@@ -36,7 +36,7 @@ export class PrefetchRun {
     return getMaxSyncBound(await metaService.getPrecacheSettings(), context.clock.now());
   }
 
-  /** Leaves the server and the page a pause after each step. */
+  /** Begins no step sooner than a pause after the one before, for the sake of the server and the page. */
   async makeIntervalSteps<T>(
     fetchStep: (interval: DateInterval) => Promise<T>,
     { bound, starts, step }: { bound: SyncBound; starts?: SyncBound; step?: number },
@@ -45,9 +45,11 @@ export class PrefetchRun {
     const monthStart = currentMonthStartTimestamp(new Date(clock.now()));
     const covered = starts ?? { past: monthStart, future: monthStart };
     const results: T[] = [];
+    let pause = Promise.resolve();
     for (const interval of getIntervalSteps(covered, bound, step ?? settings.intervalStep)) {
+      await this.makeAbortable(() => pause);
+      pause = sleepOn(clock, settings.stepPauseMs);
       results.push(await this.makeAbortable(() => fetchStep(interval)));
-      await this.makeAbortable(() => sleepOn(clock, settings.stepPauseMs));
     }
     return results;
   }

@@ -17,13 +17,15 @@ import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 import type { LocalChanges } from './local-changes';
-import { getVerdict, sendChange } from './send-change';
+import { getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
 type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
 
 /** After so many in a row it is not the changes that are at fault. The others get their turn in the next round. */
 const MOST_FAILURES_IN_A_ROW = 3;
+/** Where the server hangs on every change, a long queue would keep other people's events away for as many minutes. */
+const FIRST_TIMEOUT_MS = 20_000;
 
 /**
  * Sends the queued changes to the server in the order in which they were made. One without a verdict after several
@@ -32,6 +34,8 @@ const MOST_FAILURES_IN_A_ROW = 3;
 export class HttpBackendSyncService {
   private readonly logger: OfflineLogger;
   private readonly syncer: ActionsQueueSyncer<HttpQueueParams>;
+  /** Uids of changes that have run out of time. */
+  private readonly slow = new Set<string>();
 
   constructor(
     private readonly apolloClient: GraphqlClient,
@@ -102,6 +106,7 @@ export class HttpBackendSyncService {
       uid,
       mutation: gql(params.query),
       variables: markBackendSync({ ...params.variables }),
+      timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
     });
     await this.changes.prepareLeaving(item);
     return answer;
@@ -124,7 +129,8 @@ export class HttpBackendSyncService {
     // Trouble with the device's own database says nothing of the change, and neither does a missing network.
     if (error instanceof DatabaseError || !this.context.networkStatus.isRealOnline())
       return ActionsQueueErrorType.NetworkError;
-    // A request that hangs has held up the others for long enough.
+    // A request that hangs has held up the others for long enough. What needs its time gets more of it later.
+    if (isAbortError(error)) this.slow.add(item.uid);
     const hadItsTurns = isAbortError(error) || (await this.changes.isStuck(item.uid));
     return hadItsTurns ? this.holdBack(error, item) : ActionsQueueErrorType.RetryableError;
   }

@@ -5,22 +5,23 @@ import { hasResultErrors, isAuthError, withAbortSignal } from '@/foundation/erro
 import type { Clock } from '../clock';
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
-const SEND_TIMEOUT_MS = 60_000;
+export const SEND_TIMEOUT_MS = 60_000;
 
 interface Change {
   uid: string;
   mutation: DocumentNode;
   variables: Record<string, unknown>;
+  timeoutMs?: number;
 }
 
 /** Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. */
 export async function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables }: Change,
+  { uid, mutation, variables, timeoutMs = SEND_TIMEOUT_MS }: Change,
 ): Promise<FetchResult> {
   const controller = new AbortController();
-  const stopTimer = clock.after(SEND_TIMEOUT_MS, () => controller.abort());
+  const stopTimer = clock.after(timeoutMs, () => controller.abort());
   try {
     const result = await client.mutate({
       mutation,

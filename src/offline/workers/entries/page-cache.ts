@@ -1,9 +1,17 @@
+import { withTimeout } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+
 /** The document, and the settings that it loads: as fresh as the network allows. */
 const PAGE_CACHE = 'page-cache';
 /** Files that are named after their content. */
 const STATIC_CACHE = 'runtime-cache';
 /** Every address is answered with the same document. */
 const DOCUMENT_KEY = '/';
+/** The element that the calendar is drawn in: no page of a hotel or a gateway has it. */
+const PAGE_MARK = '__ROOT__';
+
+/** A connection can die without a word; the page needs no server to start. */
+const PATIENCE_MS = 5000;
 
 const FILE_PATH = /\.(?:js|css|woff2?|svg|png|webp|jpe?g|ico)$/;
 
@@ -12,6 +20,8 @@ export class PageCache {
   /** Addresses that begin so are left alone. */
   blacklist: readonly string[] = [];
   private readonly buildFiles: ReadonlySet<string>;
+  /** As the last document found it: what belongs to that document need not wait for the server again. */
+  private isServerGone = false;
 
   constructor(buildPaths: readonly string[]) {
     this.buildFiles = new Set(buildPaths.map((path) => toKey(path)));
@@ -22,12 +32,17 @@ export class PageCache {
     if (request.method !== 'GET') return undefined;
     if (request.mode === 'navigate') return this.respondWithDocument(request);
     if (!this.isFile(request.url)) return undefined;
-    return this.buildFiles.has(toKey(request.url)) ? respondWithBuildFile(request) : respondFreshly(request);
+    return this.buildFiles.has(toKey(request.url)) || this.isServerGone
+      ? respondWithKept(request)
+      : respondFreshly(request);
   }
 
   async savePage(urls: readonly string[]): Promise<void> {
     const [url = DOCUMENT_KEY] = urls;
-    await store(PAGE_CACHE, DOCUMENT_KEY, await fetchFile(url));
+    const response = await fetch(url);
+    const isOurs = response.ok && (await response.clone().text()).includes(PAGE_MARK);
+    if (!isOurs) throw new Error(`Not the calendar's page, with ${response.status}`);
+    await store(PAGE_CACHE, DOCUMENT_KEY, response);
   }
 
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
@@ -42,6 +57,9 @@ export class PageCache {
     await Promise.all([...this.buildFiles].map(saveBuildFile));
     const outdated = (await cache.keys()).filter(({ url }) => !this.buildFiles.has(url));
     await Promise.all(outdated.map((request) => cache.delete(request)));
+    // To the last build's worker these were no files of the build.
+    const pageCache = await caches.open(PAGE_CACHE);
+    await Promise.all([...this.buildFiles].map((key) => pageCache.delete(key)));
   }
 
   async clear(names: readonly string[] = [PAGE_CACHE, STATIC_CACHE]): Promise<void> {
@@ -56,11 +74,10 @@ export class PageCache {
 
   /** What is kept changes only together with the files that it names. */
   private async respondWithDocument(request: Request): Promise<Response> {
-    try {
-      return await fetch(request);
-    } catch (error) {
-      return (await caches.match(DOCUMENT_KEY)) ?? Promise.reject(error);
-    }
+    const asked = fetch(request);
+    const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
+    this.isServerGone = !answer || isFromGateway(answer);
+    return (this.isServerGone && (await find(DOCUMENT_KEY))) || asked;
   }
 }
 
@@ -70,9 +87,19 @@ function toKey(url: string): string {
   return origin + pathname;
 }
 
+/** It speaks for a server that it does not reach. */
+function isFromGateway({ status }: Response): boolean {
+  return status >= 500;
+}
+
+/** In the place of a file, it is that of a hotel, or of a server that shows one for whatever it does not have. */
+function isPage({ headers }: Response): boolean {
+  return /^text\/html/i.test(headers.get('content-type') ?? '');
+}
+
 async function fetchFile(url: string): Promise<Response> {
   const response = await fetch(url);
-  if (!response.ok) throw new Error(`${response.status} for ${url}`);
+  if (!response.ok || isPage(response)) throw new Error(`${response.status} for ${url}`);
   return response;
 }
 
@@ -86,14 +113,13 @@ async function store(cacheName: string, key: string, response: Response): Promis
   await (await caches.open(cacheName)).put(key, new Response(response.body, response));
 }
 
-async function respondWithBuildFile(request: Request): Promise<Response> {
+async function respondWithKept(request: Request): Promise<Response> {
   return (await find(request.url)) ?? fetch(request);
 }
 
 async function respondFreshly(request: Request): Promise<Response> {
-  try {
-    return await fetch(request);
-  } catch (error) {
-    return (await find(request.url)) ?? Promise.reject(error);
-  }
+  const asked = fetch(request);
+  const answer = await asked.catch(noop);
+  const isUseful = answer && !isFromGateway(answer) && !isPage(answer);
+  return isUseful ? answer : ((await find(request.url)) ?? asked);
 }

@@ -21,6 +21,8 @@ export interface VersionCheck {
   oldVersion: number;
   newVersion: number;
   action: 'no-changes' | 'upgraded' | 'downgraded';
+  /** Those that the old version has made. */
+  tables: readonly string[];
   stats: StopwatchReading;
 }
 
@@ -40,7 +42,6 @@ export class DbVersionsMeta {
   /** Bridges without a name of their own may still lead to different databases. */
   private static readonly instances = new WeakMap<SqlBridge, Map<string, DbVersionsMeta>>();
 
-  private readonly namespace: string;
   private readonly transport: SqlBridgeTransport;
   private readonly table: SQLTable<DatabaseVersion>;
   private readonly creation: SingleFlight<[], void>;
@@ -57,7 +58,6 @@ export class DbVersionsMeta {
   }
 
   private constructor({ namespace, transport, initTimeout }: DbVersionsMetaInit) {
-    this.namespace = namespace;
     this.transport = transport;
     this.table = new SQLTable({
       name: TABLE_NAME,
@@ -68,7 +68,7 @@ export class DbVersionsMeta {
       transport,
       nameTransformer: new SqlNameTransformer(namespace, DATABASE_NAME),
     });
-    this.creation = createSingleFlight(() => this.createTable(), initTimeout, {
+    this.creation = createSingleFlight(() => this.table.create({ ifNotExists: true }), initTimeout, {
       errorMessage: `Meta table "${TABLE_NAME}" in "${namespace}" initialization`,
     });
   }
@@ -78,20 +78,24 @@ export class DbVersionsMeta {
   }
 
   /** A database that is new here counts as one version behind its own. */
-  async checkForUpdate({ dbName, version }: { dbName: string; version: number }): Promise<VersionCheck> {
+  async checkForUpdate({
+    dbName,
+    version,
+    ...options
+  }: {
+    dbName: string;
+    version: number;
+    transaction?: DbTransaction;
+  }): Promise<VersionCheck> {
     const readStopwatch = createStopwatch();
     await this.ensureReady();
-    const oldVersion = await this.transport.runInTransaction(async (transaction) => {
-      const meta = await this.getMeta({ dbName, transaction });
-      if (meta) return meta.version || version - 1;
-      const values = [{ id: dbName, version: version - 1, tables: [] }];
-      await this.table.insert({ values }, { transaction });
-      return version - 1;
-    });
+    const [meta] = await this.table.selectByIndex({ keys: [dbName] }, options);
+    const oldVersion = meta?.version || version - 1;
     return {
       oldVersion,
       newVersion: version,
       action: compareVersions(oldVersion, version),
+      tables: meta?.tables ?? [],
       stats: readStopwatch(),
     };
   }
@@ -104,17 +108,6 @@ export class DbVersionsMeta {
     await this.table.insert({ values: [{ ...value, id: dbName }], orReplace: true }, { transaction });
   }
 
-  async getMeta({ dbName, transaction }: DatabaseOptions): Promise<DatabaseVersion | undefined> {
-    const [meta] = await this.table.selectByIndex({ keys: [dbName] }, { transaction });
-    return meta;
-  }
-
-  async getMetaUnsafe(options: DatabaseOptions): Promise<DatabaseVersion> {
-    const meta = await this.getMeta(options);
-    if (meta) return meta;
-    throw new Error(`Meta info about db "${options.dbName}" in "${this.namespace}" does not exist`);
-  }
-
   async deleteDbMeta({ dbName, transaction }: DatabaseOptions): Promise<void> {
     await this.table.deleteByIndex({ keys: [dbName] }, { transaction });
   }
@@ -124,15 +117,9 @@ export class DbVersionsMeta {
     const query = SQLQueryBuilder.makeDropAnyTableSQLString(options.transformedTableName);
     await this.transport.execWriteQuery({ query }, { transaction: options.transaction });
   }
-
-  private createTable(): Promise<void> {
-    return this.transport.runInTransaction((transaction) =>
-      this.table.create({ ifNotExists: true }, { transaction }),
-    );
-  }
 }
 
-export function compareVersions(oldVersion: number, newVersion: number): VersionCheck['action'] {
+function compareVersions(oldVersion: number, newVersion: number): VersionCheck['action'] {
   if (oldVersion === newVersion) return 'no-changes';
   return oldVersion < newVersion ? 'upgraded' : 'downgraded';
 }

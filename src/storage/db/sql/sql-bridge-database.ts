@@ -5,7 +5,7 @@ import type { DbTransaction } from '../db-transaction';
 import { createStopwatch } from '../stopwatch';
 import type { ColumnTypes, Tables } from '../table-schema';
 import type { TableStore } from '../table-store';
-import { compareVersions, DbVersionsMeta } from './db-versions-meta';
+import { DbVersionsMeta } from './db-versions-meta';
 import { SqlBridgeTransport } from './sql-bridge-transport';
 import { SqlNameTransformer } from './sql-name-transformer';
 import { SqlStore } from './sql-store';
@@ -113,11 +113,8 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
 
   private changeVersion(): Promise<void> {
     return this.transport.runInTransaction(async (transaction) => {
-      const { version: oldVersion, tables } = await this.meta.getMetaUnsafe({
-        dbName: this.name,
-        transaction,
-      });
-      const action = compareVersions(oldVersion, this.version);
+      const check = { dbName: this.name, version: this.version, transaction };
+      const { oldVersion, action, tables } = await this.meta.checkForUpdate(check);
       // The page and the worker open together: the second one must not empty what the first has filled.
       if (action === 'no-changes') return;
       this.logger.info(`${this.logName} version change (${oldVersion} -> ${this.version}) ${action}`);
@@ -151,7 +148,8 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   private async createTables(recorded: readonly string[], transaction: DbTransaction): Promise<void> {
     const readStopwatch = createStopwatch();
     const names = this.tableNames();
-    for (const name of names) {
+    // Together: one after the other, a slow bridge would keep the first start of the calendar waiting.
+    const prepareTable = async (name: keyof T & string) => {
       const table = this.getTable(name);
       if (recorded.includes(name)) {
         const physicalName = this.transformedTableName(name);
@@ -163,7 +161,8 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
       await table.create({ ifNotExists: true }, { transaction });
       const { primaryKey, indexes } = this.schema[name];
       this.logger.info(`${this.logName} store "${name}" created`, { primaryKey, indexes });
-    }
+    };
+    await Promise.all(names.map(prepareTable));
     this.logger.warn(`${this.logName} created or updated tables`, { tables: names, stats: readStopwatch() });
   }
 }

@@ -67,7 +67,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   get(key: KeySource, options: ReadOptions = {}): Promise<R | undefined> {
     return this.routeStoreErrors(() =>
-      this.readAlone(options, async (table, inTransaction) => {
+      this.runAlone('readonly', options, async (table, inTransaction) => {
         const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
         return record;
       }),
@@ -87,7 +87,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return 0;
-      return this.readAlone(query, (table, options) =>
+      return this.runAlone('readonly', query, (table, options) =>
         plan.kind === 'index'
           ? table.countByIndex(plan.selection, options)
           : table.countByQuery(plan.selection, options),
@@ -106,7 +106,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
       // The pages must be of one state of the table.
       return plan.kind === 'filterQuery'
         ? this.transaction('readonly', query, read)
-        : this.readAlone(query, read);
+        : this.runAlone('readonly', query, read);
     });
   }
 
@@ -136,9 +136,13 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     return this.routeStoreErrors(async () => {
       const plan = await this.createPlan(query);
       if (!plan) return;
+      if (plan.kind !== 'filterQuery')
+        return this.runAlone('readwrite', query, (table, options) =>
+          plan.kind === 'index'
+            ? table.deleteByIndex(plan.selection, options)
+            : table.deleteByQuery(plan.selection, options),
+        );
       await this.transaction('readwrite', query, async (table, options) => {
-        if (plan.kind === 'index') return table.deleteByIndex(plan.selection, options);
-        if (plan.kind === 'query') return table.deleteByQuery(plan.selection, options);
         const fields = this.ensureFieldsWithPKey(query.fields);
         const records = await this.select(plan, { ...query, fields }, table, options);
         return this.deleteRecords(records, plan, table, options);
@@ -179,7 +183,7 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   clear(options: CallOptions = {}): Promise<void> {
     return this.routeStoreErrors(() =>
-      this.transaction('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction)),
+      this.runAlone('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction)),
     );
   }
 
@@ -217,8 +221,8 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
    * For one statement, which needs no transaction: that would be two more messages to the native side, and whoever
    * wants to write would wait for the last of them.
    */
-  private async readAlone<T>(options: CallOptions, work: Work<R, T>): Promise<T> {
-    if (options.transaction) return this.transaction('readonly', options, work);
+  private async runAlone<T>(mode: TransactionMode, options: CallOptions, work: Work<R, T>): Promise<T> {
+    if (options.transaction) return this.transaction(mode, options, work);
     return work(await this.init.getTable(), { isAlone: true });
   }
 
@@ -239,11 +243,13 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     if (values.length === 0) return;
     checkRequiredFields(values, this.schema);
     const { writeSplitFactor = (await this.schema.getSys()).writeSplitFactor } = options;
-    await this.transaction('readwrite', options, async (table, inTransaction) => {
-      for (const chunk of toChunks(values, writeSplitFactor)) {
-        await table.insert({ ...selection, values: chunk }, inTransaction);
-      }
-    });
+    const chunks = toChunks(values, writeSplitFactor);
+    const insert: Work<R, void> = async (table, inTransaction) => {
+      for (const chunk of chunks) await table.insert({ ...selection, values: chunk }, inTransaction);
+    };
+    await (chunks.length === 1
+      ? this.runAlone('readwrite', options, insert)
+      : this.transaction('readwrite', options, insert));
   }
 
   private async deleteRecords(

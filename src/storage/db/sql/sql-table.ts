@@ -33,9 +33,9 @@ export class SQLTable<R extends object> {
   }
 
   async create({ ifNotExists = false } = {}, options?: StatementOptions): Promise<void> {
-    for (const query of this.builder.makeCreateTableSQLStatements({ ifNotExists })) {
-      await this.transport.execWriteQuery({ query }, options);
-    }
+    const [table = '', ...indexes] = this.builder.makeCreateTableSQLStatements({ ifNotExists });
+    await this.write(table, options);
+    await Promise.all(indexes.map((index) => this.write(index, options)));
   }
 
   async drop(options?: StatementOptions): Promise<void> {

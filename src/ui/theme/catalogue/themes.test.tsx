@@ -103,6 +103,18 @@ it('of two applies that overlap the later one stays', async () => {
   expect([getSheets(), statistics]).toEqual([['/cdn/3.10.1/mint/calendar/all.css'], []]);
 });
 
+it('who goes back to the theme before while another loads, keeps it', async () => {
+  const { applyTheme, selectThemeLists, selectThemeState } = await load();
+  const [mint, broken] = selectThemeLists().colorizedThemes;
+  if (!mint || !broken) throw new Error('The catalogue lacks a theme');
+  await applyTheme({ themeModel: mint });
+  const slow = applyTheme({ themeModel: broken });
+  await applyTheme({ themeModel: mint });
+  expect(getSheets()).toEqual(['/cdn/3.10.1/mint/calendar/all.css']);
+  await slow;
+  expect(selectThemeState().currentTheme).toBe(mint);
+});
+
 it.each([
   [1280, 700, '1280x800'],
   [800, 1200, '1920x1200'],

@@ -43,6 +43,12 @@ function remove(elements: ThemeElements | undefined): void {
   elements?.link.remove();
 }
 
+/** The current ones stay: others that are still on their way do not take their place. */
+export function keepThemeElements(): void {
+  remove(coming);
+  coming = undefined;
+}
+
 /**
  * Takes the old elements away only when the new ones are in effect, so that the page is never without styles. Of two
  * swaps that overlap the later one wins.

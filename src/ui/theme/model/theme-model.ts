@@ -9,7 +9,13 @@ import {
   preloadImage,
   withDefaultImage,
 } from './adaptive-background';
-import { createLink, createStyle, isThemeDeclared, swapThemeElements } from './theme-elements';
+import {
+  createLink,
+  createStyle,
+  isThemeDeclared,
+  keepThemeElements,
+  swapThemeElements,
+} from './theme-elements';
 import type { ThemeRecord, ThemeWidget } from './theme-record';
 import { defaultThemeSettings, type ThemeSettings } from './theme-settings';
 
@@ -73,7 +79,7 @@ export class ThemeModel {
     await this.loadWidgetData();
     this.selectRandomVariant();
     const variant = this.getActualVariant();
-    if (this.isApplyed() && variant === this.variant) return;
+    if (this.isApplyed() && variant === this.variant) return keepThemeElements();
     if (withPreload) await this.preload(variant);
     await this.applyVariant(variant);
   }

@@ -30,26 +30,29 @@ export const toInstant = (date: Date, fullDay: boolean) =>
 const isOnOtherDay = (base: Times, edited: Times) =>
   differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
 
+const turn = (time: string, days: number) => new Date(Date.parse(time) + days * MS_IN_DAY).toISOString();
+
 /**
- * Tuesday and Friday, 18:00, in New York are Wednesday and Saturday in Moscow, but at noon they are not. Gives the rule
- * that keeps the shown days at another time of day.
+ * Tuesday and Friday, 18:00, in New York are Wednesday and Saturday in Moscow, but at noon they are not. Gives the series
+ * as it has to be before it gets another time of day, so that the shown days stay.
  */
-function getTurnedRule(series: CalendarEvent, start: string, edited: Times): Rule | undefined {
+function turnSeries(series: CalendarEvent, start: string, edited: Times) {
   const { recurrence } = series;
   const usualStart = getUsualStart(start, series);
   const { fullDay } = edited;
   const days =
     getDaysAhead({ start: getLocalStart(edited), fullDay }) -
     getDaysAhead({ start: usualStart, fullDay: series.fullDay });
-  if (days === 0 || !recurrence) return undefined;
-  const turned = turnRule(recurrence, days);
+  const turned = days && recurrence ? turnRule(recurrence, days) : undefined;
   // The server takes a rule of one day along by itself.
-  if (!turned || getTurn(recurrence, turned) === 0) return undefined;
-  const { until, exdates: _exdates, ...rule } = turned;
+  if (!recurrence || !turned || getTurn(recurrence, turned) === 0) return { series, start };
+  const { until, exdates: _exdates, ...named } = turned;
+  const rule: Rule = { ...named, freq: recurrence.freq, until: until && turn(until, days) };
+  const [from, to] = [turn(series.from, days), turn(series.to, days)];
   return {
-    ...rule,
-    freq: recurrence.freq,
-    until: until && new Date(Date.parse(until) + days * MS_IN_DAY).toISOString(),
+    series: { ...series, from, to, recurrence: { ...turned, ...rule } },
+    start: turn(start, days),
+    rule,
   };
 }
 
@@ -71,12 +74,12 @@ async function getSentRule(
   if (!series?.recurrence) return { recurrence: rule };
   // The account's zone may not have come yet.
   const timezone = getUserTimezone() || getDeviceTimezone();
-  const start = Date.parse(uri.recurrenceID ?? series.from);
+  const start = uri.recurrenceID ?? series.from;
   const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;
-  const count = isSplit ? getRemainingCount(series, start, timezone) : series.recurrence.count;
+  const count = isSplit ? getRemainingCount(series, Date.parse(start), timezone) : series.recurrence.count;
 
-  const turned = getTurnedRule(series, uri.recurrenceID ?? series.from, edited);
-  const turnedRule = turned && { ...turned, count };
+  const turned = turnSeries(series, start, edited);
+  const turnedRule = turned.rule && { ...turned.rule, count };
   if (isRuleChosen) {
     const isEndKept = toEnd(base.recurrence) === toEnd(edited.recurrence);
     const isEndedSince = toEnd(base.recurrence) !== toEnd(series.recurrence);
@@ -87,8 +90,9 @@ async function getSentRule(
   if (!isOnOtherDay(base, edited)) return { turnedRule };
   const { fullDay } = edited;
   const times = { from: toInstant(edited.from, fullDay), to: toInstant(edited.to, fullDay), fullDay };
-  const { recurrence } = moveSeries(series, start, times, timezone).series;
-  if (!recurrence || (!rule && hasSameDays(recurrence, series.recurrence))) return {};
+  const { recurrence } = moveSeries(turned.series, Date.parse(turned.start), times, timezone).series;
+  if (!recurrence || (!rule && hasSameDays(recurrence, turned.series.recurrence ?? {})))
+    return { turnedRule };
   const { freq, interval, weekdays, monthdays, months, until } = recurrence;
   // Working days that became the weekend are more than one day that moved.
   const days = { freq, interval, weekdays, monthdays, months, ...(base.recurrence.freq !== 'never' && rule) };
@@ -115,8 +119,14 @@ export async function changeSeries(
   if (!input.event.from || input.recurrence === null) return input;
 
   const { recurrence: _rule, ...withoutRule } = input;
-  const rules = isOnOtherDay(base, edited) || input.recurrence ? await getSentRule(client, input, edit) : {};
   const { recurrenceID } = input.uri;
+  const usualStart = recurrenceID ? getUsualStart(recurrenceID, base) : getLocalStart(base);
+  const isRuleAffected =
+    input.recurrence !== undefined ||
+    isOnOtherDay(base, edited) ||
+    getDaysAhead({ start: usualStart, fullDay: base.fullDay }) !==
+      getDaysAhead({ start: getLocalStart(edited), fullDay: edited.fullDay });
+  const rules = isRuleAffected ? await getSentRule(client, input, edit) : {};
   const { series, own } =
     recurrenceID && !isRuleChosen ? splitTimes(recurrenceID, base, edited) : { series: edited };
   const { from, to, fullDay } = series;

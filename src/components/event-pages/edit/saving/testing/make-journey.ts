@@ -112,7 +112,10 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     if (dice.percent(50))
       edit.title = dice.pick(['B', 'C', 'D', 'E'].filter((title) => title !== open.title));
     if (dice.percent(60) || !edit.title) {
-      const days = !isDisturbed && dice.percent(40) ? dice.pick([-2, -1, 1, 2, 7]) : 0;
+      const distance = !isDisturbed && dice.percent(40) ? dice.pick([-2, -1, 1, 2, 7]) : 0;
+      // The weekend would become the working days.
+      const isWeekend = base.recurrence.weekdays?.map(({ day }) => day).join() === 'SA,SU';
+      const days = isWeekend ? 0 : distance;
       const from = new Date(base.from);
       from.setDate(from.getDate() + days);
       if (dice.percent(70) || !days) from.setHours(dice.pick([8, 11, 15, 17]));

@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { PageCache } from './page-cache';
+
+const origin = 'https://calendar.example';
+const bundle = '/bundles/app.js';
+const settings = '/app-config.js';
+const calendar = '<div id="__ROOT__"></div>';
+
+function answer(body: string, type: string, status = 200) {
+  return async () => new Response(body, { status, headers: { 'content-type': type } });
+}
+
+const hotel = answer('<h1>Wi-Fi</h1>', 'text/html; charset=utf-8');
+const gateway = answer('<h1>Bad gateway</h1>', 'text/html', 502);
+const silence = () => new Promise<Response>(() => undefined);
+
+const ownServer: Record<string, () => Promise<Response>> = {
+  '/': answer(calendar, 'text/html'),
+  [bundle]: answer('run()', 'text/javascript'),
+  [settings]: answer('settings = {}', 'text/javascript'),
+};
+
+function useNetwork(getAnswer: (path: string) => (() => Promise<Response>) | undefined): void {
+  vi.stubGlobal('fetch', (request: string | Request) => {
+    const { pathname } = new URL(typeof request === 'string' ? request : request.url, origin);
+    return getAnswer(pathname)?.();
+  });
+}
+
+/** As much of the browser's caches as the worker uses. */
+function createCaches() {
+  const kept = new Map<string, Map<string, Response>>();
+  const toKey = (key: string) => new URL(key, origin).href;
+  const open = async (name: string) => {
+    const texts = kept.get(name) ?? new Map<string, Response>();
+    kept.set(name, texts);
+    return {
+      match: async (key: string) => texts.get(toKey(key))?.clone(),
+      put: async (key: string, response: Response) => void texts.set(toKey(key), response),
+      delete: async (key: string) => texts.delete(toKey(key)),
+      keys: async () => [...texts.keys()].map((url) => ({ url })),
+    };
+  };
+  const match = async (key: string) =>
+    [...kept.values()].flatMap((texts) => texts.get(toKey(key)) ?? [])[0]?.clone();
+  return { open, match };
+}
+
+async function read(cache: PageCache, path: string): Promise<string | undefined> {
+  const mode = path === '/' ? 'navigate' : 'no-cors';
+  const response = cache.respond({ method: 'GET', mode, url: origin + path } as Request);
+  return (await response)?.text();
+}
+
+async function save(cache: PageCache): Promise<void> {
+  await Promise.allSettled([cache.savePage([`${origin}/`]), cache.saveFiles([origin + settings])]);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('location', new URL(origin));
+  vi.stubGlobal('caches', createCaches());
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+it.each([
+  ['a gateway answers for the server', gateway],
+  ['nothing ever answers', silence],
+  ['there is no network', () => Promise.reject(new TypeError('Failed to fetch'))],
+])('starts the page that it keeps when %s', async (_name, network) => {
+  const cache = new PageCache([bundle]);
+  useNetwork((path) => ownServer[path]);
+  await save(cache);
+
+  useNetwork(() => network);
+  const page = read(cache, '/');
+  await vi.advanceTimersByTimeAsync(10_000);
+
+  expect(await page).toBe(calendar);
+  expect(await read(cache, settings)).toBe('settings = {}');
+  expect(await read(cache, bundle)).toBe('run()');
+});
+
+it('never keeps the page of a hotel in the place of its own files', async () => {
+  const cache = new PageCache([bundle]);
+  useNetwork(() => hotel);
+  await save(cache);
+
+  useNetwork((path) => ownServer[path]);
+  expect(await read(cache, bundle)).toBe('run()');
+
+  await save(cache);
+  useNetwork(() => hotel);
+  await save(cache);
+  expect(await read(cache, settings)).toBe('settings = {}');
+
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(calendar);
+});
