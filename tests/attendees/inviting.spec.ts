@@ -37,6 +37,21 @@ test('those found, typed and pasted are invited, and their answers come back', a
   await expect(people.getChip('Ольга Крылова')).toContainText('Не идёт');
 });
 
+test('on a small phone a tap opens the suggestions, and over the keyboard the last can be chosen', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.tap();
+  await expect(people.options.first()).toBeInViewport();
+  await page.setViewportSize({ width: 320, height: 250 });
+  await people.options.last().tap();
+  await expect(people.chips).toHaveCount(2);
+  await expect(people.input).toBeFocused();
+  await expect(people.input).toBeInViewport();
+});
+
 test('the keyboard alone finds, invites and removes', async ({ page }) => {
   await openNewEvent(page);
   const people = new AttendeesRow(page);
