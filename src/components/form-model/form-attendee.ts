@@ -1,4 +1,5 @@
 import { AttendeeRole, type AttendeeStatus } from '@/config';
+import { isSameEmail } from '@/foundation/text';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { toKebabStatus } from '@/ui/text';
 
@@ -65,9 +66,6 @@ export function virtualAttendeeFromEmail(
   return makeVirtualAttendee({ email, status, name: '', id: email, uniqueKey: `${email}-${email}` }, cursor);
 }
 
-/** The server may spell the address of one person in two ways. */
-const isSameAddress = (first: string, second: string) => first.toLowerCase() === second.toLowerCase();
-
 export function attendeesFromConnection(
   { edges }: Pick<AttendeesConnection, 'edges'>,
   organizerEmail: string,
@@ -76,7 +74,7 @@ export function attendeesFromConnection(
     ...virtualAttendeeFromEmail({ email: user.email, status: toKebabStatus(status) }, cursor),
     name: user.name || user.email,
     role,
-    isOrganizer: isSameAddress(user.email, organizerEmail),
+    isOrganizer: isSameEmail(user.email, organizerEmail),
     isVirtual: false,
     isFreeBusyVisible: role === AttendeeRole.REQUIRED,
   }));
@@ -87,6 +85,6 @@ export function removeOrganizerFromAttendees(
   organizerEmail: string,
 ): FormAttendee[] {
   return attendees
-    .filter(({ email }) => !isSameAddress(email, organizerEmail))
+    .filter(({ email }) => !isSameEmail(email, organizerEmail))
     .map((attendee) => ({ ...attendee, isOrganizer: false }));
 }

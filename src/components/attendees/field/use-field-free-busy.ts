@@ -4,8 +4,8 @@ import { useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { getLocalInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { isSameEmail, normalizeEmail, toEmailSet } from '@/foundation/text';
 import { useSkipFirstEffect } from '@/ui/screen';
-import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
 import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
 import { fetchFreeBusySuccess, followEventAttendees, resetAttendeeStatus } from '../store/attendees-actions';
 import {

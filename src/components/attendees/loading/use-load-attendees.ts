@@ -3,8 +3,8 @@ import { useEventFormState } from '@/components/services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { uniqueByEmail } from '@/foundation/text';
 import { getVexor } from '@/telemetry/radar';
-import { uniqueByEmail } from '../contacts/email';
 import {
   type AttendeesPage,
   fetchAttendeesPage,

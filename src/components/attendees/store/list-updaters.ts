@@ -1,6 +1,6 @@
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { AttendeeRole } from '@/config';
-import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '../contacts/email';
+import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '@/foundation/text';
 import { applyEdits } from './apply-edits';
 import type { AttendeesState, AttendeesUpdate } from './attendees-state';
 
