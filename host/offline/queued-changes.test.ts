@@ -28,9 +28,9 @@ function failFor(title: string): Interference {
 }
 
 /** Each look moves the tab's clock on, towards its next attempt. */
-function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T): () => T {
+function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T, stepMs = 200): () => T {
   return () => {
-    clock.advance(200);
+    clock.advance(stepMs);
     return look();
   };
 }
@@ -231,7 +231,7 @@ describe.each([
     await expect.poll(() => tab.notices, soon).toEqual(['failed']);
     await expect
       .poll(
-        whileTimePasses(tab, () => attempts),
+        whileTimePasses(tab, () => attempts, 1000),
         soon,
       )
       .toBeGreaterThan(2);
@@ -240,7 +240,7 @@ describe.each([
 
     await expect
       .poll(
-        whileTimePasses(tab, () => tab.notices),
+        whileTimePasses(tab, () => tab.notices, 1000),
         soon,
       )
       .toEqual(['failed', 'success']);
@@ -322,6 +322,26 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   await expect.poll(() => tab.notices, soon).toEqual(['refused']);
   await expect.poll(tab.stored, soon).toEqual([]);
   expect(await tab.waiting()).toBe(0);
+});
+
+it('sends no change that the device refuses past one of the same event that is held back', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const event = await tab.create('Stays');
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.line.interfere = noNetwork;
+  await tab.remove(event);
+  await expect
+    .poll(
+      whileTimePasses(tab, async () => (await tab.offline.changes.read()).heldBack.count),
+      soon,
+    )
+    .toBe(1);
+  tab.line.interfere = undefined;
+
+  await expect(tab.rename(event, 'Too late')).rejects.toThrow('not_found');
+
+  expect(device.getChanges()).toEqual(['CreateEvent']);
 });
 
 it('lets no change overtake those of an earlier page while the database is slow to answer', async () => {

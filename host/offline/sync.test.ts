@@ -64,6 +64,24 @@ it('still knows of a change after a sync that broke off', async () => {
   expect(await tab.stored()).toEqual(['Renamed', 'Second']);
 });
 
+it('catches up soon when the network that has returned fails once more', async () => {
+  const { device, tab, first } = await begin();
+  tab.network.setOnline(false);
+  await device.renameElsewhere(first, 'Renamed');
+  tab.line.interfere = (request, send) => {
+    if (request.operationName !== 'FetchCalendarsEtags') return send();
+    tab.line.interfere = undefined;
+    return Promise.reject(networkError());
+  };
+  tab.network.setOnline(true);
+  await expect.poll(() => tab.line.interfere).toBeUndefined();
+  const look = () => {
+    tab.clock.advance(200);
+    return tab.stored();
+  };
+  await expect.poll(look, { interval: 20, timeout: 15_000 }).toEqual(['Renamed', 'Second']);
+});
+
 it('fetches everything when the server cannot give its tags', async () => {
   const { device, tab, first, sync } = await begin();
   await device.removeElsewhere(first);
@@ -101,6 +119,7 @@ const EVENTS = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $
 const refreshScreens = ({ offline }: OpenTab) =>
   offline.activeQueries.updateActiveQueries({
     reason: { type: 'devtool', action: 'devtool' },
+    force: true,
     logger: { ...createConsoleLogger([]), tracer: { error: noop, log: noop } },
   });
 const morningOf = (day: string) => ({ from: `${day}T10:00:00+03:00`, to: `${day}T11:00:00+03:00` });
@@ -137,6 +156,35 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   tab.line.interfere = undefined;
   await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
   await expect.poll(shown).toEqual([copied]);
+  subscription.unsubscribe();
+});
+
+it('shows the latest of two refreshes, whichever ends first', async () => {
+  const { device, tab, first, sync } = await begin();
+  const { apolloClient } = tab;
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const screen = apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(noop);
+  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
+  await expect.poll(shown).toContain('First');
+  const [read, released] = [createOpenPromise(), createOpenPromise()];
+  const ask = apolloClient.query.bind(apolloClient);
+  vi.spyOn(apolloClient, 'query').mockImplementationOnce(async (options) => {
+    const answer = await ask(options);
+    read.resolve();
+    await released.promise;
+    return answer;
+  });
+  const slow = refreshScreens(tab);
+  await read.promise;
+
+  await device.renameElsewhere(first, 'Renamed');
+  await sync();
+  await refreshScreens(tab);
+  released.resolve();
+  await slow;
+
+  expect(shown()).toContain('Renamed');
   subscription.unsubscribe();
 });
 

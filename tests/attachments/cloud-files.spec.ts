@@ -35,6 +35,12 @@ async function save(screen: AttachmentsScreen, host: TestHost): Promise<void> {
   await expect.poll(() => getStatisticNames(host)).toContain('edit_success');
 }
 
+async function hasFile(page: Page, name: string): Promise<boolean> {
+  const { token } = await (await page.request.post('/host/control/token')).json();
+  const address = `/host/cloud/api/v1/private/stat/Календарь/${name}`;
+  return (await page.request.get(address, { headers: { authorization: `Bearer ${token}` } })).ok();
+}
+
 const isInCloud = async (page: Page, shareId: string) =>
   (await page.request.get(`/host/public/${shareId}`)).ok();
 
@@ -144,13 +150,8 @@ for (const [cause, fault, sendings, copies] of [
     await expect(screen.form.getByRole('alert')).toHaveCount(sendings === 1 ? 1 : 0);
     expect(sent).toBe(sendings);
 
-    const { token } = await (await page.request.post('/host/control/token')).json();
     const stored: string[] = [];
-    for (const name of ['план.txt', 'план (1).txt']) {
-      const address = `/host/cloud/api/v1/private/stat/Календарь/${name}`;
-      const headers = { authorization: `Bearer ${token}` };
-      if ((await page.request.get(address, { headers })).ok()) stored.push(name);
-    }
+    for (const name of ['план.txt', 'план (1).txt']) if (await hasFile(page, name)) stored.push(name);
     expect(stored).toEqual(copies);
   });
 }
@@ -190,6 +191,20 @@ test('a file holds the save back from the moment it is chosen, and can be taken 
   await expect(screen.getButton('Скачать b.txt')).toBeVisible();
   await expect(screen.save).toBeEnabled();
   expect(sent).toEqual(['b.txt']);
+});
+
+test('a file taken out while its public link is made leaves the cloud', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  let publish: (() => Promise<void>) | undefined;
+  await page.route('**/private/share/**', (route) => {
+    publish = () => route.fallback();
+  });
+  await screen.attach(['a.txt', 'a']);
+  await expect.poll(() => publish).toBeDefined();
+  expect(await hasFile(page, 'a.txt')).toBe(true);
+  await screen.remove('a.txt');
+  await publish?.();
+  await expect.poll(() => hasFile(page, 'a.txt')).toBe(false);
 });
 
 test('a folder that cannot be read leaves the saved files alone', async ({ page, host }) => {
@@ -246,6 +261,18 @@ test('three taps download one copy, and the file shows that it is coming', async
   await Promise.all([page.waitForEvent('download'), ...asked.map((answer) => answer())]);
   await expect(screen.tile(CONTRACT)).not.toContainText('Загружается');
   expect(asked).toHaveLength(2);
+});
+
+test('a second download leaves the first one alone that is yet to begin', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  const asked: (() => Promise<void>)[] = [];
+  await page.route(/\?download$/, (route) => void asked.push(() => route.fallback()));
+  const arrived = new Set<string>();
+  page.on('download', (download) => arrived.add(download.suggestedFilename()));
+  for (const name of [CONTRACT, PICTURE]) await screen.download(name);
+  await expect.poll(() => asked).toHaveLength(2);
+  for (const answer of asked) await answer();
+  await expect.poll(() => [...arrived].sort()).toEqual([CONTRACT, PICTURE]);
 });
 
 test('a download address of a stranger gets no token, and its answer is not run', async ({ page, host }) => {

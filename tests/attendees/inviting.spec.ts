@@ -6,7 +6,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
-import { ATTENDEE_FEATURES, answerAs, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
+import { ATTENDEE_FEATURES, answerAs, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
 
@@ -35,6 +35,21 @@ test('those found, typed and pasted are invited, and their answers come back', a
   await openEvent(page, host, 'Совет');
   await expect(people.getChip('Олег Белов')).toContainText('Идёт');
   await expect(people.getChip('Ольга Крылова')).toContainText('Не идёт');
+});
+
+test('on a small phone a tap opens the suggestions, and over the keyboard the last can be chosen', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.tap();
+  await expect(people.options.first()).toBeInViewport();
+  await page.setViewportSize({ width: 320, height: 250 });
+  await people.options.last().tap();
+  await expect(people.chips).toHaveCount(2);
+  await expect(people.input).toBeFocused();
+  await expect(people.input).toBeInViewport();
 });
 
 test('the keyboard alone finds, invites and removes', async ({ page }) => {
@@ -119,11 +134,48 @@ test('an address left in the input is saved, and a removal does not reach the ne
   await form.save.click();
   await expect
     .poll(async () => (await findMeeting(host, 'Обсуждение макетов'))?.guests)
-    .toEqual(['darya.zimina@korvalo.example', DENIS]);
+    .toEqual([DARYA, DENIS]);
   // The server has the change before the page has left the form.
   await expect(page).toHaveURL(/#\/agenda/);
   await openEvent(page, host, 'Планёрка', 1);
   await expect(people.getChip('Ольга Крылова')).toBeVisible();
+});
+
+test('nobody can be added to an event that is just being saved', async ({ page, host }) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.type(DENIS);
+  await form.title.fill('Совет');
+  await host.hold('CreateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  const link = await people.add.boundingBox();
+  await page.mouse.click(Number(link?.x) + 20, Number(link?.y) + 10);
+  expect(await people.input.count()).toBe(0);
+});
+
+test('the answers to an event follow it when it is moved elsewhere, and to another time and back', async ({
+  page,
+  host,
+}) => {
+  const form = new EventPageScreen(page);
+  const people = new AttendeesRow(page);
+  const { uid, calendar } = await openEvent(page, host, 'Обсуждение макетов');
+  await expect(people.getChip('Дарья Зимина')).toContainText('Не идёт');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid, calendar: calendar.uid },
+      event: { from: '2027-03-17T18:00:00+03:00', to: '2027-03-17T19:00:00+03:00' },
+    },
+  );
+  await host.deliver('Poll');
+  await expect(people.getChip('Дарья Зимина')).toContainText('Решает');
+  await expect(form.startTime).toHaveValue('18:00');
+  await form.startTime.fill('20:00');
+  await expect(people.getChip('Дарья Зимина')).toContainText('Свободен');
+  await form.startTime.fill('18:00');
+  await expect(people.getChip('Дарья Зимина')).toContainText('Решает');
 });
 
 test('over a keyboard the last suggestion can be swiped to and tapped', async ({ page }) => {

@@ -51,6 +51,34 @@ test('whoever wants to add somebody to a list that did not load sees why not yet
   await expect(people.input).toBeFocused();
 });
 
+test('a whole list stays in use while it is fetched anew, and drops who was removed elsewhere', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await openEvent(page, host, 'Общее собрание');
+  const people = new AttendeesRow(page);
+  const list = people.picker.locator('[data-show-attendees-count]');
+  await people.add.click();
+  await people.input.fill('denis');
+  await expect(list).toHaveAttribute('data-show-attendees-count', '120');
+
+  const answer = await host.hold('FetchAttendeesEvent');
+  const asked = page.waitForRequest((request) =>
+    Boolean(request.postData()?.includes('FetchAttendeesEvent')),
+  );
+  const [attendee] = (await findMeeting(host, 'Общее собрание'))?.guests.slice(-3) ?? [];
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $input: DeleteAttendeeInput!) { deleteAttendee(uri: $uri, input: $input) { email } }',
+    { uri: { uid, calendar: calendar.uid }, input: { attendee } },
+  );
+  await host.deliver('Poll');
+  await asked;
+  await page.keyboard.type('@far.example');
+  answer();
+  await expect(list).toHaveAttribute('data-show-attendees-count', '119');
+  await expect(people.input).toHaveValue('denis@far.example');
+});
+
 test('more than a thousand people are exported and copied whole', async ({ page, context, host }) => {
   test.slow();
   const guests = Array.from({ length: 1200 }, (_, index) => `person-${index}@far.example`);

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
-import { openEvent } from '../event-pages/server-events';
+import { findEvent, getEditRoute, openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
 import { AttendeesRow } from '../screens/attendees-row';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
-import { ATTENDEE_FEATURES, DENIS, findMeeting, OLEG } from './server-attendees';
+import { ATTENDEE_FEATURES, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 const lunch = 'Обед с Олегом';
 const getField = (page: Page) => page.getByRole('combobox', { name: 'Новый организатор' });
@@ -75,6 +76,36 @@ test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   expect((await findMeeting(host, lunch))?.organizer.email).toBe(OLEG);
   expect(await countClosings(host)).toBe(0);
 });
+
+for (const [email, operation] of [
+  [OLEG, 'ChangeOrganizer'],
+  [DENIS, 'AppendAttendee'],
+] as const) {
+  test(`a late answer to "${operation}" reaches no other event`, async ({ page, host }) => {
+    await page.goto('/');
+    await askToChange(page, host, { 'open-in-new-webview-enabled': false });
+    const answer = await host.hold(operation);
+    await handOver(page, email);
+    if (email === DENIS) await press(page, 'Добавить во встречу');
+    await host.deliver('BackPressed');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await host.deliver('BackPressed');
+    await expect(page).toHaveURL(/#\/agenda/);
+
+    const route = getEditRoute(await findEvent(host, 'Обсуждение макетов'));
+    await page.evaluate((target) => location.assign(`#${target}`), route);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Макеты');
+    const answered = page.waitForResponse((response) =>
+      Boolean(response.request().postData()?.includes(operation)),
+    );
+    answer();
+    await answered;
+    await form.place.fill('Дома');
+    await form.save.click();
+    await expect.poll(async () => (await findMeeting(host, 'Макеты'))?.guests).toEqual([OLGA, DARYA]);
+  });
+}
 
 test('refusals are told, and lead to an invitation and a reminder', async ({ page, host }) => {
   await askToChange(page, host);

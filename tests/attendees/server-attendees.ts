@@ -12,6 +12,7 @@ export const ATTENDEE_FEATURES = {
 
 export const OLEG = 'oleg.belov@korvalo.example';
 export const OLGA = 'olga.krylova@korvalo.example';
+export const DARYA = 'darya.zimina@korvalo.example';
 /** He has no free time today. */
 export const DENIS = 'denis.sokolov@korvalo.example';
 

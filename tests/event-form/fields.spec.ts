@@ -34,6 +34,36 @@ test('what the fields show is what the server gets', async ({ page, host }) => {
   await expect(form.description).toHaveValue('Иван <ivan@example.ru>');
 });
 
+test('a typed emoji leaves the caret in place, and a late list of them does not take the keys', async ({
+  page,
+  host,
+}) => {
+  await setFeatures(host, { 'emoji-dropdown': true });
+  const form = await openNewEvent(page, 'title=дома');
+  await expect(form.title).toBeFocused();
+  await page.keyboard.press('Home');
+  await page.keyboard.insertText('🍕');
+  await page.keyboard.type('Ужин ');
+  await expect(form.title).toHaveValue('Ужин дома');
+
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(/EmojiOverlay/, async (route) => {
+    await isReleased;
+    await route.continue();
+  });
+  await form.emoji.click();
+  await form.title.click();
+  const arrival = page.waitForResponse(/EmojiOverlay/);
+  release();
+  await (await arrival).finished();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' у нас', { delay: 50 });
+  await expect(form.title).toHaveValue('Ужин дома у нас');
+});
+
 for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });

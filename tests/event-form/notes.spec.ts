@@ -30,6 +30,25 @@ test('a note is made, shared and saved with the event; a failure attaches nothin
   await expect(page.getByRole('main')).toHaveText('СоветДоступна всем, у кого есть ссылка');
 });
 
+test('a save waits for the note that is being made', async ({ page, host }) => {
+  await setFeatures(host, notes);
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/access', async (route) => {
+    await isReleased;
+    await route.fallback();
+  });
+  const form = await openNewEvent(page, 'title=Совет');
+  await form.description.click();
+  await page.getByRole('button', { name: 'Создать заметку' }).click();
+  await expect(form.save).toBeDisabled();
+  release();
+  await form.save.click();
+  await expect.poll(() => readEvents(host, 'Совет')).toMatchObject([{ note: { uid: expect.any(String) } }]);
+});
+
 test('a stored event can get its new note at once', async ({ page, host }) => {
   await setFeatures(host, { ...notes, 'save-event-note-on-create': true });
   const { title, note } = await openEvent(page, host, 'Разбор договора');

@@ -183,13 +183,17 @@ test('what the app asks for during a save is opened at once', async ({ page, hos
   }
 });
 
-test('a toast covers no question', async ({ page, host }) => {
+test('a toast covers neither a menu nor a question', async ({ page, host }) => {
+  await host.change({ features: { 'notify-stack-auto-hide-delay': 60_000 } });
   const form = await openForm(page, host, lessons, 1);
   await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   await form.title.fill('Немецкий');
   await form.save.click();
   await form.chooseRange('Только это событие', 'Изменить');
   await expect(page.getByRole('alert')).toContainText('Не смогли сохранить изменения');
+  await form.getButton('Другие действия').click();
+  await form.getButton('Удалить').hover({ trial: true });
+  await form.getButton('Другие действия').click();
   await form.save.click();
   await form.rangeDialog.getByRole('button', { name: 'Изменить' }).hover({ trial: true });
   await notifications.message(page, host, lunch);

@@ -98,7 +98,11 @@ class Journey {
       this.switchTrouble(false);
       return;
     }
-    const queued = await tab.page.offline.httpQueueService.getAll();
+    // The page may end under the person's finger.
+    const queued = await Promise.race([
+      tab.page.offline.httpQueueService.getAll(),
+      sleep(SYNC_INTERVAL_MS).then(() => []),
+    ]);
     this.story.add({ what: 'note', text: `the person ${isPatient ? 'tries again' : 'gives up'}` });
     if (isPatient) {
       tab.offer.retry?.();

@@ -1,4 +1,3 @@
-export { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from './contacts/email';
 export { useContactsSearch } from './contacts/use-contacts-search';
 export { AttendeesField } from './field/attendees-field';
 export { useAttendeesStoreSync } from './field/use-attendees-store-sync';

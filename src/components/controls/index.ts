@@ -5,6 +5,7 @@ export { Avatar } from './avatar/avatar';
 export { AddEventButton } from './buttons/add-event-button';
 export { AppButton, type AppButtonProps } from './buttons/app-button';
 export { ExtendedIconButton, type ExtendedIconButtonProps } from './buttons/extended-icon-button';
+export { FooterMenu } from './buttons/footer-menu';
 export { MenuItem } from './buttons/menu-item';
 export { DatePicker } from './date-picker/date-picker';
 export { DateWithArrowsHeader } from './date-picker/date-with-arrows-header';

@@ -1,4 +1,5 @@
 import { AttendeeRole, type AttendeeStatus } from '@/config';
+import { isSameEmail } from '@/foundation/text';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { toKebabStatus } from '@/ui/text';
 
@@ -73,7 +74,7 @@ export function attendeesFromConnection(
     ...virtualAttendeeFromEmail({ email: user.email, status: toKebabStatus(status) }, cursor),
     name: user.name || user.email,
     role,
-    isOrganizer: user.email === organizerEmail,
+    isOrganizer: isSameEmail(user.email, organizerEmail),
     isVirtual: false,
     isFreeBusyVisible: role === AttendeeRole.REQUIRED,
   }));
@@ -84,6 +85,6 @@ export function removeOrganizerFromAttendees(
   organizerEmail: string,
 ): FormAttendee[] {
   return attendees
-    .filter(({ email }) => email !== organizerEmail)
+    .filter(({ email }) => !isSameEmail(email, organizerEmail))
     .map((attendee) => ({ ...attendee, isOrganizer: false }));
 }

@@ -1,4 +1,5 @@
 export { capitalize } from './capitalize';
+export { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from './email';
 export { isValidEmail } from './is-valid-email';
 export { joinNames } from './join-names';
 export { toShownLine } from './to-shown-line';

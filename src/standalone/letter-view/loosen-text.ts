@@ -5,6 +5,7 @@ import { restyle } from './restyle';
 
 /** About as many letters as a line of a phone has. */
 const LINE_LETTERS = 30;
+const LEAST_COLUMN = '8em';
 /** The share of the letter's width that indents must leave to the text. */
 const LEAST_TEXT_SHARE = 0.6;
 /** Less is the space around the text of a small block. */
@@ -30,7 +31,12 @@ export function loosenText(letter: HTMLElement): void {
   }));
   for (const { parent, isUnbroken, mayWrap, whiteSpace } of texts) {
     // Unlike "break-word", this also lets a column become narrower than its longest word.
-    if (isUnbroken) restyle(parent, { 'overflow-wrap': 'anywhere' });
+    if (isUnbroken) {
+      restyle(parent, { 'overflow-wrap': 'anywhere' });
+      // Else down to a single letter, where its neighbours take all the room.
+      const box = parent.closest<HTMLElement>('td, th, div');
+      if (box) restyle(box, { 'min-width': LEAST_COLUMN });
+    }
     if (mayWrap && whiteSpace === 'nowrap') restyle(parent, { 'white-space': 'normal' });
     if (mayWrap && whiteSpace === 'pre') restyle(parent, { 'white-space': 'pre-wrap' });
   }

@@ -49,3 +49,11 @@ it('holds for the page when it cannot be stored', async () => {
   await expect(size.choose('small')).rejects.toThrow('full');
   expect(await size.read()).toBe('small');
 });
+
+it('stores what was changed while the storage was silent, once it answers', async () => {
+  storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer'));
+  const size = createSize();
+  await expect(size.change((value) => (value === 'large' ? 'small' : value))).rejects.toThrow('no answer');
+  expect(await size.read()).toBe('small');
+  await vi.waitFor(() => expect(storage.setItem.mock.calls).toEqual([['size', 'small']]));
+});

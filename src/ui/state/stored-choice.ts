@@ -45,9 +45,11 @@ export function createStoredChoice<T>(
       if (!changes) return;
       const stored = parse(text ?? '') ?? fallback;
       const value = changes.reduce((changed, update) => update(changed), stored);
+      // What was changed while the storage was silent could not be written then.
+      const isNew = changes.length > 0 || (text === null && storesFallback);
       changes = undefined;
       state({ value, loading: false });
-      if (text === null && storesFallback) store().catch(noop);
+      if (isNew) store().catch(noop);
     } catch (error) {
       state({ ...state.get(), loading: false });
       throw error;

@@ -4,13 +4,17 @@ import { type RefObject, useEffect } from 'react';
 const footers = new Set<HTMLElement>();
 
 function liftToasts(): void {
-  const heights = [...footers].map((footer) => footer.offsetHeight);
   // A dialog that fills the screen leaves no room above it.
-  const height = Math.max(0, ...heights.filter((each) => each < 0.7 * window.innerHeight));
+  const low = [...footers].filter((footer) => footer.offsetHeight < 0.7 * window.innerHeight);
+  // A menu stands on the footer that it opens from.
+  const heights = low.map((top) =>
+    low.reduce((height, footer) => height + (footer.contains(top) ? footer.offsetHeight : 0), 0),
+  );
+  const height = Math.max(0, ...heights);
   document.body.style.setProperty('--notify-stack-lift', `${height}px`);
 }
 
-/** Keeps the toasts off the buttons or the question at the foot of the screen. */
+/** Keeps the toasts off the buttons, the menu or the question at the foot of the screen. */
 export function useToastsAbove(ref: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const footer = ref.current;

@@ -21,6 +21,9 @@ export const papers = {
   statementColumns: `<table width="980" style="table-layout:fixed;width:980px;font:13px Arial"><colgroup><col width="90"><col width="140"><col width="230"><col width="120"><col width="80"><col width="110"><col width="90"><col width="120"></colgroup>${renderRows(operations, 'align="left"')}</table>
     <table width="980"><tr><td align="left">Итого списано</td><td align="right"><b>12 400,00 ₽</b></td></tr></table>`,
 
+  /** A payment's reference is too long for its column, and the sums beside it do not give way. */
+  statementReferences: `<div style="width:794px"><table width="100%" style="table-layout:fixed">${repeat(2, () => `<tr><td style="white-space:nowrap">10.03.2027</td><td>Оплата ПО_СЧЁТУ_№000045/2027-ДОГ.ПОСТАВКИ ${short}</td><td style="white-space:nowrap">−12 450,00 ₽</td><td style="white-space:nowrap">105 220,40 ₽</td></tr>`)}</table></div>`,
+
   tillRoll: `<pre style="font-size:12px">${[
     'ООО «КОРКА»            КАССОВЫЙ ЧЕК №0187',
     'Хлеб ржаной        2 x 64,00      =128,00',

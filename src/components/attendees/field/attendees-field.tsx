@@ -4,8 +4,8 @@ import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/co
 import { Access, LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE, SHOW_TIME_SELECT } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
+import { isSameEmail } from '@/foundation/text';
 import { lazyComponent } from '@/shell/lazy';
-import { isSameEmail } from '../contacts/email';
 import { AttendeesHeader } from '../header/attendees-header';
 import { AttendeesFormField } from '../picker/attendees-form-field';
 import { AttendeesSelectContainer } from '../picker/attendees-select-container';

@@ -4,7 +4,7 @@ import { AttendeeRole } from '@/config';
 import { AUTO_GENERATE_ONE_ON_ONE_NAME } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
-import { isSameEmail } from '../contacts/email';
+import { isSameEmail } from '@/foundation/text';
 import { messages } from '../messages';
 import { selectOrganizer, selectSearchedOriginal, selectSelectedAttendees } from '../store/attendees-state';
 import type { AttendeesFieldProps } from './attendees-field-props';

@@ -1,12 +1,13 @@
+import isEqual from 'fast-deep-equal';
 import { useEffect, useMemo } from 'react';
 import { useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { getLocalInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { isSameEmail, normalizeEmail, toEmailSet } from '@/foundation/text';
 import { useSkipFirstEffect } from '@/ui/screen';
-import { isSameEmail, normalizeEmail, toEmailSet } from '../contacts/email';
 import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
-import { fetchFreeBusySuccess, resetAttendeeStatus } from '../store/attendees-actions';
+import { fetchFreeBusySuccess, followEventAttendees, resetAttendeeStatus } from '../store/attendees-actions';
 import {
   attendeesState,
   selectAttendeesCount,
@@ -23,7 +24,7 @@ export function useFieldFreeBusy(
 ) {
   const query = useFreeBusyQuery();
   const view = useFreeBusyContext();
-  const { setIsExceededAttendeesLimit } = useEventFormState();
+  const { initialFormState: saved, setIsExceededAttendeesLimit } = useEventFormState();
   const organizer = useGlobalStateSelector(selectOrganizer);
   const selected = useGlobalStateSelector(selectSelectedAttendees);
   // Above the limit nobody's busy time is looked up.
@@ -62,6 +63,9 @@ export function useFieldFreeBusy(
   useSkipFirstEffect(() => {
     if (!isOverLimit) loadEverybody('soon');
     void resetAttendeeStatus();
+    // People have answered for the saved time, which may have been moved elsewhere or come back to here.
+    const isSavedTime = mode === 'edit' && isEqual(getLocalInterval(saved), eventInterval);
+    if (isSavedTime) void followEventAttendees(saved);
   }, [eventInterval]);
 
   // The owner of somebody else's calendar organises what is put into it.

@@ -3,9 +3,9 @@ import type { FormAttendee } from '@/components/form-model';
 import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/services';
 import { AttendeeRole } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { normalizeEmail } from '@/foundation/text';
 import { useDebouncedCallback } from '@/ui/screen';
 import type { ContactQuery } from '../contacts/contact-sources';
-import { normalizeEmail } from '../contacts/email';
 import { useLoadAttendees } from '../loading/use-load-attendees';
 import {
   createAttendee,

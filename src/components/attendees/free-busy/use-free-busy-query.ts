@@ -4,8 +4,8 @@ import { useEffect, useRef, useState } from 'react';
 import { getApolloClient } from '@/client/graphql';
 import { FreebusyQuery } from '@/client/graphql/documents';
 import { useLatestCallback } from '@/foundation/state/react';
+import { isSameEmail, normalizeEmail } from '@/foundation/text';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
-import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { FREEBUSY_WINDOW_DAYS, type FreeBusyEntry } from './free-busy-entry';
 
 const DEBOUNCE_MS = 100;

@@ -3,8 +3,8 @@ import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { isIcsOrMlEvent } from '@/components/services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { isSameEmail, uniqueByEmail } from '@/foundation/text';
 import { buildComposeMailLink, openLink } from '@/ui/links';
-import { isSameEmail, uniqueByEmail } from '../contacts/email';
 
 interface SendToAllOptions extends Pick<EventFormState, 'attendees' | 'attendeesCount' | 'eventSource'> {
   organizer?: { email: string } | null;

@@ -3,8 +3,8 @@ import { useEventFormState } from '@/components/services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { uniqueByEmail } from '@/foundation/text';
 import { getVexor } from '@/telemetry/radar';
-import { uniqueByEmail } from '../contacts/email';
 import {
   type AttendeesPage,
   fetchAttendeesPage,
@@ -29,7 +29,8 @@ export function useLoadAttendees() {
 
   async function load(answer: Promise<AttendeesPage>, cursor?: string): Promise<void> {
     const request = ++lastRequest.current;
-    setStatus(LoadState.PROCESS);
+    // A whole list stays in use while it is fetched anew: somebody may just be typing an address into it.
+    if (form.attendeesLoadingStatus !== LoadState.LOADED) setStatus(LoadState.PROCESS);
     try {
       const page = await answer;
       if (request === lastRequest.current) take(page, cursor);
@@ -50,8 +51,10 @@ export function useLoadAttendees() {
       lastRequest.current++;
       return setStatus(LoadState.LOADED);
     }
-    // A save removes only those who have been loaded, and they may stand on any page.
-    if (form.currentFormState.deletedAttendees.length > 0) return finallyLoadAttendees(true);
+    // Those who were removed, here or elsewhere, may stand on any page that has been loaded.
+    const isPageEnough =
+      event.attendees.length <= ATTENDEES_PAGE_SIZE && form.currentFormState.deletedAttendees.length === 0;
+    if (!isPageEnough) return finallyLoadAttendees(true);
     void load(fetchAttendeesPage(event, ATTENDEES_PAGE_SIZE));
   });
 

@@ -3,11 +3,10 @@ import type { EventURI } from '@/client/graphql/documents';
 import { useCurrentUser } from '@/client/models';
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { formatMessage, type Message } from '@/foundation/messages';
-import { isValidEmail } from '@/foundation/text';
+import { isSameEmail, isValidEmail, normalizeEmail } from '@/foundation/text';
 import { AppFootnote } from '@/ui/elements';
 import { ModalId, useModalManager } from '@/ui/modals';
 import type { Contact } from '../contacts/contact';
-import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { useContactsSearch } from '../contacts/use-contacts-search';
 import {
   ChangeEventOrganizerModalAttendeeChip,

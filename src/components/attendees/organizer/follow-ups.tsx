@@ -5,8 +5,9 @@ import { type GqlErrorMessages, showRequestError } from '@/client/models';
 import { AttendeeRole } from '@/config';
 import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
+import { isSameEmail, normalizeEmail } from '@/foundation/text';
+import { useVisit } from '@/navigation';
 import { Tag } from '@/telemetry/errors';
-import { isSameEmail, normalizeEmail } from '../contacts/email';
 import { createAttendee } from '../store/attendees-actions';
 import { ChangeEventOrganizerBaseModal } from './base-modal';
 import { messages } from './messages';
@@ -80,6 +81,7 @@ function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
 
 export function ChangeEventOrganizerModalAttendeeNotFound(props: FollowUpProps) {
   const client = useApolloClient();
+  const visit = useVisit();
   const { eventUriObject: uri, organizerEmail: email } = props;
 
   async function send() {
@@ -90,7 +92,8 @@ export function ChangeEventOrganizerModalAttendeeNotFound(props: FollowUpProps) 
       // A form under the dialog must learn that the person is invited, or its save would invite them again.
       refetchQueries: 'active',
     });
-    await createAttendee({ email: normalizeEmail(email), status: 'needs-action' });
+    // By now the store may hold the people of another event.
+    if (visit.isShown()) await createAttendee({ email: normalizeEmail(email), status: 'needs-action' });
     return data?.appendAttendee;
   }
 

@@ -4,6 +4,7 @@ import { refetchActiveEvents, showRequestError } from '@/client/models';
 import { useResetAfterGridClick } from '@/components/services';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
+import { useVisit } from '@/navigation';
 import { Tag } from '@/telemetry/errors';
 import { getVexor } from '@/telemetry/radar';
 import { useConfirmationPopup } from '@/ui/modals';
@@ -51,6 +52,7 @@ function tellRefusal(request: ChangeRequest, error: unknown): void {
 export function useChangeOrganizer(uri: EventURI | undefined) {
   const client = useApolloClient();
   const resetForm = useResetAfterGridClick();
+  const visit = useVisit();
   const confirmation = useConfirmationPopup({
     popupName: 'ev_org_chng_popup',
     title: formatMessage(messages.confirmTitle),
@@ -72,9 +74,11 @@ export function useChangeOrganizer(uri: EventURI | undefined) {
       return tellRefusal(request, error);
     }
     void refetchActiveEvents(client);
-    resetForm();
     showNativeToast(ToolbarLevel.parent, formatMessage(messages.changed, { name, mdash: EM_DASH }));
     reportChange(request, 'success', null);
+    // The form that is open by now may be that of another event.
+    if (!visit.isShown()) return;
+    resetForm();
     request.onSuccess?.();
   };
 

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { FormFieldError } from '@/components/controls';
 import { isOnlyAttendeeDeclined } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
-import { isSameEmail } from '../contacts/email';
+import { isSameEmail } from '@/foundation/text';
 import { messages } from '../messages';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import styles from './picker.module.css';

@@ -29,7 +29,10 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   useEffect(() => {
     const [element, scrollingParent] = [inputRef.current, scrollableRef?.current];
     if (!rowsAbove || !element || !scrollingParent) return;
-    void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options: { block: 'nearest' } });
+    // Over a keyboard there may be less room than they take; "nearest" could then bring the end of it, without the input.
+    const room = element.offsetHeight + Number.parseFloat(getComputedStyle(element).scrollMarginBottom);
+    const block = room > scrollingParent.clientHeight ? 'start' : 'nearest';
+    void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options: { block } });
   }, [rowsAbove, inputRef, scrollableRef]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the best match for another text stands first, out of sight if the list was left scrolled.

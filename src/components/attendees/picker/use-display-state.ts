@@ -38,7 +38,10 @@ export function useDisplayState(props: AttendeesSelectProps, isShortList: boolea
     else closeIfOutside(document.activeElement);
   });
   useEffect(() => {
-    const onClick = (event: MouseEvent) => closeIfOutside(event.target);
+    const onClick = (event: MouseEvent) => {
+      // The focus may scroll the form under the finger: the tap that opens the picker then ends beside it.
+      if (!rootRef.current?.contains(document.activeElement)) closeIfOutside(event.target);
+    };
     const onKeyUp = (event: globalThis.KeyboardEvent) => event.key === 'Tab' && followTab();
     // While capturing: many controls keep their clicks to themselves.
     document.addEventListener('click', onClick, true);

@@ -1,5 +1,5 @@
 import type { EventFormState, FormAttendee } from '@/components/form-model';
-import { normalizeEmail, toEmailSet } from '../contacts/email';
+import { normalizeEmail, toEmailSet } from '@/foundation/text';
 
 /** The server's list as it will be once the form is saved. */
 export function applyEdits(

@@ -94,7 +94,7 @@ export const fetchFreeBusySuccess = defineAction('fetchFreeBusySuccess', freeBus
 export const setSuggests = defineAction('setSuggests', (_state, suggests: readonly Interval[]) => ({
   suggests,
 }));
-export const resetAttendeeStatus = defineAction<void>('resetAttendeeStatus', resetStatusUpdater);
+export const resetAttendeeStatus = defineAction<void>('resetAttendeeStatus', resetStatusUpdater, 'pending');
 /** @public */
 export const resetDeletedAttendees = defineAction('resetDeletedAttendees', () => ({ deleted: [] }));
 export const reset = defineAction('reset', () => ATTENDEES_INITIAL_STATE);

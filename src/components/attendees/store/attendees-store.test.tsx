@@ -68,13 +68,20 @@ it('remembers whom "remove all" removed, but not for the next event', async () =
   expect(state().deleted).toEqual([]);
 });
 
-it("lets a calendar's owner be invited once another calendar is chosen", async () => {
+it("lets a calendar's owner be a guest again once another calendar is chosen", async () => {
   await createAttendee({ email: 'boss@x.ru' });
-  await setUserAndCalendarReducer({ owner: { email: 'boss@x.ru' }, userEmail: me.email });
+  const boss = { owner: { email: 'boss@x.ru' }, userEmail: me.email };
+  await setUserAndCalendarReducer(boss);
+  await setUserAndCalendarReducer(boss);
   expect(state()).toMatchObject({ selected: [], attendeesCount: 1 });
   await setUserAndCalendarReducer({ owner: me, userEmail: me.email });
   await createAttendee({ email: 'boss@x.ru' });
-  expect(state()).toMatchObject({ selected: [{ email: 'boss@x.ru' }], attendeesCount: 2 });
+  expect(state()).toMatchObject({
+    selected: [{ email: 'boss@x.ru', isOrganizer: false }],
+    attendeesCount: 2,
+  });
+  await setUserAndCalendarReducer({ owner: { email: 'olga@x.ru' }, userEmail: me.email });
+  expect(emails()).toEqual(['boss@x.ru']);
 });
 
 it('keeps the edits when more of the list arrives', async () => {

@@ -1,6 +1,6 @@
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { AttendeeRole } from '@/config';
-import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '../contacts/email';
+import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '@/foundation/text';
 import { applyEdits } from './apply-edits';
 import type { AttendeesState, AttendeesUpdate } from './attendees-state';
 
@@ -141,17 +141,23 @@ export function followEventUpdater(state: AttendeesState, event: EventPeople): A
   };
 }
 
+/** A guest organises the event while their calendar is chosen, marked as editable, and then is a guest again. */
 export function setOwnerUpdater(
   state: AttendeesState,
   { owner, userEmail }: { owner: Person; userEmail: string },
 ): AttendeesUpdate {
-  const selected = state.selected.filter(
-    (each) => !each.isOrganizer && !isSameEmail(each.email, owner.email),
-  );
-  const dropped = state.selected.length - selected.length;
+  const guests = state.selected.filter(({ isOrganizer }) => !isOrganizer);
+  if (state.organizer?.isEditable) guests.push({ ...state.organizer, isOrganizer: false });
+  const selected = guests.filter(({ email }) => !isSameEmail(email, owner.email));
   return {
-    ...withPeople(state, selected, makeOrganizer(owner)),
-    attendeesCount: Math.max(selected.length + 1, state.attendeesCount - dropped),
+    ...withPeople(state, selected, {
+      ...makeOrganizer(owner),
+      isEditable: selected.length < guests.length,
+    }),
+    attendeesCount: Math.max(
+      selected.length + 1,
+      state.attendeesCount + selected.length - state.selected.length,
+    ),
     userEmail,
   };
 }

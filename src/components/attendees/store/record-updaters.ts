@@ -2,7 +2,7 @@ import { omit } from 'es-toolkit';
 import type { FormAttendee } from '@/components/form-model';
 import { Access, type AttendeeRole } from '@/config';
 import type { Interval } from '@/foundation/dates';
-import { isSameEmail, normalizeEmail } from '../contacts/email';
+import { isSameEmail, normalizeEmail } from '@/foundation/text';
 import { type FreeBusyEntry, toBusyIntervals } from '../free-busy/free-busy-entry';
 import type { AttendeesState, AttendeesUpdate } from './attendees-state';
 import { countVisibleBusy, isFreeBusyVisibleAttendee } from './list-updaters';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { MenuItem } from '@/components/controls';
+import { FooterMenu, MenuItem } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { Button, Popover } from '@/kit';
 import { Icon24Delete, Icon24More } from '@/kit/icons';
@@ -28,7 +28,7 @@ export function EditCalendarMoreParams({
   };
 
   const menu = (
-    <div className={styles.menu}>
+    <FooterMenu className={styles.menu}>
       <MenuItem
         icon={<Icon24Delete className={styles.destroys} />}
         disabled={isDisabled}
@@ -37,7 +37,7 @@ export function EditCalendarMoreParams({
       >
         <span className={styles.destroys}>{formatMessage(messages.delete)}</span>
       </MenuItem>
-    </div>
+    </FooterMenu>
   );
 
   return (

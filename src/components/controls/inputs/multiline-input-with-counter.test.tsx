@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { MultilineInput } from './multiline-input';
 import { MultilineInputWithCounter } from './multiline-input-with-counter';
@@ -56,4 +56,14 @@ it.each([
   fireEvent.select(field);
   rerender(<MultilineInput value={after} />);
   expect(field.selectionStart).toBe(expected);
+});
+
+it('leaves the caret alone in a text that came before the focus', () => {
+  const { rerender } = render(<MultilineInput />);
+  rerender(<MultilineInput value="план" />);
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  act(() => field.focus());
+  field.setSelectionRange(4, 4);
+  rerender(<MultilineInput value="план" />);
+  expect(field.selectionStart).toBe(4);
 });

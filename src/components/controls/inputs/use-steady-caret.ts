@@ -13,14 +13,14 @@ function moveCaret(before: string, after: string, caret: number): number {
 export function useSteadyCaret(field: RefObject<HTMLTextAreaElement | null>, value: string) {
   const last = useRef({ value, caret: 0 });
 
+  // After every drawing: when the owner takes nothing of what was typed, the value is the same as before.
   useLayoutEffect(() => {
-    const element = field.current;
     const { value: before, caret } = last.current;
-    if (!element || element !== document.activeElement || before === value) return;
+    if (before === value) return;
     const moved = moveCaret(before, value, caret);
-    element.setSelectionRange(moved, moved);
     last.current = { value, caret: moved };
-  }, [field, value]);
+    if (field.current === document.activeElement) field.current?.setSelectionRange(moved, moved);
+  });
 
   /** For each event after which the caret may stand elsewhere. */
   return (element: HTMLTextAreaElement) => {

@@ -21,7 +21,8 @@ export function useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit }:
   const { openEvent, isValid, submitBlocks, forceSubmit, setForceSubmit, setSubmitBlock, setIsShowErrors } =
     useEventFormState();
   const warnings = useEventWarnings(mode, state);
-  const isBusy = Boolean(submitBlocks.saving || submitBlocks.upload || submitBlocks.call);
+  const { saving, upload, call, note } = submitBlocks;
+  const isBusy = Boolean(saving || upload || call || note);
   const isTitleMissing = isTitleRequired(getFormKind(state.calendar.type)) && !state.title.trim();
 
   const submit = useLatestCallback(() => {

@@ -1,5 +1,6 @@
 import { type MouseEvent, useEffect, useState } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
+import { useEventFormState } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';
 import { Icon16Cancel } from '@/kit/icons';
@@ -12,6 +13,9 @@ import { messages } from './messages';
 import styles from './notes.module.css';
 import type { EventNoteProps } from './use-event-note-props';
 
+/** A silent notes service must not keep the event from being saved. */
+const LONGEST_BLOCK_MS = 20_000;
+
 /** The description around the buttons must not take the tap for its own. */
 const onOwnTap = (act: () => unknown) => (event: MouseEvent) => {
   event.preventDefault();
@@ -20,6 +24,7 @@ const onOwnTap = (act: () => unknown) => (event: MouseEvent) => {
 };
 
 export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { onRemoveNote: () => void }) {
+  const { setSubmitBlock } = useEventFormState();
   const [isLoading, setIsLoading] = useState(false);
   const uid = note.formNote?.uid;
   const who = note.isOrganizer ? 'organizer' : 'attendee';
@@ -28,6 +33,18 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
     if (uid) getVexor().send('show_note_from_event', { dwh: { who } });
     else getVexor().send('show_create_note_from_event');
   }, [uid, who]);
+
+  // A save meanwhile would make the event without its note.
+  useEffect(() => {
+    if (!isLoading) return;
+    const release = () => setSubmitBlock('note', false);
+    setSubmitBlock('note', true);
+    const timer = setTimeout(release, LONGEST_BLOCK_MS);
+    return () => {
+      clearTimeout(timer);
+      release();
+    };
+  }, [isLoading, setSubmitBlock]);
 
   async function create(): Promise<void> {
     setIsLoading(true);

@@ -34,8 +34,10 @@ export function DropdownEmoji({ emoji, isOrganizer, onChangeEmoji, clickEmoji }:
   const handleShownChange = (isShown: boolean) => {
     if (isShown) clickEmoji(emoji !== null);
     if (!isShown || !isOrganizer) return setIsOpen(false);
-    // The list is placed and given the focus as it opens, so its code must be there by then.
-    void EmojiOverlay.preload().then(() => setIsOpen(true));
+    // The list is placed and given the focus as it opens, so its code must be there by then. Who writes in a field
+    // meanwhile would go on writing in the list.
+    const { activeElement } = document;
+    void EmojiOverlay.preload().then(() => setIsOpen(document.activeElement === activeElement));
   };
   const choose = (symbol: string | null) => {
     onChangeEmoji(symbol);

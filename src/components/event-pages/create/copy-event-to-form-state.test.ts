@@ -26,7 +26,7 @@ const original: EventFormState = {
       ...virtualAttendeeFromEmail({ email: 'oleg@korvalo.example', status: 'accepted' }, '1'),
       isOrganizer: true,
     },
-    virtualAttendeeFromEmail(user),
+    virtualAttendeeFromEmail({ email: 'Me@Korvalo.example' }),
   ],
 };
 

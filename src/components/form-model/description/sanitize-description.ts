@@ -56,7 +56,7 @@ export function sanitizeDescription(html: string, { keepsStyles = false } = {}):
   purifier ??= createPurifier();
   return purifier.sanitize(closeMarks(html), {
     ALLOWED_TAGS: [...TEXT_TAGS, ...BLOCK_TAGS],
-    ALLOWED_ATTR: ['href', 'start', ...(keepsStyles ? ['style'] : [])],
+    ALLOWED_ATTR: ['href', 'start', 'colspan', 'rowspan', ...(keepsStyles ? ['style'] : [])],
     // The editor marks what is copied out of it with one of these.
     ALLOW_DATA_ATTR: keepsStyles,
     ALLOW_ARIA_ATTR: false,

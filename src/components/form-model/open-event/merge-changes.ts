@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { normalizeEmail } from '@/foundation/text';
 import type { EventFormState } from '../event-form-state';
 
 type Field = keyof EventFormState;
@@ -91,7 +92,7 @@ export function mergeChanges(
     getKey: getFileKey,
   });
   merged.attendees = mergeList(before.attendees, mine.attendees, theirs.attendees, {
-    getKey: ({ email }) => email.toLowerCase(),
+    getKey: ({ email }) => normalizeEmail(email),
     // Whether somebody is free at that hour is no change of the event.
     isSame: (first, second) => first.role === second.role && first.isReInvited === second.isReInvited,
   });

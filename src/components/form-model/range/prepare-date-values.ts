@@ -1,5 +1,5 @@
 import { addDays, differenceInCalendarDays, max } from 'date-fns';
-import { MS_IN_DAY, withTimeOfDay } from '@/foundation/dates';
+import { getClockReading, MS_IN_DAY, withTimeOfDay } from '@/foundation/dates';
 import type { DateTimeRange } from './date-time-range';
 
 export type RangeInputType = 'timeFrom' | 'timeTo' | 'dateFrom' | 'dateTo' | 'external';
@@ -12,11 +12,16 @@ export interface ProposedRange extends DateTimeRange {
 const after = (date: Date, ms: number) => new Date(date.getTime() + ms);
 
 function getEndAfterMove(current: DateTimeRange, from: Date): Date {
-  const endsWithDay = !current.fullDay && current.to.getHours() === 23 && current.to.getMinutes() === 59;
-  if (!endsWithDay) return after(from, current.to.getTime() - current.from.getTime());
-  // "Until the end of the day" stays so, and does not spill into one more day.
-  const lastDay = addDays(from, differenceInCalendarDays(current.to, current.from));
-  return max([from, withTimeOfDay(lastDay, current.to)]);
+  if (current.fullDay) return after(from, current.to.getTime() - current.from.getTime());
+  if (current.to.getHours() === 23 && current.to.getMinutes() === 59) {
+    // "Until the end of the day" stays so, and does not spill into one more day.
+    const lastDay = addDays(from, differenceInCalendarDays(current.to, current.from));
+    return max([from, withTimeOfDay(lastDay, current.to)]);
+  }
+  // The length on the clock that the form shows: the device's own may change on one of these days.
+  const end = new Date(from);
+  end.setMilliseconds(end.getMilliseconds() + getClockReading(current.to) - getClockReading(current.from));
+  return end;
 }
 
 /** Keeps a range sensible when one of its ends changes. The order of the rules matters. */

@@ -79,6 +79,12 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         [dateFrom('04-10 10:00')],
         '04-10 10:00 – 04-10 11:00',
       ],
+      [
+        'and days away from one',
+        '03-13 10:00 – 03-15 10:00',
+        [dateFrom('03-23 10:00')],
+        '03-23 10:00 – 03-25 10:00',
+      ],
       ['an end time before the start is refused', hour, [timeTo('03-10 09:00')], hour],
       [
         'a new end sets the length',

@@ -1,10 +1,9 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
-import { print } from '@apollo/client/utilities';
 import { createOpenPromise } from '@/foundation/async';
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { waitAtMost } from '../clock';
-import { getSubject } from '../queue/change-subject';
+import { getOperationSubject } from '../queue/change-subject';
 import type { HeldBack } from '../queue/sending-plan';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
@@ -79,9 +78,8 @@ export class EarlierChanges {
 const LISTS = ['CalendarsQuery', 'CalendarsListQuery', 'FetchEvents', 'FetchEventsLite', 'FetchInbox'];
 
 function getBearingOfHeldBack(heldBack: HeldBack, operation: Operation): Bearing {
-  const { operationName, query, variables } = operation;
+  const { operationName } = operation;
   if (heldBack.isEmpty) return 'none';
-  if (heldBack.isTiedTo(getSubject({ name: operationName, variables, text: print(query) })))
-    return 'held back';
+  if (heldBack.isTiedTo(getOperationSubject(operation))) return 'held back';
   return LISTS.includes(operationName) || operationName.startsWith('FetchHasInbox') ? 'held back' : 'none';
 }

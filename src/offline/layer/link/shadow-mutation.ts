@@ -2,6 +2,7 @@ import type { FetchResult, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
+import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
 import type { QueuedChange } from '../queue/local-changes';
 import type { OperationOutcome } from './operation-outcome';
@@ -18,15 +19,19 @@ interface ShadowMutation extends QueuedChange<FetchResult> {
 type Remainder = 'nothing' | 'replay' | 'retry' | 'refusal';
 
 /** Whether no older change waits. One that the device has refused is not in the queue, and has only this chance. */
-async function isNext({ changes }: RoadServices, { uid, applied }: ShadowMutation): Promise<boolean> {
-  // Where the queue cannot be read, nothing can be replayed from it either.
-  const getNext = () => changes.getNext().catch(noop);
-  if ((await getNext())?.uid === uid) return true;
+async function isNext(
+  { changes }: RoadServices,
+  { uid, applied, operation }: ShadowMutation,
+): Promise<boolean> {
+  if ((await changes.getNext().catch(noop))?.uid === uid) return true;
   const isApplied = await applied.then(
     () => true,
     () => false,
   );
-  return !isApplied && !(await getNext());
+  if (isApplied) return false;
+  const state = await changes.read().catch(noop);
+  // Where the queue cannot be read, nothing can be replayed from it either.
+  return !state || !(state.isWaiting || state.heldBack.isTiedTo(getOperationSubject(operation)));
 }
 
 /** A change that the caller was told has failed must not arrive later; one that was confirmed must. */

@@ -1,3 +1,5 @@
+import type { Operation } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
 import { isObject, isString } from '@/foundation/guards';
 
 /** The events and calendars that a change, or a question, names by their uids. */
@@ -43,6 +45,10 @@ export function getSubject({ name, variables, text = '' }: NamedRequest): Change
     return { events: uids, calendars: collect(variables, CALENDAR_MEMBERS), calendarPart };
   const inText = [...text.matchAll(UID_IN_TEXT)].flatMap(([, uid]) => uid ?? []);
   return { events: [], calendars: [...uids, ...inText], calendarPart };
+}
+
+export function getOperationSubject({ operationName, query, variables }: Operation): ChangeSubject {
+  return getSubject({ name: operationName, variables, text: print(query) });
 }
 
 function share(first: readonly string[], second: readonly string[]): boolean {

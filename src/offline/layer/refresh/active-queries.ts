@@ -39,6 +39,9 @@ function getName({ queryName }: ObservableQuery): string {
 /** Shows the screens what the local copy holds now. */
 export class ActiveQueries {
   readonly updateActiveQueriesDebounced: ((options: RefreshOptions) => unknown) & { cancel(): void };
+  private lastRefresh = 0;
+  /** The refresh that each query shows. */
+  private readonly shown = new WeakMap<ObservableQuery, number>();
 
   constructor(
     private readonly client: GraphqlClient,
@@ -99,10 +102,10 @@ export class ActiveQueries {
   }
 
   /** Past the watched query, whose screen would show that it is loading and see its variables change. */
-  private async refreshInCache(
-    { query, variables }: ObservableQuery,
-    reason: RefreshReason['type'],
-  ): Promise<void> {
+  private async refreshInCache(observed: ObservableQuery, reason: RefreshReason['type']): Promise<void> {
+    const { query, variables } = observed;
+    this.lastRefresh += 1;
+    const refresh = this.lastRefresh;
     const revision = await this.getRevisionForServer(variables, reason);
     const asksServer = revision !== undefined;
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
@@ -116,6 +119,9 @@ export class ActiveQueries {
     // What was changed here meanwhile would be gone from the screen.
     if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
     if (!asksServer && (await this.copyReach.isBehind({ query, variables }, data))) return;
+    // On a slow database a later refresh may have read the copy sooner.
+    if ((this.shown.get(observed) ?? 0) > refresh) return;
+    this.shown.set(observed, refresh);
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
     // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.

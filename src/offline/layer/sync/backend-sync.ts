@@ -116,6 +116,11 @@ export class BackendSync {
     this.retryDelayMs = Math.min(this.retryDelayMs * 2, LONGEST_RETRY_MS);
   }
 
+  /** The server has been reached, and nothing waits for it. */
+  resetRetryDelay(): void {
+    this.retryDelayMs = FIRST_RETRY_MS;
+  }
+
   /** Tells of the changes that will never arrive, whichever tab has sent them. */
   async reportRefusals(): Promise<boolean> {
     const { changes } = this.init;
@@ -183,7 +188,6 @@ export class BackendSync {
     const { changes, httpBackendSyncService } = this.init;
     const length = await changes.queue.length().catch(noop);
     if (length !== undefined) changes.countQueue(length);
-    if (length === 0) this.retryDelayMs = FIRST_RETRY_MS;
     if (!length || !(await changes.getNext({ isHurried }).catch(noop))) return undefined;
 
     view?.hold();
@@ -254,7 +258,7 @@ export class BackendSync {
     // Another round may have had less luck meanwhile.
     const state = await this.init.changes.read().catch(noop);
     if (isLate || !state?.heldBack.isEmpty) return;
-    if (replay) this.retryDelayMs = FIRST_RETRY_MS;
+    if (replay) this.resetRetryDelay();
     if (refused.length > 0 || isRefusalShown) this.isDelayShown = false;
     else if (this.isDelayShown ? !state.isWaiting : replay && isOpen) this.tellSuccess();
   }

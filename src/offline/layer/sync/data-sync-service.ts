@@ -1,3 +1,4 @@
+import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { CalendarTables, OfflineLogger } from '@/offline/backend';
 import type { Database } from '@/storage/db';
@@ -57,6 +58,7 @@ export class DataSyncService {
     const action = categories.join('|');
     try {
       await prefetchService.sync(categories);
+      this.backendSync.resetRetryDelay();
       this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
@@ -69,6 +71,8 @@ export class DataSyncService {
         this.backendSync.retryLater();
         return;
       }
+      // A network that comes and goes may not announce its return again.
+      if (isNetworkError(error)) this.backendSync.retryLater();
       this.logger.error('sync from server failed', { error });
       this.logger.tracer.error(error, 'offline-sync', {
         ignore: ['network'],

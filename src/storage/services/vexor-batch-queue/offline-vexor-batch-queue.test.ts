@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
-import { createDatabase, NetworkState } from '@/storage/db';
+import { createDatabase, DatabaseError, NetworkState } from '@/storage/db';
 import { LastWords } from './last-words';
 import { OfflineVexorBatchQueue } from './offline-vexor-batch-queue';
 import {
@@ -96,6 +96,21 @@ it('begins no transaction while the page closes, and still sends those requests 
   vi.advanceTimersByTime(5000);
   expect(await readSent()).toBe('0!');
   expect(readKept()).toEqual([]);
+});
+
+it('loses and repeats nothing when the database fails to write', async () => {
+  const { queue, networkStatus, readSent, readKept, table } = await fill(1);
+  const failure = new DatabaseError(new Error('The disk is full'));
+  vi.spyOn(VexorBatchQueueStore.prototype, 'add').mockRejectedValueOnce(failure);
+  queue.hook({}, { url: '/batch', data: '1' });
+  await expect.poll(readKept).toMatchObject([{ body: '1' }]);
+  vi.spyOn(VexorBatchQueueStore.prototype, 'delete').mockRejectedValueOnce(failure);
+  networkStatus.setForcedState('online');
+  await expect.poll(() => VexorBatchQueueStore.prototype.delete).toHaveBeenCalled();
+  networkStatus.setForcedState('offline');
+  networkStatus.setForcedState('online');
+  expect(await readSent()).toBe('01');
+  expect(await table.count()).toBe(0);
 });
 
 it('takes nothing over online, nor once it is disposed', async () => {

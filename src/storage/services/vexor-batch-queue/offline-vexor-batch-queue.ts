@@ -48,6 +48,8 @@ export class OfflineVexorBatchQueue {
   private disposed = false;
   /** Replays in a row that got nothing through. */
   private failureCount = 0;
+  /** Ids of requests, some of which the database may not have let go. */
+  private readonly delivered = new Set<string>();
   private stopListening = noop;
 
   constructor(options: QueueOptions) {
@@ -76,7 +78,7 @@ export class OfflineVexorBatchQueue {
     const stored = { id: randomId(), ts: Date.now(), url, method, body, withCredentials };
     if (isPageClosing) this.options.lastWords.add(stored);
     // Reporting a failure would only make more statistics.
-    else this.store.add(stored).catch(noop);
+    else this.store.add(stored).catch(() => this.options.lastWords.add(stored));
     return false;
   }
 
@@ -129,7 +131,8 @@ export class OfflineVexorBatchQueue {
   private async processQueue(): Promise<void> {
     const { lastWords, logger, maxParallel, replayChunk, replayDelay, sendRequest } = this.options;
     const send = async (request: StoredRequest) => {
-      await sendRequest(request);
+      if (!this.delivered.has(request.id)) await sendRequest(request);
+      this.delivered.add(request.id);
       this.failureCount = 0;
       await this.store.delete([request.id]);
     };

@@ -1,5 +1,5 @@
-import { isSameEmail } from '@/components/attendees';
 import { Access, type AccessInput } from '@/config';
+import { isSameEmail } from '@/foundation/text';
 import type { AccessEntry } from './access-entries';
 
 export interface AttendeesAccessState {

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react';
 import { useCurrentUser } from '@/client/models';
-import { isSameEmail } from '@/components/attendees';
 import { AccessInput } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { isSameEmail } from '@/foundation/text';
 import { FormBlock } from '../form-block';
 import { CALENDAR_FORM_MESSAGES as messages } from '../messages';
 import { CALENDAR_FORM_TEST_IDS } from '../test-ids';

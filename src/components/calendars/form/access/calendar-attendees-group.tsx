@@ -1,15 +1,9 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import {
-  AttendeesFormField,
-  AttendeesSelectContainer,
-  normalizeEmail,
-  toEmailSet,
-  uniqueByEmail,
-  useContactsSearch,
-} from '@/components/attendees';
+import { AttendeesFormField, AttendeesSelectContainer, useContactsSearch } from '@/components/attendees';
 import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE } from '@/config/constants';
+import { normalizeEmail, toEmailSet, uniqueByEmail } from '@/foundation/text';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from '../calendar-form.module.css';
 import { type AccessEntry, accessEntriesToAttendees } from './access-entries';

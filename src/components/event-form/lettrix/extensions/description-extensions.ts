@@ -3,6 +3,7 @@ import { createEditorExtensions } from '../layer/editor-extensions';
 import { CleanupExtension } from './cleanup-extension';
 import { Color, Highlight, TextStyle } from './colors';
 import { Bold, Italic, Underline } from './emphasis';
+import { foreignMarkup } from './foreign-markup';
 import { Link } from './link';
 import { BulletList, ListItem, ListKeymap, OrderedList } from './lists';
 import { Placeholder } from './placeholder';
@@ -25,6 +26,7 @@ export function createDescriptionExtensions(placeholder: string): AnyExtension[]
       TextStyle,
       Color,
       Highlight,
+      ...foreignMarkup,
     ]),
     ListKeymap,
     CleanupExtension,

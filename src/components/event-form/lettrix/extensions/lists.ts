@@ -1,5 +1,6 @@
 import { wrappingInputRule } from '@tiptap/core';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
+import { BLOCKS } from './structure';
 
 declare module '@tiptap/core' {
   interface Commands<ReturnType> {
@@ -14,7 +15,7 @@ const ITEM = 'listItem';
 
 export const ListItem = EditorNodeExtension.create({
   name: ITEM,
-  content: 'paragraph block*',
+  content: BLOCKS,
   defining: true,
   parseHTML: () => [{ tag: 'li' }],
   renderHTML: () => ['li', 0],
@@ -22,7 +23,7 @@ export const ListItem = EditorNodeExtension.create({
 
 export const BulletList = EditorNodeExtension.create({
   name: 'bulletList',
-  group: 'block list',
+  group: 'block list ending',
   content: `${ITEM}+`,
   parseHTML: () => [{ tag: 'ul' }],
   renderHTML: () => ['ul', 0],
@@ -39,7 +40,7 @@ export const BulletList = EditorNodeExtension.create({
 
 export const OrderedList = EditorNodeExtension.create({
   name: 'orderedList',
-  group: 'block list',
+  group: 'block list ending',
   content: `${ITEM}+`,
   addAttributes: () => ({
     start: {

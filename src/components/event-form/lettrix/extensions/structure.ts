@@ -2,7 +2,10 @@ import { history, redo, undo } from '@tiptap/pm/history';
 import { keymap } from '@tiptap/pm/keymap';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
 
-export const Document = EditorNodeExtension.create({ name: 'doc', topNode: true, content: 'block+' });
+/** Last comes something with room for the caret behind its text. */
+export const BLOCKS = 'block* ending';
+
+export const Document = EditorNodeExtension.create({ name: 'doc', topNode: true, content: BLOCKS });
 
 export const Text = EditorNodeExtension.create({ name: 'text', group: 'inline' });
 
@@ -10,7 +13,7 @@ export const Paragraph = EditorNodeExtension.create({
   name: 'paragraph',
   // The first kind of block is the one that an empty document gets.
   priority: 1000,
-  group: 'block',
+  group: 'block ending',
   content: 'inline*',
   parseHTML: () => [{ tag: 'p' }],
   renderHTML: () => ['p', 0],

@@ -25,3 +25,27 @@ it('traps a command that throws, and carries out the rest of its chain', () => {
 it('has no value while it holds no text', () => {
   expect(getEditorValue(createEditor('<p></p><ul><li><p><br></p></li></ul>'))).toBe('');
 });
+
+it('lets one write above a table that begins the text, and below one that ends it', () => {
+  const table = '<table><tr><td><p>раз</p></td></tr></table>';
+  const editor = createEditor(table);
+  editor.commands.setTextSelection(4);
+  editor.commands.runKeyboardShortcut('Enter');
+  expect(getEditorValue(editor)).toBe(`<p></p>${table}<p></p>`);
+});
+
+const link = (text: string, address = text) =>
+  `<a href="https://${address}" target="_blank" rel="noopener noreferrer">${text}</a>`;
+
+it.each([
+  ['goes on', link('www.ab.ru'), 10, '/docs', link('www.ab.ru/docs')],
+  ['is corrected', link('www.ab.ru'), 6, 'x', link('www.axb.ru')],
+  ['is broken off', link('www.ab.ru/docs'), 10, ' ', `${link('www.ab.ru')} /docs`],
+  ['is an address no more', link('www.ab.ru'), 2, ' ', 'w ww.ab.ru'],
+  ['ends before a stop', link('www.ab.ru'), 10, '.', `${link('www.ab.ru')}.`],
+  ['never was its own', link('www.ab.ru', 'cd.ru'), 6, 'x', link('www.axb.ru', 'cd.ru')],
+])('a link follows the address that it shows, which %s', (_name, before, position, typed, after) => {
+  const editor = createEditor(`<p>${before}</p>`);
+  editor.view.dispatch(editor.state.tr.insertText(typed, position));
+  expect(getEditorValue(editor)).toBe(`<p>${after}</p>`);
+});

@@ -115,6 +115,8 @@ export class CloudAttachesService {
         controller,
       });
       const weblink = await this.cloud.createWeblink({ filename: uploaded.name, dirname });
+      // Cancelled too late to stop it: the file would stay behind a public link that nobody knows of.
+      if (controller.signal.aborted) await this.deleteAttaches({ filenames: [uploaded.name], dirname });
       return okResult({ uploaded, weblink });
     } catch (cause) {
       return this.fail('[CloudAttachesService#uploadAttach] Failed to upload file', { kind: API, cause });

@@ -17,14 +17,12 @@ function downloadByAnchor(url: string): void {
   anchor.remove();
 }
 
-/** The frame stays: taking it away would end the download. */
+/** One for each file, which stays: another address, or taking it away, would end a download that is yet to begin. */
 function downloadByFrame(url: string): void {
-  const frame =
-    document.getElementById(FRAME_ID) ??
-    document.body.appendChild(
-      Object.assign(document.createElement('iframe'), { id: FRAME_ID, hidden: true }),
-    );
-  frame.setAttribute('src', url);
+  document.getElementById(FRAME_ID)?.removeAttribute('id');
+  document.body.append(
+    Object.assign(document.createElement('iframe'), { id: FRAME_ID, hidden: true, src: url }),
+  );
 }
 
 /** Throws for an address that a frame or a link of ours would run as a script. */

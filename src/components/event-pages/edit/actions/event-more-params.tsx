@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { AppButton, MenuItem } from '@/components/controls';
+import { AppButton, FooterMenu, MenuItem } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS as TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Popover, x1 } from '@/kit';
@@ -55,7 +55,7 @@ export function EventMoreParams(props: EventMoreParamsProps) {
   });
 
   const menu = (
-    <div className={styles.menu} {...getTestIdProps(TEST_IDS.MORE_OPTIONS_OVERLAY)}>
+    <FooterMenu className={styles.menu} {...getTestIdProps(TEST_IDS.MORE_OPTIONS_OVERLAY)}>
       {onSendAll && (
         <MenuItem
           {...entry(onSendAll)}
@@ -97,7 +97,7 @@ export function EventMoreParams(props: EventMoreParamsProps) {
           <span className={styles.destroys}>{formatMessage(messages.delete)}</span>
         </MenuItem>
       )}
-    </div>
+    </FooterMenu>
   );
 
   return (

@@ -14,6 +14,7 @@ import {
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
 } from '@/config/constants';
 import { useLatestRef } from '@/foundation/state/react';
+import { normalizeEmail } from '@/foundation/text';
 import { toFormEnd, toFormStart } from '../form-instants';
 import { recurrenceFromRRule, type SeriesRecord } from '../intranet/series-record';
 import type { BookingChangeCallbacks } from './booking-form';
@@ -23,9 +24,9 @@ function setInvitedUsers(emails?: readonly string[]): void {
     void deleteAllAttendees();
     return;
   }
-  const invited = emails.map((email) => email.toLowerCase());
+  const invited = emails.map(normalizeEmail);
   void deleteAttendee(
-    selectSelectedAttendees().filter(({ email }) => !invited.includes(email.toLowerCase())),
+    selectSelectedAttendees().filter(({ email }) => !invited.includes(normalizeEmail(email))),
   );
   for (const email of invited) void createAttendee({ email });
 }
