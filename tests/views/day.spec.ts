@@ -273,6 +273,24 @@ test('the invitation for new users lets a tap through to free time', async ({ pa
   await expect.poll(() => readMessages(host, 'OpenPopup')).toHaveLength(1);
 });
 
+test.describe('late in the evening', () => {
+  test.use({ now: Date.parse('2027-03-17T22:30+03:00') });
+
+  test('the invitation for new users, which ends at midnight, is not on the next day', async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { 'onboarding-variant': 'DayA' } });
+    await host.seed({ now: Date.parse('2028-03-17T09:00Z') });
+    const day = new DayScreen(page);
+    await day.open(TODAY);
+    await expect(day.column).toContainText('Нажмите, чтобы создать');
+    await day.swipeToNextDay();
+    await expect.poll(() => day.readDay()).toBe('2027-03-18');
+    await expect(day.column).not.toContainText('Нажмите, чтобы создать');
+  });
+});
+
 for (const [zone, date, offsets] of [
   ['America/Los_Angeles', '2027-03-14', ['-08:00', '-07:00']],
   ['Pacific/Auckland', '2027-04-04', ['+13:00', '+12:00']],

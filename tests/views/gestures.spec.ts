@@ -37,6 +37,27 @@ test('a slow swipe turns the day', async ({ page }) => {
   await expect.poll(() => day.readDay()).toBe('2027-03-18');
 });
 
+test('the strip turns by a flick or a long way, not because a slow finger slipped', async ({
+  page,
+  host,
+}) => {
+  const strip = new DateStrip(page, host);
+  await page.goto('/');
+  await expect(strip.chosenDay).toHaveText('17');
+  const { y = 0 } = (await strip.chosenDay.boundingBox()) ?? {};
+  const dragBy = (distance: number, clockStepMs: number) =>
+    drag(page, { x: 320, y: y + 20 }, { x: 320 - distance, y: y + 20 }, { clockStepMs });
+  await dragBy(40, 150);
+  // Had it begun to slide, the week would have changed by the end of that.
+  await expect(strip.root.locator('[data-swipe-next]')).toHaveCount(0);
+  await expect(strip.days.first()).toHaveText('15');
+
+  await dragBy(40, 20);
+  await expect(strip.days.first()).toHaveText('22');
+  await dragBy(200, 500);
+  await expect(strip.days.first()).toHaveText('29');
+});
+
 test('a finger that is taken away or joined by another turns nothing, and all goes back to its place', async ({
   page,
   host,

@@ -24,6 +24,13 @@ it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, st
     undefined,
     ['updateTime', 'updateCall'],
   ],
+  [
+    'a series moved to another hour',
+    [{ ...meeting, recurrenceID: '2027-03-18T07:00:00Z' }],
+    [{ ...meeting, recurrenceID: '2027-03-18T09:00:00Z', to: at(20) }],
+    undefined,
+    ['updateTime'],
+  ],
   ['declined since', [meeting], [{ ...later, status: 'DECLINED' }], undefined, []],
   ['new', [], [meeting], undefined, ['add']],
   ['new only to the window', [], [later], undefined, []],

@@ -1,6 +1,7 @@
 import type { CalendarEvent } from '@/client/models';
 import { AttendeeStatus, CalendarType } from '@/config';
-import { type Interval, toTimestamp } from '@/foundation/dates';
+import { type Interval, toCalendarDate, toTimestamp } from '@/foundation/dates';
+import { toZonedDate } from '@/ui/view-state';
 
 export type ChangeKind = 'add' | 'cancel' | 'updateTime' | 'updateCall' | 'updateLocation';
 
@@ -18,9 +19,12 @@ export interface EventUpdate<E = CalendarEvent> {
   changes: ChangeKind[];
 }
 
-/** Without the calendar: an invitation that the user has moved to another of theirs is the same one. */
+/**
+ * Without the calendar: an invitation that the user has moved to another of theirs is the same one. Without the hour:
+ * a series that is moved to another one names its times anew, and they would pass for cancelled.
+ */
 export function getUpdateKey({ uid, recurrenceID }: Pick<ComparedEvent, 'uid' | 'recurrenceID'>): string {
-  return `${uid}/${recurrenceID ? toTimestamp(recurrenceID) : null}`;
+  return `${uid}/${recurrenceID ? toCalendarDate(toZonedDate(recurrenceID)) : null}`;
 }
 
 /** What others have invited the user to, and is not over. */

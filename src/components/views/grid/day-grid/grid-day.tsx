@@ -1,5 +1,5 @@
 import { memo, type Ref, useCallback, useMemo } from 'react';
-import { isFullDayLike } from '@/client/models';
+import { isFullDayLike, isInDayEventOnDate } from '@/client/models';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { GRID_OPTIONS } from '@/config/constants';
 import { type CalendarDate, type Interval, readDay, toCalendarDate } from '@/foundation/dates';
@@ -50,10 +50,7 @@ export const GridDay = memo(function GridDay(props: GridDayProps) {
   const { day, fullDayEvents, currentTime, isTouch, isMonthView, virtualEvent, onEventClick, eventTestId } =
     props;
   const isVirtualFullDay = virtualEvent !== undefined && isFullDayLike(virtualEvent);
-  const isVirtualInColumn =
-    virtualEvent &&
-    !isVirtualFullDay &&
-    [virtualEvent.from, virtualEvent.to].some((date) => toCalendarDate(date) === day);
+  const isVirtualInColumn = virtualEvent && isInDayEventOnDate(virtualEvent, day);
   const fullDayEntries = useMemo(
     () => (virtualEvent && isVirtualFullDay ? [...fullDayEvents, virtualEvent] : fullDayEvents),
     [fullDayEvents, virtualEvent, isVirtualFullDay],

@@ -16,6 +16,9 @@ const Animation = {
 
 /** A finger that moves less was meant to tap. */
 const SWIPE_DISTANCE_PX = 24;
+/** Pixels per millisecond. A slower finger has to take the weeks along for a part of their width. */
+const FLICK_SPEED = 0.1;
+const SLOW_SWIPE_SHARE = 0.25;
 
 /** Moves the row of the previous, the shown and the next weeks: with the finger, then on to the page it asked for. */
 export function useSlidingWeeks(viewDate: CalendarDate, isWeek: boolean, onPage: (step: PageStep) => void) {
@@ -59,9 +62,12 @@ export function useSlidingWeeks(viewDate: CalendarDate, isWeek: boolean, onPage:
   const onTouchStart = (event: TouchEvent) =>
     followSideways(event, {
       onMove: ({ x }) => pull(x),
-      onEnd({ x }, isLifted) {
+      onEnd({ x, time }, isLifted) {
         pull(0);
-        if (isLifted && Math.abs(x) >= SWIPE_DISTANCE_PX) slide(x < 0 ? 1 : -1);
+        const distance = Math.abs(x);
+        const isFlick = distance >= FLICK_SPEED * (time - event.timeStamp);
+        const least = isFlick ? SWIPE_DISTANCE_PX : window.innerWidth * SLOW_SWIPE_SHARE;
+        if (isLifted && distance >= least) slide(x < 0 ? 1 : -1);
       },
     });
 
