@@ -5,6 +5,7 @@ import { type GqlErrorMessages, showRequestError } from '@/client/models';
 import { AttendeeRole } from '@/config';
 import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
+import { toShownLine } from '@/foundation/text';
 import { useVisit } from '@/navigation';
 import { Tag } from '@/telemetry/errors';
 import { isSameEmail, normalizeEmail } from '../contacts/email';
@@ -55,7 +56,7 @@ function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
     return (
       <ChangeEventOrganizerBaseModal
         title={format(texts.done)}
-        description={formatMessage(messages.waitForAnswer, { attendeeName })}
+        description={formatMessage(messages.waitForAnswer, { attendeeName: toShownLine(attendeeName) })}
         actions={[
           {
             text: format(messages.backToEvent),
