@@ -169,6 +169,18 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
 });
 
+test('drafts that cannot be shown cost the list only themselves', async ({ page, host }) => {
+  const drafts = {
+    sound: makeDraft({}),
+    title: makeDraft({ title: { text: title } }),
+    people: makeDraft({ attendees: [null] }),
+    times: makeDraft({ from: '+275760-09-13T00:00:00Z' }),
+  };
+  await host.store({ [getKey(host)]: JSON.stringify(drafts) });
+  await page.goto('/#/draft');
+  await expect(page.getByRole('button', { name: title })).toBeVisible();
+});
+
 for (const [trouble, stored, isLate] of [
   ['are damaged', '{"cut off', false],
   ['come too late', JSON.stringify({ other: makeDraft({ title: 'Другой' }) }), true],

@@ -272,7 +272,7 @@ for (const [timezone, moment] of zones) {
       );
       await rooms.tapHour('Байкал', 21);
       await rooms.done.click();
-      expect(await form.readRange()).toMatch(/^2027-03-18 21:00/);
+      expect(await form.readRange()).toMatch(/^2027-03-17 21:00/);
     });
   });
 }

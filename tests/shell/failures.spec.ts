@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { createOpenPromise } from '@/foundation/async';
+import { openEvent } from '../event-pages/server-events';
 import { ApologyScreen } from '../screens/apology-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -57,6 +58,21 @@ test('a page whose code cannot be had gives an apology with a way on, and costs 
     location.hash = '/create';
   });
   await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+});
+
+test('an apology gives way to the page that the address names next', async ({ page, host }) => {
+  await page.route('**/calendar/graphql', async (route) => {
+    if (route.request().postDataJSON().operationName !== 'FetchEvent') return route.fallback();
+    const json = await (await route.fetch()).json();
+    json.data.event.organizer = null;
+    return route.fulfill({ json });
+  });
+  await openEvent(page, host, lunch);
+  await expect(new ApologyScreen(page).screen).toBeVisible();
+  await page.evaluate(() => {
+    location.hash = '/agenda/2027-03-17';
+  });
+  await expect(page.getByText(lunch)).toBeVisible();
 });
 
 test('a page on its way is announced in its place', async ({ page, host }) => {

@@ -56,7 +56,7 @@ for (const isRich of [false, true]) {
       const { form, description } = new EventPageScreen(page);
       // What is too long for the rich editor is only there to be read.
       const textToRead = form.getByText(/^(ссылка|строка|верх|абзац)/).first();
-      await expect(description.or(textToRead).or(page.getByText('Уже чиним')).first()).toBeVisible();
+      await expect(description.or(textToRead).or(page.getByText('Тут нет события')).first()).toBeVisible();
       await expectCalm(page, foreignRequests);
     });
   }
@@ -76,6 +76,7 @@ test('odd names of calendars, people and events stay in their places', async ({ 
     ['/calendar/edit/WORK', 'Доступ по ссылке'],
     ['/create', 'Цвет события'],
     ['/calendars', 'Принять'],
+    ['/publicCalendars?public-clnd-path=Спорт|Футбол|Клубы', 'wasAttacked'],
   ] as const) {
     await page.evaluate((hash) => void location.assign(`#${hash}`), route);
     await expect(page.getByText(sign).filter({ visible: true }).first(), route).toBeInViewport();

@@ -1,5 +1,6 @@
 import { networkStatusState } from '@/client/network';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
@@ -35,7 +36,7 @@ function setUnsent(showUnsent: (() => void) | null): void {
 }
 
 function withTitles(message: Message, titles: readonly string[] = []): string {
-  const named = titles.slice(0, MOST_TITLES).map((title) => `«${title}»`);
+  const named = titles.slice(0, MOST_TITLES).map((title) => `«${toShownLine(title)}»`);
   const others = titles.length > MOST_TITLES ? formatMessage(messages.others) : '';
   return formatMessage(message, { titles: named.length > 0 ? `: ${named.join(', ')}${others}` : '' });
 }

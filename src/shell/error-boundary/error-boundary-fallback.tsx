@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import {
   ERROR_BOUNDARY_SEND_LOG,
   HASH_ROUTER_ENABLED,
@@ -29,6 +30,11 @@ function getRestoreAddress(): string {
 export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
   // The native app waits for an answer to "back", and the screens that gave it are gone.
   useBackPress(true);
+  // The native side may lead to another page, which need not share the fault.
+  useEffect(() => {
+    window.addEventListener('hashchange', resetError);
+    return () => window.removeEventListener('hashchange', resetError);
+  }, [resetError]);
 
   const openCalendar = () => {
     if (!HASH_ROUTER_ENABLED) {

@@ -3,7 +3,7 @@ import { Avatar } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { normalizeEmail, uniqueByEmail } from '@/foundation/text';
+import { normalizeEmail, toShownLine, uniqueByEmail } from '@/foundation/text';
 import { CustomSelect, CustomSelectOption } from '@/kit';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { AppSubhead } from '@/ui/elements';
@@ -56,7 +56,7 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
     () =>
       uniqueByEmail(contacts.state.contacts).map(({ email, name }) => ({
         value: email,
-        label: name || email,
+        label: toShownLine(name || email),
       })),
     [contacts.state.contacts],
   );

@@ -5,7 +5,7 @@ import { type GqlErrorMessages, showRequestError } from '@/client/models';
 import { AttendeeRole } from '@/config';
 import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
-import { isSameEmail, normalizeEmail } from '@/foundation/text';
+import { isSameEmail, normalizeEmail, toShownLine } from '@/foundation/text';
 import { useVisit } from '@/navigation';
 import { Tag } from '@/telemetry/errors';
 import { createAttendee } from '../store/attendees-actions';
@@ -55,7 +55,7 @@ function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
     return (
       <ChangeEventOrganizerBaseModal
         title={format(texts.done)}
-        description={formatMessage(messages.waitForAnswer, { attendeeName })}
+        description={formatMessage(messages.waitForAnswer, { attendeeName: toShownLine(attendeeName) })}
         actions={[
           {
             text: format(messages.backToEvent),

@@ -1,6 +1,8 @@
 import { setTrailingSlash } from '@/config';
 import { BASE_STATIC_IMGS2_URL, NEW_PUBLIC_CALENDARS_CATEGORIES_PICTURES } from '@/config/constants';
 import { isString } from '@/foundation/guards';
+import { toShownLine } from '@/foundation/text';
+import { getCalendarTitle } from '@/ui/text';
 import { CATALOG_PATH_SEPARATOR, CatalogNode, CatalogNodeType, type PublicCalendar } from './catalog-node';
 
 const ICONS_URL = `${setTrailingSlash(BASE_STATIC_IMGS2_URL, false)}/public-calendar-icons`;
@@ -26,7 +28,7 @@ function createChild(parent: CatalogNode, name: string, isLast: boolean): Catalo
 }
 
 function listAt(root: CatalogNode, path: string, calendar: PublicCalendar): void {
-  const names = path.split(CATALOG_PATH_SEPARATOR);
+  const names = path.split(CATALOG_PATH_SEPARATOR).map(toShownLine);
   let node = root;
   for (const [depth, name] of names.entries()) {
     const child = node.children[name] ?? createChild(node, name, depth === names.length - 1);
@@ -41,8 +43,9 @@ function listAt(root: CatalogNode, path: string, calendar: PublicCalendar): void
 export function buildCatalogTree(calendars: readonly PublicCalendar[]): CatalogNode {
   const root = new CatalogNode();
   for (const calendar of calendars) {
+    const shown = { ...calendar, title: getCalendarTitle(calendar.title) };
     for (const path of [calendar.catalogPath, ...(calendar.alternativePaths ?? [])]) {
-      if (isString(path)) listAt(root, path, calendar);
+      if (isString(path)) listAt(root, path, shown);
     }
   }
   return root;

@@ -2,6 +2,7 @@ import type { MouseEvent } from 'react';
 import { AgendaAttendees, AgendaFullDayMark, AgendaRow, AgendaTime } from '@/components/controls';
 import { AttendeeStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { toShownLine } from '@/foundation/text';
 import { getEventTitle } from '@/ui/text';
 import type { DraftRow } from './draft-rows';
 import { messages } from './messages';
@@ -15,7 +16,7 @@ export interface DraftEventProps {
 function getRowProps({ event, onClick }: DraftEventProps) {
   const { title, attendees, calendarColor } = event;
   return {
-    title: getEventTitle(title),
+    title: toShownLine(getEventTitle(title)),
     attendees: attendees && attendees.avatars.length > 0 && (
       <span style={{ color: calendarColor }}>
         <AgendaAttendees {...attendees} />

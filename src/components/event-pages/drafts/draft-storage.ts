@@ -1,6 +1,6 @@
 import { getCurrentUserEmail } from '@/client/user';
 import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/services';
-import { isArray, isDateText, isPlainObject, matchesShape } from '@/foundation/guards';
+import { isDateText, isObject, isPlainObject, isString, listOf, matchesShape } from '@/foundation/guards';
 import { createGlobalAction } from '@/foundation/state';
 import { withWebLock } from '@/storage/db';
 import { getKeyValueStorage } from '@/storage/key-value';
@@ -16,12 +16,16 @@ const setUserDrafts = createGlobalAction(
   ({ drafts }: { drafts: DraftsMap }) => draftsState.set(() => ({ drafts })),
 );
 
+/** Years of more digits begin with a sign, and have no day in the list. */
+const isDayText = (value: unknown) => isDateText(value) && /^\d/.test(value);
+
 function isDraft(value: unknown): value is EventDraft {
   return matchesShape(value, {
-    from: isDateText,
-    to: isDateText,
+    title: (title) => isString(title ?? ''),
+    from: isDayText,
+    to: isDayText,
     calendar: isPlainObject,
-    attendees: isArray,
+    attendees: listOf(isObject),
   });
 }
 

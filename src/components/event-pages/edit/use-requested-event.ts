@@ -14,6 +14,7 @@ import {
   type OpenEventParams,
   parseOpenEventActionParams,
 } from '@/navigation';
+import { hasTimes } from './has-times';
 
 interface Request {
   params?: OpenEventParams;
@@ -96,14 +97,15 @@ export function useRequestedEvent() {
   const [recurrentID, setRecurrentID] = useState(params?.recurrenceId || null);
   const uri = { eventUID, calendarUID, recurrentID };
   const query = useEventQuery({ ...uri, skip: !params });
+  const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const [isRetrying, setIsRetrying] = useState(false);
 
   // A refetch that fails must not take the form away from under the user's fingers.
   const [lastEvent, setLastEvent] = useState<CalendarEvent>();
-  if (query.event && query.event !== lastEvent) setLastEvent(query.event);
+  if (found && found !== lastEvent) setLastEvent(found);
 
-  const event = useWithSeriesRule(query.event ?? lastEvent);
-  const hasNoEvent = query.error ? isRefusal(query.error) : !query.event;
+  const event = useWithSeriesRule(found ?? lastEvent);
+  const hasNoEvent = query.error ? isRefusal(query.error) : !found;
   const isMissing = !query.loading && hasNoEvent;
   const isSought = useMovedTime(
     { uid: eventUID, calendar: calendarUID, recurrenceID: recurrentID },

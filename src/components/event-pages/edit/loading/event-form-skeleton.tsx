@@ -12,6 +12,7 @@ import {
 } from '@/components/event-form';
 import { getDefaultEventFormState } from '@/components/form-model';
 import { Skeleton } from '@/kit';
+import { hasTimes } from '../has-times';
 import { EventOutline, type EventOutlineVariables } from './event-outline.generated';
 import styles from './loading.module.css';
 
@@ -28,7 +29,7 @@ function LoadingRows({ count }: { count: number }) {
 /** Stands in the form's place until the event has come. A list, such as the invitations, knows a part of it. */
 export function EventFormSkeleton(uri: EventOutlineVariables) {
   const { data } = useQuery(EventOutline, { variables: uri, fetchPolicy: 'cache-only' });
-  const known = data?.event && toDisplayDates(data.event);
+  const known = data?.event && hasTimes(data.event) && toDisplayDates(data.event);
 
   return (
     <div aria-busy className={styles.page}>

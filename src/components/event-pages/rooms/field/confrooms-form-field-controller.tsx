@@ -3,6 +3,7 @@ import { FormField, FormFieldError } from '@/components/controls';
 import { useConfroomsPlanner } from '@/components/services';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { useGlobalState } from '@/foundation/state/react';
+import { toShownLine } from '@/foundation/text';
 import { classNames, Skeleton } from '@/kit';
 import { Icon24Door } from '@/kit/icons';
 import { confroomsState } from '@/ui/state';
@@ -25,7 +26,7 @@ function useConfroomChipItems() {
   return Object.values(confrooms).map((confroom) => ({
     uniqueId: confroom.id,
     confroomName: confroom.name,
-    description: describeConfroom(confroom),
+    description: toShownLine(describeConfroom(confroom)),
     confroomStatus: isConfroomOverlapsLoadingError
       ? ConfroomStatus.BUSY
       : confroomOverlaps?.[confroom.id]?.status,
