@@ -117,7 +117,7 @@ test('"back" closes the suggestions and the menus of the people, and keeps what 
   await expect(menu).toBeVisible();
   await host.deliver('BackPressed');
   await expect(menu).toHaveCount(0);
-  await expect(people.getChip(DENIS)).toBeVisible();
+  await expect(people.chips).toHaveCount(2);
 });
 
 test('an address left in the input is saved, and a removal does not reach the next event', async ({

@@ -58,8 +58,10 @@ test.describe('a page that throws', () => {
 test('the page tells how it started and how it was left', async ({ page, host }) => {
   await page.goto('/');
   await expect(page.getByRole('main')).toBeVisible();
-  await page.goto('about:blank');
   const getNames = async () => (await host.read('statistic')).map(({ name }) => name);
+  // What is on its way when the page ends comes with its next start.
+  await expect.poll(getNames).toContain('pk-app-ready');
+  await page.goto('about:blank');
   await expect
     .poll(getNames)
     .toEqual(
