@@ -3,6 +3,7 @@ import {
   type CalendarDate,
   type DateValue,
   ensureDate,
+  getDeviceTimezone,
   isValidTimezone,
   shiftToTimezone,
   stepDays,
@@ -21,6 +22,11 @@ export function setUserTimezone(timezone: string | null | undefined): void {
 /** Empty while no zone is known. */
 export function getUserTimezone(): string {
   return userTimezone;
+}
+
+/** The account's zone, and until that is known the device's. */
+export function getAccountTimezone(): string {
+  return userTimezone || getDeviceTimezone();
 }
 
 /**

@@ -1,6 +1,6 @@
 import type { GraphqlClient } from '@/client/graphql';
-import { getUserTimezone } from '@/config/user-time';
-import { getDeviceTimezone, MS_IN_DAY } from '@/foundation/dates';
+import { getAccountTimezone } from '@/config/user-time';
+import { MS_IN_DAY } from '@/foundation/dates';
 import { fetchSeries } from './saving/fetch-series';
 
 /** In a yearly series, too, the next time and the one before are not farther away. */
@@ -19,7 +19,7 @@ export async function findMovedTime(
     import('@/offline/backend/recurrence/schedule'),
   ]);
   if (!series?.recurrence) return undefined;
-  const timezone = getUserTimezone() || getDeviceTimezone();
+  const timezone = getAccountTimezone();
   const former = Date.parse(uri.recurrenceID);
   // With those that were taken out, and as if it went on: else the neighbours of a deleted time would pass for it.
   const endless = { ...series.recurrence, count: null, until: null, exdates: [] };

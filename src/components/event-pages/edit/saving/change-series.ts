@@ -6,8 +6,8 @@ import type { EventUpdateInput } from '@/components/event-form';
 import { type EventFormState, getLocalStart, getUsualStart } from '@/components/form-model';
 import { getDaysAhead } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
-import { getUserTimezone } from '@/config/user-time';
-import { getDeviceTimezone, getTurn, hasSameDays, MS_IN_DAY, turnRule } from '@/foundation/dates';
+import { getAccountTimezone } from '@/config/user-time';
+import { getTurn, hasSameDays, MS_IN_DAY, turnRule } from '@/foundation/dates';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
 import { fetchSeries } from './fetch-series';
 
@@ -30,6 +30,10 @@ export const toInstant = (date: Date, fullDay: boolean) =>
 const isOnOtherDay = (base: Times, edited: Times) =>
   differenceInCalendarDays(getLocalStart(edited), getLocalStart(base)) !== 0;
 
+/** By how many days the account counts the event otherwise once it is edited, apart from the days that the form shows. */
+const countTurnedDays = (usual: Parameters<typeof getDaysAhead>[0], edited: Times) =>
+  getDaysAhead({ start: getLocalStart(edited), fullDay: edited.fullDay }) - getDaysAhead(usual);
+
 const turn = (time: string, days: number) => new Date(Date.parse(time) + days * MS_IN_DAY).toISOString();
 
 /**
@@ -38,11 +42,7 @@ const turn = (time: string, days: number) => new Date(Date.parse(time) + days * 
  */
 function turnSeries(series: CalendarEvent, start: string, edited: Times) {
   const { recurrence } = series;
-  const usualStart = getUsualStart(start, series);
-  const { fullDay } = edited;
-  const days =
-    getDaysAhead({ start: getLocalStart(edited), fullDay }) -
-    getDaysAhead({ start: usualStart, fullDay: series.fullDay });
+  const days = countTurnedDays({ start: getUsualStart(start, series), fullDay: series.fullDay }, edited);
   const turned = days && recurrence ? turnRule(recurrence, days) : undefined;
   // The server takes a rule of one day along by itself.
   if (!recurrence || !turned || getTurn(recurrence, turned) === 0) return { series, start };
@@ -72,8 +72,7 @@ async function getSentRule(
   ]);
   // The server refuses what it does not know.
   if (!series?.recurrence) return { recurrence: rule };
-  // The account's zone may not have come yet.
-  const timezone = getUserTimezone() || getDeviceTimezone();
+  const timezone = getAccountTimezone();
   const start = uri.recurrenceID ?? series.from;
   const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;
   const count = isSplit ? getRemainingCount(series, Date.parse(start), timezone) : series.recurrence.count;
@@ -124,8 +123,7 @@ export async function changeSeries(
   const isRuleAffected =
     input.recurrence !== undefined ||
     isOnOtherDay(base, edited) ||
-    getDaysAhead({ start: usualStart, fullDay: base.fullDay }) !==
-      getDaysAhead({ start: getLocalStart(edited), fullDay: edited.fullDay });
+    countTurnedDays({ start: usualStart, fullDay: base.fullDay }, edited) !== 0;
   const rules = isRuleAffected ? await getSentRule(client, input, edit) : {};
   const { series, own } =
     recurrenceID && !isRuleChosen ? splitTimes(recurrenceID, base, edited) : { series: edited };
