@@ -16,7 +16,11 @@ const makeEmails = (count: number) =>
 /** Leaves the open form, and gives the milliseconds until the next one shows its attendees. */
 async function openForm(page: Page, route: string): Promise<number> {
   await page.evaluate(() => location.assign('#/404'));
-  await page.locator('#event-form').waitFor({ state: 'detached' });
+  // A form with pasted people asks first.
+  const gone = page.locator('#event-form').waitFor({ state: 'detached' });
+  const leaving = page.getByRole('button', { name: 'Уйти' }).click({ timeout: 30_000 });
+  await Promise.any([gone, leaving]);
+  await gone;
   return page.evaluate(async (hash) => {
     const start = performance.now();
     location.assign(hash);

@@ -16,6 +16,7 @@ export function createEvent(index: number) {
     call: null,
     color: '',
     description: 'Обсудить планы и сроки',
+    descType: 'TEXT' as const,
     calendar: createCalendar(index % 5),
     access: 'FULL' as const,
     isVirtual: false,

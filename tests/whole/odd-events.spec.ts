@@ -40,7 +40,7 @@ for (const [view, route] of [
     await addOddEvents(page, (await findEvent(host, sound)).uid);
     const foreignRequests = watchForeignRequests(page);
     await page.goto(route);
-    await expect(page.getByText('Прогулка по набережной').first()).toBeVisible();
+    await expect(page.getByText('Зарядка').first()).toBeVisible();
     await expectCalm(page, foreignRequests);
   });
 }

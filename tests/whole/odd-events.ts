@@ -116,7 +116,9 @@ export async function addOddEvents(page: Page, soundUid: string): Promise<void> 
     const sound =
       isArray(data.events) && data.events.find((event) => hasKey(event, 'uid') && event.uid === soundUid);
     if (isArray(data.events) && isObject(sound)) {
-      data.events = [...data.events, ...Object.keys(oddEvents).map((name) => overwrite(sound, toUid(name)))];
+      const copies = Array.from({ length: 1000 }, (_, index) => overwrite(sound, `COPY-${index}`));
+      const odd = Object.keys(oddEvents).map((name) => overwrite(sound, toUid(name)));
+      data.events = [...data.events, ...odd, ...copies];
     }
     await route.fulfill({ response, json }).catch(() => undefined);
   });

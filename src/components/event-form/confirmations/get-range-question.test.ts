@@ -19,8 +19,8 @@ it.each<[string, Parameters<typeof ask>, object | null]>([
   ['its guests', [['title', 'attendees'], occurrence], { hideRange: 'FOLLOWING' }],
   ['its guests, where they may join the following ones', [['attendees'], occurrence, true], {}],
   ['its guests along with the rule', [['attendees', 'recurrence'], occurrence], { hideRange: 'ONE' }],
-  ['its title along with the calendar', [['calendar', 'title'], occurrence], { hideRange: 'ONE' }],
-  ["what is the user's own affair", [['reminder', 'color', 'calendar'], occurrence], null],
+  ['its calendar', [['calendar', 'reminder'], occurrence], { hideRange: 'ONE' }],
+  ["what is the user's own affair", [['reminder', 'color'], occurrence], null],
   ['nobody knows what', [undefined, occurrence], null],
   ['a single event or a whole series', [['title', 'recurrence'], null], null],
 ])('%s', (_name, save, question) => {

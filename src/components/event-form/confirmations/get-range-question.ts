@@ -17,11 +17,10 @@ export function getRangeQuestion(
   canInviteToFollowing: boolean,
 ): RangeQuestion | null {
   if (!updatedFields || !event.uri.recurrenceID) return null;
-  const isBodyOrGuestsChanged = isEventBodyChanged(updatedFields) || isAttendeesChanged(updatedFields);
   // One time of a series can neither repeat by itself nor lie in another calendar than the others.
-  if (isRecurrenceChanged(updatedFields)) return { hideRange: RecurrenceRange.ONE };
-  if (isCalendarChanged(updatedFields) && isBodyOrGuestsChanged) return { hideRange: RecurrenceRange.ONE };
+  if (isRecurrenceChanged(updatedFields) || isCalendarChanged(updatedFields))
+    return { hideRange: RecurrenceRange.ONE };
   if (isAttendeesChanged(updatedFields))
     return canInviteToFollowing ? {} : { hideRange: RecurrenceRange.FOLLOWING };
-  return isBodyOrGuestsChanged ? {} : null;
+  return isEventBodyChanged(updatedFields) ? {} : null;
 }

@@ -12,6 +12,7 @@ export const messages = {
   pastEvents: { id: 'agenda.pastEvents', defaultMessage: 'Прошедшие события:' },
   andText: { id: 'agenda.andText', defaultMessage: ' и ' },
   morePastEvents: { id: 'agenda.morePastEvents', defaultMessage: 'ещё {length}' },
+  moreEvents: { id: 'agenda.moreEvents', defaultMessage: 'Показать ещё {length}' },
   until: { id: 'agenda.until', defaultMessage: 'до {to}' },
   inCall: { id: 'agenda.inCall', defaultMessage: 'в звонке' },
   inLocation: { id: 'agenda.inLocation', defaultMessage: 'в {location}' },
