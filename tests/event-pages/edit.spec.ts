@@ -92,6 +92,18 @@ test.describe('a series', () => {
     });
   }
 
+  test('goes to another calendar from an occurrence on, once that is asked', async ({ page, host }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.choose(form.calendar, 'Мой календарь');
+    await form.save.click();
+    await expect(form.rangeDialog.getByRole('radio')).toHaveCount(2);
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, lessons);
+    expect(after.map(({ calendar }) => calendar.title === 'Мой календарь')).toEqual([false, true, true]);
+  });
+
   test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
