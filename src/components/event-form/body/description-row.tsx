@@ -1,4 +1,4 @@
-import type { EventFormMode, EventFormState, SetEventFormState } from '@/components/form-model';
+import type { EventFormMode, SetEventFormState } from '@/components/form-model';
 import type { Access } from '@/config';
 import { EVENT_BOARD_ENABLED, FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import {
@@ -9,18 +9,19 @@ import {
 } from '../description/description-hooks';
 import { PlainDescription } from '../description/plain-description';
 import { FormattedDescriptionField } from '../flagged-parts';
+import { useTypedState } from '../frame/use-form-fields';
 import { useEventNoteProps } from '../notes/use-event-note-props';
 
 interface DescriptionRowProps {
   mode: EventFormMode;
   access: Access;
   isEditable: boolean;
-  state: EventFormState;
   setState: SetEventFormState;
 }
 
 /** The description in the editor that the user has, with the event's note, which may also stand here alone. */
-export function DescriptionRow({ mode, access, isEditable, state, setState }: DescriptionRowProps) {
+export function DescriptionRow({ mode, access, isEditable, setState }: DescriptionRowProps) {
+  const state = useTypedState();
   const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
   const { handleDescriptionChange } = useDescriptionChangeHandlers(setState);
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);

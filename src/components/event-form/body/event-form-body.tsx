@@ -16,7 +16,6 @@ import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-ra
 import { Phone, RedirectToMLPageButton, SpecProjectLinkField } from '../extra-rows/lazy-rows';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { useFieldSetter } from '../frame/use-field-setter';
-import { useRestingState } from '../frame/use-resting-state';
 import { FormBody, FormScroll, FormSection } from '../layout/containers';
 import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
 import { Reminders } from '../reminders/reminders';
@@ -48,7 +47,6 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const start = useMemo(() => getStartInstant({ from, fullDay }, timezone), [from, fullDay, timezone]);
   const [isScrollEnabled, setIsScrollEnabled] = useState(true);
   const enableScroll = useLatestCallback(() => setIsScrollEnabled(true));
-  const restingState = useRestingState(state, 'description');
   const scrollableRef = useRef<HTMLElement>(null);
   const [hasAttaches, setHasAttaches] = useState(state.attaches.length > 0);
   const [collapsedGroups = []] = useState(getCollapsedFieldGroups);
@@ -108,7 +106,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
         <FormSection>
           {shown.attendees && (
             <AttendeesField
-              currentFormState={restingState}
+              currentFormState={state}
               setCurrentFormState={setState}
               mode={mode}
               access={access}
@@ -161,13 +159,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               setSubmitBlock={setSubmitBlock}
             />
           )}
-          <DescriptionRow
-            mode={mode}
-            access={access}
-            isEditable={isEditable}
-            state={state}
-            setState={setState}
-          />
+          <DescriptionRow mode={mode} access={access} isEditable={isEditable} setState={setState} />
         </FormSection>
         <FormSection>
           {ICS_MESSAGES_AND_ATTACHES && state.message && (

@@ -15,7 +15,7 @@ import { useRestingState } from './use-resting-state';
 export function EventFormContent(props: FormLayoutProps) {
   const { localCurrentFormState: state, onCloseForm, handleSubmit, renderFooter } = props;
   const { initialFormState, autoFocusField } = useEventFormState();
-  const restingState = useRestingState(state, 'title');
+  const restingState = useRestingState(state);
   const isSpecProject = SPEC_PROJECT && hasSpecProject(state);
   const hasTabs = props.isCanShowShortForm && HAS_SHORT_FORM_TABS;
   const isTrip =
