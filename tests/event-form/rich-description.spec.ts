@@ -79,10 +79,10 @@ test('markup that the editor spells otherwise is no change, and is not sent with
     .toMatchObject({ description: stored });
 });
 
-test('who edits a text from another program keeps its headings and tables', async ({ page, host }) => {
+test('who edits a text from another program keeps its headings, tables and sizes', async ({ page, host }) => {
   const table =
     '<table><tr><th><p>Кто</p></th><th><p>Что</p></th></tr><tr><td colspan="2"><p>все</p></td></tr></table>';
-  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b\n  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p>`;
+  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b\n  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p><p style="text-align: center;"><span style="font-size: 20px;">крупно</span></p>`;
   const form = await openDescribed(page, host, table + rest + table);
   await form.description.getByText('План').click();
   await page.keyboard.press('Control+End');

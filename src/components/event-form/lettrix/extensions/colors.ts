@@ -59,7 +59,11 @@ export const Highlight = EditorMarkExtension.create({
       renderHTML: ({ color }) => (color ? { style: `background-color: ${color}` } : {}),
     },
   }),
-  parseHTML: () => [{ tag: 'mark' }],
+  parseHTML: () => [
+    { tag: 'mark' },
+    // Other programs give the ground to a span, which may have a colour for its text as well.
+    { tag: 'span', consuming: false, getAttrs: ({ style }) => style.backgroundColor !== '' && null },
+  ],
   renderHTML: ({ HTMLAttributes }) => ['mark', HTMLAttributes, 0],
   addMarkView:
     () =>

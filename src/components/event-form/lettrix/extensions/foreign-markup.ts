@@ -1,6 +1,6 @@
 import type { NodeConfig } from '@tiptap/core';
 import { Selection } from '@tiptap/pm/state';
-import { EditorMarkExtension, EditorNodeExtension } from '../layer/editor-extensions';
+import { EditorExtension, EditorMarkExtension, EditorNodeExtension } from '../layer/editor-extensions';
 import { BLOCKS } from './structure';
 
 /*
@@ -23,6 +23,15 @@ function createBlock(name: string, tags: readonly string[], config: Partial<Node
   });
 }
 
+/** Read from the parsed style, as colours are. */
+const createStyleAttribute = (name: 'fontSize' | 'textAlign', rule: string) => ({
+  [name]: {
+    default: null,
+    parseHTML: ({ style }: HTMLElement) => style[name] || null,
+    renderHTML: ({ [name]: value }: Record<string, unknown>) => (value ? { style: `${rule}: ${value}` } : {}),
+  },
+});
+
 const TEXT_TAGS = ['s', 'del', 'sub', 'sup', 'code'];
 const CELL_TAGS = ['td', 'th'];
 
@@ -34,6 +43,23 @@ export const foreignMarkup = [
     addAttributes: () => createTagAttribute(TEXT_TAGS),
     parseHTML: () => TEXT_TAGS.map((tag) => ({ tag })),
     renderHTML: ({ mark }) => [mark.attrs.tag, 0],
+  }),
+  EditorMarkExtension.create({
+    name: 'fontSize',
+    addAttributes: () => createStyleAttribute('fontSize', 'font-size'),
+    parseHTML: () => [
+      { tag: 'span', consuming: false, getAttrs: ({ style }) => style.fontSize !== '' && null },
+    ],
+    renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
+  }),
+  EditorExtension.create({
+    name: 'textAlign',
+    addGlobalAttributes: () => [
+      {
+        types: ['paragraph', 'heading', 'tableCell'],
+        attributes: createStyleAttribute('textAlign', 'text-align'),
+      },
+    ],
   }),
   createBlock('heading', ['h1', 'h2', 'h3', 'h4', 'h5', 'h6'], {
     group: 'block ending',

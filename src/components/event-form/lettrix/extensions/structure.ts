@@ -16,7 +16,7 @@ export const Paragraph = EditorNodeExtension.create({
   group: 'block ending',
   content: 'inline*',
   parseHTML: () => [{ tag: 'p' }],
-  renderHTML: () => ['p', 0],
+  renderHTML: ({ HTMLAttributes }) => ['p', HTMLAttributes, 0],
 });
 
 export const HardBreak = EditorNodeExtension.create({
