@@ -42,6 +42,16 @@ it('the account zone means nothing while the setting is off', async () => {
   expect(toUserTimezone().getHours()).toBe(23);
 });
 
+it('what is still to come is not past, whatever the clocks on the wall show', async () => {
+  const flags = { 'use-user-timezone-for-current-time': true };
+  const { isPastDate, setUserTimezone } = await loadWithFlags(flags, () => import('./user-time'));
+  setUserTimezone('America/New_York');
+  // A quarter to two of summer time. Half an hour later it is a quarter past one.
+  vi.setSystemTime('2024-11-03T05:45:00Z');
+  expect(isPastDate(new Date('2024-11-03T06:15:00Z'))).toBe(false);
+  expect(isPastDate(new Date('2024-11-03T05:44:00Z'))).toBe(true);
+});
+
 it('writes dates in Russian', async () => {
   const texts = await loadWithFlags({}, () => import('./date-texts'));
   const march = (day: number, hour = 0) => new Date(2024, 2, day, hour);

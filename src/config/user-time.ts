@@ -60,6 +60,7 @@ export function isTomorrowInUserZone(value: DateValue | null | undefined): boole
   return isDayFromNow(value, 1);
 }
 
+/** Asks no clock on a wall: that shows an hour twice when the clocks go back. */
 export function isPastDate(date: Date): boolean {
-  return toUserTimezone(date) < toUserTimezone();
+  return date.getTime() < Date.now();
 }

@@ -100,10 +100,22 @@ describe('the document', () => {
     ]).toEqual(['table', 'remote', 'table', 'admin', 'address', 'extra']);
   });
 
+  it("keeps what the engine's own flags and names say as it is written", () => {
+    const { document, json } = parseDocument(
+      get('/', { FEATURES: "project-title:R&D's", UserTheme: "R&D's" }),
+    );
+    expect([
+      document.title,
+      json('__app_config__').features.inline,
+      json('__SSR_DATA__').props.themeInfo.themeId,
+    ]).toEqual(["R&D's", "project-title:R&D's", "R&D's"]);
+  });
+
   it.each([
     ['/', { ActiveEmail: 'a' }, { activeEmail: 'a' }],
     ['/?email=b', { ActiveEmail: 'a' }, undefined],
     ['/?email=b', {}, undefined],
+    ['/?back=/day?a&email=b', { ActiveEmail: 'a' }, undefined],
     ['/', {}, undefined],
   ])('names the signed-in user, and nobody from the address: %s with %o', (path, variables, user) => {
     expect(parseDocument(get(path, variables)).json('__SSR_DATA__').props.user).toEqual(user);
@@ -287,6 +299,9 @@ describe('failures', () => {
     ['/?x-email=b', `x';url=//evil.example`],
     ['/?x-email=b', 'a@evil.example'],
     ['/?x-email=b', '127.0.0.1'],
+    ['/?x-email=b', '127.0.0.1:8080'],
+    ['/?x-email=b', 'calendar.korvalo.example:99999'],
+    ['/?x-email=b', 'calendar.korvalo.999'],
     ['/', 'a b'],
     ['/%E0%A4%A', 'calendar.korvalo.example:443'],
   ])('%s at the host %j is no request to answer', (path, HOST) => {

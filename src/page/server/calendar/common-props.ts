@@ -10,7 +10,7 @@ import {
 } from '../../server-data/page-look';
 import { getAppTopkorvaloId, getVexorCfgOver } from '../../server-data/statistics-settings';
 import { documentSettings, stringifyJsonForScriptContent } from '../../templates';
-import { get } from '../context';
+import { get, getUnsafe } from '../context';
 import type { PageContext } from '../pipeline';
 
 /* What the index page and the shared calendar both tell their documents. */
@@ -33,7 +33,7 @@ export function readPageLook({ parvo, query }: PageContext) {
     doodle,
     logoDefaults,
     logoInfo: getLogoVariant({ defaultValues: logoDefaults, doodleSlotData: doodle }),
-    themeInfo: getThemeInfo({ features, themeId: get('UserTheme') ?? 'default', query }),
+    themeInfo: getThemeInfo({ features, themeId: getUnsafe('UserTheme') ?? 'default', query }),
     favicons: getFaviconConfig(features, IS_BUNDLE ? packagedIconDate : new Date()),
   };
 }

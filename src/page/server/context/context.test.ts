@@ -46,12 +46,14 @@ it.each([
 });
 
 it('finds the sign-in in the domain of the request', () => {
-  setParvoContextData({ HOST: 'calendar.other.net' });
-  expect(utils.getAccountLoginUrl({ backUrl: '/a' })).toBe(
-    'https://account.other.example/login?page=%2Fa&allow_external=1',
-  );
-  for (const HOST of ['10.0.0.1', '']) {
+  for (const HOST of ['calendar.other.net', 'calendar.other.net:8443']) {
     setParvoContextData({ HOST });
-    expect(() => utils.host).toThrow(`Invalid host: ${HOST}`);
+    expect(utils.getAccountLoginUrl({ backUrl: '/a' })).toBe(
+      'https://account.other.example/login?page=%2Fa&allow_external=1',
+    );
+  }
+  for (const HOST of ['10.0.0.1', '10.0.0.1:8443', 'calendar.other.net.:8443', '']) {
+    setParvoContextData({ HOST });
+    expect(() => utils.host).toThrow('Invalid host');
   }
 });

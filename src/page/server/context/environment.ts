@@ -76,5 +76,6 @@ export const slot = {
 export const parvoFeatures = {
   ...featureTable,
   /** A flag list as text. */
-  inline: () => `${get('FEATURES') ?? ''} ${(env.ftrsChecked && getUnsafeQueryParam('ftrs')) || ''}`.trim(),
+  inline: () =>
+    `${getUnsafe('FEATURES') ?? ''} ${(env.ftrsChecked && getUnsafeQueryParam('ftrs')) || ''}`.trim(),
 };

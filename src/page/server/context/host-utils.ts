@@ -10,10 +10,15 @@ interface AccountLogin {
   allowExternal?: boolean;
 }
 
+/** The front server may pass the port on, too. */
+export function getHostName(): string {
+  return (get('HOST') ?? '').replace(/:\d+$/, '');
+}
+
 /** Addresses of the sign-in services in the domain that the request came to. */
 export const utils = {
   get host(): string {
-    const host = get('HOST') ?? '';
+    const host = getHostName();
     const [last = '', label = defaultLabel] = host.split('.').reverse();
     if (/^\d*$/.test(last)) throw new BadRequestError(`Invalid host: ${host}`);
     return [label, ...topLevelLabels].join('.');

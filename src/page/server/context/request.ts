@@ -31,7 +31,9 @@ const HOST = /^(?:[a-z\d_-]+(?:\.[a-z\d_-]+)*\.?|\[[\da-f:.]+\])(?::\d+)?$/i;
 /** Both parts go into addresses to which an answer sends the browser. A query is read by whoever needs it. */
 export function checkRequestAddress({ url }: ParvoIncomingMessage): void {
   const [, host = '', path = ''] = /^https:\/\/([^/]*)([^?]*)/.exec(url) ?? [];
-  if (!HOST.test(host)) throw new BadRequestError(`Invalid host: ${host}`);
+  // The pattern refuses what an address may hold but a name may not; the parser, ports and numbers that are too high.
+  if (!HOST.test(host) || tryOr(() => new URL(url), null) === null)
+    throw new BadRequestError(`Invalid host: ${host}`);
   if (tryOr(() => decodeURIComponent(path), null) === null)
     throw new BadRequestError(`Invalid path: ${path}`);
 }
@@ -68,7 +70,7 @@ export function createServerSidePropsContext(
   req: ParvoIncomingMessage,
   params: Record<string, string>,
 ): ServerSidePropsContext {
-  return { req, query: parseQueryString(req.url.split('?')[1]), locale: 'ru_RU', params };
+  return { req, query: parseQueryString(new URL(req.url).search), locale: 'ru_RU', params };
 }
 
 export function parseQueryString(text = ''): Query {

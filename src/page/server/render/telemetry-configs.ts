@@ -2,7 +2,7 @@ import { type Features, features, type RemoteConfiguration } from '@/config';
 import { lightMailHost } from '@/config/default-addresses';
 import { TRACER_META_PREFIX } from '@/telemetry/tracer';
 import { documentSettings } from '../../templates';
-import { env, get, getUnsafeQueryParam, is, user } from '../context';
+import { env, getHostName, getUnsafe, getUnsafeQueryParam, is, user } from '../context';
 import type { ProjectConfig } from './project-config';
 
 export function getVexorConfig(
@@ -15,8 +15,8 @@ export function getVexorConfig(
     vexorBaseUrl: origin || documentSettings.vexorBaseUrl,
     vexorRadarUrl: '/api/v1/utils/vexor',
     verbose: is('VEXOR_VERBOSE'),
-    radarPrefix: (get('VEXOR_PREFIX') ?? '').replace(/_+$/, ''),
-    split: `${get('_EXPERIMENTIDDWH') ?? ''}s${getUnsafeQueryParam('dwhsplit') ?? ''}`,
+    radarPrefix: (getUnsafe('VEXOR_PREFIX') ?? '').replace(/_+$/, ''),
+    split: `${getUnsafe('_EXPERIMENTIDDWH') ?? ''}s${getUnsafeQueryParam('dwhsplit') ?? ''}`,
     o_ss: remote.ShortSegments,
     o_v: remote.Version,
     defaultParams: { p: env.mode === 'production' ? project : `dev_${project}`, email: user.activeEmail },
@@ -61,7 +61,7 @@ function getTracerEnvironment(): string {
   const { serverType } = env;
   if (serverType !== 'production')
     return { local: 'local', test: 'development', alpha: 'staging' }[serverType];
-  return `.${get('HOST')}`.endsWith(`.${lightMailHost}`) ? 'mini-production' : 'production';
+  return `.${getHostName()}`.endsWith(`.${lightMailHost}`) ? 'mini-production' : 'production';
 }
 
 export function getCdnRetryConfig() {

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { createRetryCDN } from './cdn-retry';
+import { createModuleLoader } from './module-loader';
 
 const send = vi.fn();
 const file = 'https://img.korvalo.example/a.js?v=1';
@@ -34,6 +35,21 @@ it('tries a script four times, once through its own host, and only then lets its
     ['chunk-fallback-err', undefined],
     ['chunk-load-error-log', { rlog: 'chunk-load-error-log', rlog_message: { src: file } }],
   ]);
+});
+
+it('gives a plug-in its name again, by which the module loader knows it', async () => {
+  const { require, define } = createModuleLoader(document);
+  require.config({ paths: { plugin: file } });
+  const onLoad = vi.fn();
+  require(['plugin'], onLoad);
+  fail(document.querySelector('script'));
+
+  const retried = document.head.lastElementChild as HTMLScriptElement;
+  const current = vi.spyOn(document, 'currentScript', 'get').mockReturnValue(retried);
+  define([], () => 'the plug-in');
+  current.mockRestore();
+  retried.dispatchEvent(new Event('load'));
+  await vi.waitFor(() => expect(onLoad).toHaveBeenCalledWith('the plug-in'));
 });
 
 it.each([

@@ -92,6 +92,8 @@ function replaceScript(original: HTMLScriptElement, url: string): void {
   script.type = original.type;
   script.nonce = original.nonce;
   script.crossOrigin = 'anonymous';
+  // The module loader has written the name of a plug-in here.
+  Object.assign(script.dataset, original.dataset);
   script.src = url;
   const passOn = (type: string) => () => {
     script.onload = null;
