@@ -1,10 +1,19 @@
 import { locationService } from './location-service';
 import { templates } from './templates';
 
-const { create, edit, createCalendar, editCalendar, importCalendar, importCalendarLink } = templates;
-const paths = [create, edit, createCalendar, editCalendar, importCalendar, importCalendarLink];
+const paths = [
+  templates.create,
+  templates.edit,
+  templates.createCalendar,
+  templates.editCalendar,
+  templates.importCalendar,
+  templates.importCalendarLink,
+  templates.tutorial,
+  templates.publicCalendars,
+  templates.congratulations,
+];
 
-/** The user fills in something there, and is not to be disturbed. */
+/** The user fills in or chooses something there, mostly with a button at the foot, and is not to be disturbed. */
 export function isFormPage(): boolean {
   return paths.some((path) => locationService.matchesRouteFabric(locationService.pathname, path));
 }

@@ -111,6 +111,20 @@ test('without its document there is no card and no renderer, and the calendar wo
   await expectRefusal(page, 'fetch_data');
 });
 
+test('a card that draws nothing does not take the taps of the screen', async ({ page, host }) => {
+  await host.change({ features: withoutIntervals });
+  const states = [{ state_id: 0, div: { type: 'of-a-later-version' } }];
+  const value = JSON.stringify({
+    json: { card: { log_id: 'together', states } },
+    rootStyle: { position: 'fixed', inset: '0' },
+    skipUpdatePosition: true,
+  });
+  await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
+  await page.goto('/');
+  await expect.poll(async () => JSON.stringify(await host.read('statistic'))).toMatch(/"show":1/);
+  await expect(page.locator('#together')).toHaveCount(0);
+});
+
 test('a card with a target waits for it, stands under it, follows it, and leaves with it', async ({
   page,
   host,
@@ -152,6 +166,22 @@ test('a card with a target waits for it, stands under it, follows it, and leaves
   await page.locator('#anchor').evaluate((anchor) => anchor.remove());
   await page.setViewportSize({ width: 400, height: 700 });
   await expect(card).toHaveCount(0);
+});
+
+test('a card leaves with the page that its target is on', async ({ page, host, baseURL }) => {
+  const target = { type: 'selector', selector: '#scrollElement_Id' };
+  await host.change({
+    features: {
+      ...withoutIntervals,
+      'nocode-cfg-together': { ...withoutIntervals['nocode-cfg-together'], target },
+    },
+  });
+  const value = JSON.stringify({ ...describeTogetherPromo(baseURL ?? ''), skipUpdatePosition: false });
+  await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
+  await page.goto('/#/agenda/2027-03-17');
+  await expect(getTitle(page)).toBeVisible();
+  await page.evaluate(() => void location.assign('#/calcVacation'));
+  await expect(getTitle(page)).toHaveCount(0);
 });
 
 test('a card keeps off forms', async ({ page, host }) => {

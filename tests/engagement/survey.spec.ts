@@ -49,6 +49,24 @@ test('a survey closed without an answer stays away after a reload', async ({ pag
   await expect(survey.frame).toHaveCount(0);
 });
 
+test('a survey keeps off forms, and loses nothing by it', async ({ page }) => {
+  const survey = new SurveyCard(page);
+  for (const path of ['create', 'tutorial']) {
+    await page.goto(`/#/${path}`);
+    await page.waitForFunction(() => '__DEBUG_CSAT_UPDATED' in window);
+    await expect(survey.frame).toHaveCount(0);
+    await page.goto('about:blank');
+  }
+
+  await start(page);
+  await survey.rate(4);
+  await survey.comment.fill('Не хватает');
+  await page.evaluate(() => void location.assign('#/create'));
+  await expect(survey.frame).toBeHidden();
+  await page.goBack();
+  await expect(survey.comment).toHaveValue('Не хватает');
+});
+
 test('only the survey page itself can close its frame', async ({ page }) => {
   const survey = await start(page);
   await expect(survey.closeButton).toBeVisible();

@@ -59,13 +59,12 @@ function createFactories(): ItemFactory[] {
   });
 }
 
-/** A card would lie over the fields and buttons of a form. */
-function keepFormsFree(manager: PromoManager): void {
+/** A card would lie over the fields and buttons of a form. On any other page it stays if its target is there, too. */
+function followPages(manager: PromoManager): void {
   pageChanges.subscribe(() => {
     const item = manager.getActiveItem();
-    if (!isFormPage()) {
-      if (!item) void manager.update();
-    } else if (item?.isBeShowen()) item.hide();
+    if (!isFormPage()) void manager.update();
+    else if (item?.isBeShowen()) item.hide();
     else manager.resetActivePromo();
   });
 }
@@ -105,6 +104,6 @@ export function initPromoManager(): PromoManager {
     },
     factories,
   );
-  keepFormsFree(manager);
+  followPages(manager);
   return manager;
 }

@@ -9,7 +9,12 @@ import { PromoManager } from './manager/promo-manager';
 import { DuplicateIdsError } from './promo-errors';
 
 const execAction = vi.hoisted(() => vi.fn());
-vi.mock('./divkit/card-renderer', () => ({ render: () => ({ execAction, $destroy: () => undefined }) }));
+vi.mock('./divkit/card-renderer', () => ({
+  render({ target }: { target: Element }) {
+    target.innerHTML = '<div><img alt=""></div>';
+    return { execAction, $destroy: () => undefined };
+  },
+}));
 
 const NOW = 1_800_000_000;
 const DAY = 86_400;
@@ -120,6 +125,16 @@ describe('limits', () => {
     expect(JSON.stringify(stored.get('3promo:shared'))).toBe(
       `{"state":false,"time":${NOW},"counts":{"close":1,"show":4},"note":"kept"}`,
     );
+    expect(await update()).toBeUndefined();
+  });
+
+  it('a closed promo does not come back on the next page because its store cannot be written', async () => {
+    vi.spyOn(stored, 'set').mockImplementation(() => {
+      throw new DOMException('', 'QuotaExceededError');
+    });
+    start(createFactories({ one: {} }));
+    expect(await update()).toBe('one');
+    manager?.closeActivePromo('one');
     expect(await update()).toBeUndefined();
   });
 

@@ -12,6 +12,7 @@ import {
   CSAT_SURVEYS,
 } from '@/config/constants';
 import { isArray, isPlainObject } from '@/foundation/guards';
+import { isFormPage, pageChanges } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { addMiddleware, getVexor } from '@/telemetry/radar';
 import { selectIsDarkTheme } from '@/ui/theme';
@@ -34,10 +35,26 @@ export async function update(email: string): Promise<void> {
   }
 }
 
+/**
+ * The card would lie over the fields and buttons of a form. One that has come before is only put out of sight, with
+ * what has been typed into it.
+ */
+function createRoot(): HTMLElement {
+  const root = document.createElement('div');
+  const follow = () => {
+    root.hidden = isFormPage();
+  };
+  pageChanges.subscribe(follow);
+  follow();
+  document.body.append(root);
+  return root;
+}
+
 function createFeedbackLoader(email: string, darkTheme: boolean): FeedbackLoader {
   return new FeedbackLoader(readSurveys(), {
     forceShowSurveyId: CSAT_FORCE_SHOW_SURVEY_ID,
     apiBaseUrl: CSAT_API_BASE_URL,
+    checkBeforeUpdate: async () => (isFormPage() ? Promise.reject('form_page') : undefined),
     loggerOptions: { consoleLog: true, logLevel: CSAT_LOG_LEVEL },
     surveyLoaderOptions: {
       email,
@@ -51,6 +68,7 @@ function createFeedbackLoader(email: string, darkTheme: boolean): FeedbackLoader
         darkTheme,
         successHideTimeout: CSAT_SUCCESS_HIDE_TIMEOUT,
         styles: isPlainObject(CSAT_STYLES) ? CSAT_STYLES : {},
+        rootElement: createRoot(),
       },
     },
   });

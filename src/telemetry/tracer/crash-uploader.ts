@@ -11,6 +11,8 @@ const BATCH_SIZE = 20;
 const FIRST_UPLOAD_MS = 1000;
 const UPLOAD_INTERVAL_MS = 15_000;
 const SAME_STACK_INTERVAL_MS = 10_000;
+/** Each is repeated until it is answered, which is never where a network blocks the service. */
+const MOST_UNANSWERED = 3;
 /** Browsers take no more when the page closes. */
 const MAX_BEACON_BYTES = 60_000;
 /** What the reports of a closing page may take along of the log, in all: with the whole log none would get away. */
@@ -20,6 +22,7 @@ const CLOSING_LOG_LENGTH = 15_000;
 export class TracerCrashUploader {
   private isUnloading = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private unanswered = 0;
   /** When each of the latest stacks was seen. */
   private readonly stackTimes = new Map<string, number>();
 
@@ -42,6 +45,8 @@ export class TracerCrashUploader {
   }
 
   async uploadBatch(): Promise<void> {
+    // The next answer leads on to what waits in the store.
+    if (this.unanswered >= MOST_UNANSWERED && !this.isUnloading) return;
     const { errors } = getTracerInstance().inner;
     const records = errors && !isTracerFeatureMuted('crashUpload') ? errors.dequeue(BATCH_SIZE) : [];
     const logLength = this.isUnloading ? CLOSING_LOG_LENGTH / records.length : Number.POSITIVE_INFINITY;
@@ -54,6 +59,7 @@ export class TracerCrashUploader {
       this.setUploadTask();
       return;
     }
+    if (!this.isUnloading) this.unanswered += 1;
     const text = JSON.stringify(items);
     const plain = getPlainBody(text);
     // A closing page has no time left to compress.
@@ -63,6 +69,8 @@ export class TracerCrashUploader {
 
   readonly onBeforeUnload = (): void => {
     this.isUnloading = true;
+    // The browser takes them over, and tells of no answer.
+    this.unanswered = 0;
     this.forceUpload();
   };
 
@@ -89,7 +97,10 @@ export class TracerCrashUploader {
       path: '/api/crash/uploadBatch',
       query: { crashToken: appToken, compressType },
       data,
-      onEnd: () => this.setUploadTask(0),
+      onEnd: () => {
+        this.unanswered = Math.max(0, this.unanswered - 1);
+        this.setUploadTask(0);
+      },
       onMute: (ms) => muteTracerFeature('crashUpload', ms),
     });
     // Nobody answers a beacon. And a link to another app announces a closing page, too, which then stays.

@@ -188,6 +188,19 @@ it('tries again while there is no network, waiting longer each time, but not aft
   expect(sent.length).toBe(4);
 });
 
+it('lets crashes wait where the network blocks the service, and then sends them together', async () => {
+  start({ crashFree: false });
+  for (let count = 0; count < 10; count += 1) {
+    throwUncaught(new Error('x'));
+    await vi.advanceTimersByTimeAsync(11_000);
+  }
+  expect(sent.length).toBe(3);
+  sent[0]?.answer?.({});
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent.length).toBe(4);
+  expect(await read(sent[3]?.body)).toHaveLength(7);
+});
+
 it('falls silent for as long as the service asks', async () => {
   const { modules } = start();
   throwUncaught(new Error('x'));

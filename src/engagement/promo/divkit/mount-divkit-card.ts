@@ -1,3 +1,4 @@
+import { CoreError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { divkitLog } from '../debug-logger';
 import type { TooltipModel } from '../models/tooltip-model';
@@ -25,6 +26,11 @@ export function divkitTypeface(name: string): string {
 
 export const loadCardRenderer = () => import('./card-renderer');
 
+/** A picture has no height until it is there. */
+function isDrawn({ firstElementChild: card }: HTMLElement): boolean {
+  return Boolean(card?.clientHeight || card?.querySelector('img'));
+}
+
 /** Draws the card of a promo, and gives the function that takes it away. */
 export async function mountDivkitCard(
   element: HTMLElement,
@@ -45,6 +51,11 @@ export async function mountDivkitCard(
     },
     onCustomAction: (action) => runCardAction(action, item, options),
   });
+  if (element.isConnected && !isDrawn(element)) {
+    // Its frame may be as large as the screen, and would take every tap.
+    card.$destroy();
+    throw new CoreError(`Promo "${item.id}" has drawn nothing`, { kind: 'PROMO/EMPTY_CARD' });
+  }
   if (promo.setChildrenFullHeight) {
     for (const child of element.querySelectorAll<HTMLElement>(':scope > *')) child.style.height = '100%';
   }

@@ -1,6 +1,7 @@
 import { modelLog } from '../debug-logger';
 import { IdIsEmptyError } from '../promo-errors';
 import { type CallbackName, type ItemCallbacks, type PromoItem, runItemTest } from '../promo-item';
+import { getCurrentTimestamp } from '../promo-time';
 import type { BaseModelDeps } from '../registries';
 import type { BaseStore } from '../stores/base-store';
 import { isElementVisible } from './element-geometry';
@@ -17,6 +18,8 @@ export abstract class BaseModel implements PromoItem {
   private data: unknown;
   private managerHandlers: ItemCallbacks = {};
   private preloading: Promise<void> | undefined;
+  /** Kept here, too: a promo whose store cannot be written would be back on the next page. */
+  private shownAt = 0;
   private beShowen = false;
   private beHidden = false;
   private beClosed = false;
@@ -65,7 +68,7 @@ export abstract class BaseModel implements PromoItem {
 
   readonly getShowCount = () => this.store.getShowCount();
   readonly getCloseCount = () => this.store.getCloseCount();
-  readonly getShowTime = () => this.store.getShowTime();
+  readonly getShowTime = () => Math.max(this.store.getShowTime(), this.shownAt);
   readonly isClosed = () => this.store.isClosed();
   readonly isComplete = () => this.store.isComplete();
   readonly isBeShowen = () => this.beShowen;
@@ -126,7 +129,7 @@ export abstract class BaseModel implements PromoItem {
     parent.append(this.element);
     if (!this.beShowen) {
       this.count('show');
-      if (this.props.markAsShowed) this.remember(this.store.markAsShowed());
+      if (this.props.markAsShowed) this.markAsShowed();
     }
     this.runCallbacks('onShow');
     this.beShowen = true;
@@ -177,7 +180,7 @@ export abstract class BaseModel implements PromoItem {
 
   snooze(): void {
     this.count('snooze');
-    if (!this.props.markAsShowed) this.remember(this.store.markAsShowed());
+    if (!this.props.markAsShowed) this.markAsShowed();
     if (this.props.hideOnSnooze) {
       this.hide();
       this.beShowen = false;
@@ -188,6 +191,7 @@ export abstract class BaseModel implements PromoItem {
 
   reset(): Promise<void> {
     this.count('reset');
+    this.shownAt = 0;
     const resetting = this.store.reset();
     this.runCallbacks('onReset');
     return resetting;
@@ -252,6 +256,11 @@ export abstract class BaseModel implements PromoItem {
 
   private count(action: string): void {
     this.deps.counter(['model', action], this.id);
+  }
+
+  private markAsShowed(): void {
+    this.shownAt = getCurrentTimestamp();
+    this.remember(this.store.markAsShowed());
   }
 
   private remember(change: Promise<void>): void {
