@@ -192,6 +192,16 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     expect(found.map(({ uid }) => uid)).toEqual(expected);
   });
 
+  it('finds every text up to the last character there is', async () => {
+    const kinds = ['я', '\uff21', '🎉'];
+    const store = await openStore(kinds.map((kind, fromTs) => ({ uid: kind, kind, fromTs })));
+    const found = await store.find({
+      index: 'kindFromIdx',
+      range: ({ bound }) => bound({ kind: '', fromTs: 0 }, { kind: '\uffff', fromTs: 9 }),
+    });
+    expect(uids(found)).toEqual([...kinds].sort());
+  });
+
   it('reports the changes that it stores', async () => {
     const store = await openStore();
     const moved = { ...lunch, fromTs: 150 };

@@ -4,6 +4,8 @@ import type { StoreErrorHandler } from './store-base';
 import type { ColumnTypes, Schemas, Tables } from './table-schema';
 import type { TableStore } from './table-store';
 
+export const DEFAULT_INIT_TIMEOUT_MS = 30_000;
+
 export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
   protected readonly init: DatabaseInit<T>;
   readonly logger: DatabaseLogger;

@@ -38,7 +38,7 @@ export interface DatabaseInit<T extends Tables<T> = Record<string, StoredRecord>
   readonly namespace?: string;
   /** SQL engine. */
   readonly bridge?: SqlBridge;
-  /** SQL engine: how long an open may take. */
+  /** How long an open may take, in ms. */
   readonly initTimeout?: number;
   /** SQL engine: drops the failure of an automatic commit. */
   readonly suppressAutoCommitErrors?: boolean;

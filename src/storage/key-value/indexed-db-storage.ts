@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, OpenDBCallbacks } from 'idb';
-import { createSingleFlight } from '@/foundation/async';
+import { createSingleFlight, withTimeout } from '@/foundation/async';
 import { StorageType } from './key-value-storage';
 import { DbStorageLogger } from './storage-logger';
 import { LoggedTextStorage, type TextStore } from './text-store';
@@ -7,6 +7,8 @@ import { LoggedTextStorage, type TextStore } from './text-store';
 const NAME = 'calendar/key-value';
 const VERSION = 1;
 const STORE = 'texts';
+/** The first screen waits for some of the texts, and a browser's database may never open. */
+const LONGEST_OPENING_MS = 2000;
 
 interface TextsSchema extends DBSchema {
   [STORE]: { key: string; value: string };
@@ -68,13 +70,15 @@ function createIndexedDbTextStore(logger: DbStorageLogger): TextStore {
     isWatched = true;
     return openWatched(callbacks, logger);
   });
+  // One that opens late serves the calls after it.
+  const open = () => withTimeout(connection.execute(), LONGEST_OPENING_MS, { errorMessage: NAME });
   return {
     ready: connection.execute().then(() => undefined),
-    getItem: async (key) => (await (await connection.execute()).get(STORE, key)) ?? null,
+    getItem: async (key) => (await (await open()).get(STORE, key)) ?? null,
     setItem: async (key, value) => {
-      await (await connection.execute()).put(STORE, value, key);
+      await (await open()).put(STORE, value, key);
     },
-    removeItem: async (key) => (await connection.execute()).delete(STORE, key),
+    removeItem: async (key) => (await open()).delete(STORE, key),
   };
 }
 

@@ -117,6 +117,19 @@ describe('getKeyValueStorage', () => {
     expect(getStatistics()).toContain('read_data_timout');
   });
 
+  it("keeps nobody waiting for a browser's database that never opens", async () => {
+    vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest());
+    const storage = await openStorage({
+      'is-bridge-storage-enabled': false,
+      'apollo-cache-use-indexed-db': true,
+    });
+    vi.useFakeTimers();
+    const reading = expect(storage.getItem('viewMode')).rejects.toThrow('timed out');
+    await vi.advanceTimersByTimeAsync(2000);
+    await reading;
+    vi.useRealTimers();
+  });
+
   it('passes on the failure of a full local storage', async () => {
     const storage = await openStorage({}, { hasBridge: false });
     vi.spyOn(localStorage, 'setItem').mockImplementation(() => {

@@ -1,8 +1,10 @@
+import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { hasKey, isError, isString } from '@/foundation/guards';
 import { describeError } from '@/foundation/log-cleaners';
 import type { OfflineEnvironment, OfflineTracer } from '@/offline/backend';
-import type { SendToClient } from '@/storage/workers';
+import type { SqlBridge } from '@/storage/db';
+import { type SendToClient, SendToClientTimeoutError } from '@/storage/workers';
 import { cleanLogEntries } from '@/telemetry/logger';
 import { WorkerToTabMessageType } from '../message-types';
 
@@ -13,6 +15,32 @@ function toRecord(error: unknown): unknown {
   if (!isError(error)) return error;
   const cause = hasKey(error, 'cause') && isError(error.cause) ? describeError(error.cause) : undefined;
   return { ...describeError(error), cause };
+}
+
+const BEGIN = 'DB::BeginTransaction';
+/** As long as the worker waits for any other answer. */
+const LONGEST_BEGINNING_MS = 30_000;
+
+function createSqlBridge(send: SendToClient): SqlBridge {
+  const type = WorkerToTabMessageType.FOUNDATION_PROXY_SQL_BRIDGE;
+  const ask = (bridgeMsgType: string, payload: object, options?: Parameters<SendToClient>[1]) =>
+    send({ type, payload: { bridgeMsgType, payload } }, options);
+
+  const begin = async (payload: object) => {
+    const beginning = ask(BEGIN, payload, { maxWait: 'no' });
+    try {
+      return await withTimeout(beginning, LONGEST_BEGINNING_MS, {
+        createError: (limit) => new SendToClientTimeoutError(type, limit),
+      });
+    } catch (error) {
+      // One that begins after all would keep everybody else from writing, and nobody here would end it.
+      const end = async ({ transactionId }: { transactionId?: unknown }) =>
+        transactionId && ask('DB::RollbackTransaction', { transactionId });
+      beginning.then((answer) => end(Object(answer))).catch(noop);
+      throw error;
+    }
+  };
+  return { send: (name, payload) => (name === BEGIN ? begin(payload) : ask(name, payload)) };
 }
 
 type Tell = (type: string, payload: object) => void;
@@ -42,13 +70,7 @@ export function createOfflineWorkerEnv(
   const tell: Tell = (type, payload) => void send({ type, payload }).catch(noop);
   return {
     dbEngine: params.get('db-engine') === 'sql-bridge' ? 'sql-bridge' : 'idb',
-    sqlBridge: {
-      send: (bridgeMsgType, payload) =>
-        send({
-          type: WorkerToTabMessageType.FOUNDATION_PROXY_SQL_BRIDGE,
-          payload: { bridgeMsgType, payload },
-        }),
-    },
+    sqlBridge: createSqlBridge(send),
     reportDatabaseError: (error) =>
       tell(WorkerToTabMessageType.FOUNDATION_DB_ERROR, { error: toRecord(error) }),
     buildVersion: WORKER_BUILD_VERSION,

@@ -41,3 +41,16 @@ it('tells of an aborted upgrade once, to whoever opens', async () => {
   process.off('unhandledRejection', unhandled);
   expect(unhandled).not.toHaveBeenCalled();
 });
+
+it('ends what waits for a database that never opens', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest());
+  const notes = open('silent').use('note');
+  const counting = expect(notes.count()).rejects.toThrow('timed out after 30000ms');
+  await vi.advanceTimersByTimeAsync(30_000);
+  await counting;
+  const next = expect(notes.count()).rejects.toThrow('timed out');
+  await vi.advanceTimersByTimeAsync(1000);
+  await next;
+  vi.useRealTimers();
+});

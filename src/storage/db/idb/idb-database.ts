@@ -1,11 +1,11 @@
 import { deleteDB, type IDBPDatabase, openDB, unwrap } from 'idb';
-import { createOpenPromise, withTimeout } from '@/foundation/async';
+import { createOpenPromise, TimeoutError, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import { BaseDatabase } from '../base-database';
+import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
 import type { ColumnTypes, KeyPath, Tables } from '../table-schema';
 import { IdbStore } from './idb-store';
 
-/** How long a call waits for another tab that was asked to let go of the old version. */
+/** How long a call waits for an opening that others have waited for in vain. */
 const BLOCKED_WAIT_MS = 1000;
 
 interface OpenOptions {
@@ -75,12 +75,20 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
 
   private connect(options: OpenOptions): Promise<IDBDatabase> {
     const blocked = createOpenPromise<never>();
-    const opening = this.request(options, (error) => {
+    const giveUp = (error: Error): void => {
       this.blockedOpening = { opening, error };
       blocked.reject(error);
-    });
+    };
+    const opening = this.request(options, giveUp);
+    // Some browsers never answer, and whatever waits for the database would never end.
+    const { initTimeout = DEFAULT_INIT_TIMEOUT_MS } = this.init;
+    const timer = setTimeout(
+      () => giveUp(new TimeoutError(initTimeout, `${this.logName} open`)),
+      initTimeout,
+    );
     const connection = Promise.race([opening, blocked.promise]);
     const settle = (result: Promise<IDBDatabase> | undefined): void => {
+      clearTimeout(timer);
       if (this.connection === connection) this.connection = result;
       if (this.blockedOpening?.opening === opening) this.blockedOpening = undefined;
     };

@@ -1,5 +1,5 @@
 import { createSingleFlight, type SingleFlight } from '@/foundation/async';
-import { BaseDatabase } from '../base-database';
+import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
 import type { DatabaseInit } from '../database';
 import type { DbTransaction } from '../db-transaction';
 import { createStopwatch } from '../stopwatch';
@@ -11,7 +11,6 @@ import { SqlNameTransformer } from './sql-name-transformer';
 import { SqlStore } from './sql-store';
 import { SQLTable } from './sql-table';
 
-const DEFAULT_INIT_TIMEOUT_MS = 30_000;
 /** The version table gives up first, so that its own message says what took so long. */
 const META_TIMEOUT_SHARE = 0.9;
 

@@ -78,6 +78,11 @@ function getWhereSQLFragment(selection: Selection): string {
   return conditions && `WHERE ${conditions}`;
 }
 
+/** U+FFFF ends a range of texts: browsers have none after it. SQLite has, since it compares whole code points. */
+function toBoundLiteral(value: unknown): string {
+  return toLiteral(isString(value) ? value.replace(/\uffff/g, '\u{10ffff}') : value);
+}
+
 /** A compound key is bounded column by column, which is exact while all but the last are fixed. */
 function getBoundConditions(
   paths: readonly string[],
@@ -88,7 +93,7 @@ function getBoundConditions(
   const values = Array.isArray(bound) ? bound : [bound];
   const columns = paths.map((path, position) => ({
     name: toIdentifier(path),
-    literal: toLiteral(values[position]),
+    literal: toBoundLiteral(values[position]),
   }));
   if (paths.length === 1 && isOpen)
     return columns.map(({ name, literal }) => `(${name} ${operator} ${literal})`);

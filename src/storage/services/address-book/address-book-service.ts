@@ -1,3 +1,4 @@
+import { chunk, identity } from 'es-toolkit';
 import { createTransliterator } from '@/foundation/text';
 import {
   type Database,
@@ -35,6 +36,8 @@ interface AddressBookServiceInit {
 }
 
 const LAST_CHARACTER = '\uffff';
+/** Some companies have a hundred thousand contacts, and the page would stand still until the last one is handed over. */
+const RECORDS_PER_WRITE = 100;
 
 /** By name from A to Z, by priority from the highest down. */
 function getOrder(type: ContactType, sort: ContactOrder): QueryOptions<StoredContact> {
@@ -55,10 +58,17 @@ function getOrder(type: ContactType, sort: ContactOrder): QueryOptions<StoredCon
 }
 
 /** The old records give way to the new ones in one step: a failure in between leaves the old ones. */
-function replaceAll<R extends object>(store: TableStore<R>, records: readonly R[]): Promise<void> {
+function replaceAll<T, R extends object>(
+  store: TableStore<R>,
+  values: readonly T[],
+  toRecord: (value: T) => R,
+): Promise<void> {
   return inTransaction(store, 'readwrite', async (transaction) => {
     await store.clear({ transaction });
-    await store.add(records, { transaction });
+    for (const part of chunk(values, RECORDS_PER_WRITE)) {
+      // Whatever the server lists twice is no reason to do without all the others.
+      await store.put(part.map(toRecord), { transaction });
+    }
   });
 }
 
@@ -99,7 +109,7 @@ export class AddressBookService {
   }
 
   setContacts(contacts: readonly Contact[]): Promise<void> {
-    return replaceAll(this.contacts, contacts.map(toStoredContact));
+    return replaceAll(this.contacts, contacts, toStoredContact);
   }
 
   async getSuggests(search: SearchGroup, limit?: number): Promise<ContactSuggests> {
@@ -117,7 +127,7 @@ export class AddressBookService {
 
   setStats(stats: AddressBookStats): Promise<void> {
     this.lastStats = stats;
-    return replaceAll(this.stats, [stats]);
+    return replaceAll(this.stats, [stats], identity);
   }
 
   getLabels(): Promise<ContactLabel[]> {
@@ -125,6 +135,6 @@ export class AddressBookService {
   }
 
   setLabels(labels: readonly ContactLabel[]): Promise<void> {
-    return replaceAll(this.labels, labels);
+    return replaceAll(this.labels, labels, identity);
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createDatabase } from '@/storage/db';
 import { AddressBookRequestHandler } from './address-book-request-handler';
 import { type AddressBookTables, getAddressBookSchema } from './address-book-schema';
@@ -83,7 +83,27 @@ it.each([
 });
 
 it('keeps the old contacts when the new ones cannot be stored', async () => {
-  const twice = person('twice', 'A', 'B');
-  await expect(service.setContacts([twice, twice])).rejects.toThrow();
+  const nobody: object = { display_name: 'A B' };
+  await expect(service.setContacts([person('new', 'A', 'B'), nobody as Contact])).rejects.toThrow();
   expect(await service.getContacts()).toHaveLength(contacts.length);
+});
+
+it('stores a contact once that the server lists twice, and all others', async () => {
+  await service.setContacts([...contacts, person('doe', 'John', 'Doe')]);
+  expect(await service.getContacts()).toHaveLength(contacts.length);
+});
+
+it('lets the page go on while thousands are stored', async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+  let [seen, mostAtOnce] = [0, 0];
+  const look = () => {
+    const count = put.mock.calls.length;
+    mostAtOnce = Math.max(mostAtOnce, count - seen);
+    seen = count;
+    if (seen < 2000) setImmediate(look);
+  };
+  look();
+  await service.setContacts(Array.from({ length: 2000 }, (_, index) => person(`${index}`, 'A', 'B')));
+  expect(await service.getContacts()).toHaveLength(2000);
+  expect(mostAtOnce).toBeLessThan(500);
 });

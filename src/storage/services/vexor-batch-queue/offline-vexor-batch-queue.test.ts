@@ -13,7 +13,7 @@ import {
 
 const logger = { debug: noop, info: noop, warn: noop, error: noop };
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] }));
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }));
 afterEach(() => void vi.useRealTimers());
 
 /** With so many requests stored while there was no network. */
