@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
+import { planner, readBusy } from '../rooms/rooms-test';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
+import { PlannerScreen } from '../screens/planner-screen';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
 import { countRequests, findEvent, getEditRoute, readEvents } from './server-events';
@@ -292,4 +294,23 @@ test('in one web view, each form saves a draft of its own content', async ({ pag
     await expect(form.title).toHaveCount(0);
   }
   await expect.poll(() => readTitles(host)).toEqual(titles);
+});
+
+test('a draft keeps its rooms, and books them', async ({ page, host }) => {
+  await host.change({ features: { ...planner, draft_event_enable: true } });
+  const { phone, form, answer } = await openForm(page);
+  const rooms = new PlannerScreen(phone.popup);
+  await form.title.fill(title);
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.popups).toHaveCount(0);
+
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await expect(rooms.getChosen('Ладога')).toBeVisible();
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });

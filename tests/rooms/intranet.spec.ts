@@ -24,6 +24,25 @@ test('the booking window makes the event, and its message closes the form', asyn
   expect(window.isClosed()).toBe(true);
 });
 
+test('a booking that ends after its form was left closes no other one', async ({ page, host }) => {
+  await host.change({ features: intranet });
+  const goTo = (route: string) => page.evaluate((hash) => location.assign(`#${hash}`), route);
+  const form = new EventPageScreen(page);
+  await page.goto('/');
+  await goTo('/create');
+  const opening = page.waitForEvent('popup');
+  await new PlannerScreen(page).prompt.click();
+  const window = await opening;
+  await host.deliver('BackPressed');
+  await expect(form.form).toHaveCount(0);
+
+  await goTo('/create');
+  await form.title.fill('Совсем другое');
+  await window.getByRole('button', { name: 'Забронировать' }).click({ noWaitAfter: true });
+  await expect(page.getByText('Событие создано')).toBeVisible();
+  await expect(form.title).toHaveValue('Совсем другое');
+});
+
 for (const kind of ['booking-stranger', 'booking-other-type', 'booking-fails']) {
   test(`a message is ignored: ${kind}`, async ({ page, host }) => {
     await host.change({ features: intranet });

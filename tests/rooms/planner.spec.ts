@@ -146,6 +146,48 @@ test('a booking moves with its event, and the last room can be given back', asyn
   expect(await readBusy(page, 1, 18)).toEqual([]);
 });
 
+test('rooms that were chosen stay so when the booked ones come again, changed by somebody else', async ({
+  page,
+  host,
+  context,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  const rooms = new PlannerScreen(page);
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Байкал').click();
+  await rooms.done.click();
+  await page.route('**/confrooms/api/booking/?*', (route) =>
+    route.fulfill({ json: { bookings: [{ confroom: { id: 2, name: 'Онега' } }] } }),
+  );
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(rooms.getChosen('Онега')).toBeVisible();
+  await expect(rooms.getChosen('Байкал')).toBeVisible();
+  await expect(rooms.getChosen('Ладога')).toHaveCount(0);
+});
+
+test('rooms are checked on when the token ends, though nobody else asks for a new one', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Долгий рассказ');
+  await rooms.prompt.click();
+  await expect(rooms.chips).toHaveCount(5);
+  let ended: string | undefined;
+  await page.route('**/confrooms/api/**', (route) => {
+    const { authorization } = route.request().headers();
+    ended ??= authorization;
+    return authorization === ended ? route.fulfill({ status: 401, json: {} }) : route.fallback();
+  });
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await save(host, form);
+  await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
+});
+
 test('the names of the free rooms follow the place', async ({ page, host }) => {
   await host.change({ features: { ...planner, 'autoappend-confrooms-to-location-enabled': true } });
   await createBooked(host, 'Летучка', 1);
@@ -156,6 +198,13 @@ test('the names of the free rooms follow the place', async ({ page, host }) => {
   await rooms.getChosen('Ладога').click();
   for (const name of ['Селигер', 'Байкал', 'Ладога']) await rooms.getChip(name).click();
   await expect(place).toHaveValue('Офис, Байкал');
+  await rooms.done.click();
+
+  // The name of the lake is not that of the room.
+  await place.fill('Озеро Байкал');
+  await rooms.getChosen('Байкал').click();
+  await rooms.getChip('Ладога').click();
+  await expect(place).toHaveValue('Озеро Байкал, Ладога, Байкал');
 });
 
 test('where rooms are only shown, a save keeps them', async ({ page, host }) => {

@@ -156,3 +156,22 @@ test('the saved logs tell of the failure and hold no token', async ({ page, host
     expect(text).not.toContain(secret);
   }
 });
+
+test('a login page that answers in place of the mail API does not load the form anew', async ({
+  page,
+  host,
+}) => {
+  const request = '/host/api/api/v1/*';
+  await host.fail({
+    request,
+    kind: 'body',
+    value: '<html><meta http-equiv="refresh" content="0; url=/wifi">',
+  });
+  const answered = page.waitForResponse(/\/host\/api\/api\/v1\//);
+  await page.goto('/#/create');
+  const title = page.getByRole('textbox', { name: 'Название' });
+  await title.fill('Долгий рассказ');
+  await (await answered).finished();
+  await expect.poll(async () => (await host.getLog()).join()).toMatch(/mailapi flags (not )?initialized/);
+  await expect(title).toHaveValue('Долгий рассказ');
+});

@@ -143,7 +143,7 @@ test('names in a letter do not break the page', async ({ page }) => {
   const pictures = ['body', 'querySelectorAll', 'createElement', 'layout'].map(
     (name) => `<img name="${name}">`,
   );
-  const form = '<form><input name="getBoundingClientRect"></form>';
+  const form = '<form>Город: <input name="closest"><input name="getBoundingClientRect"></form>';
   await openMarkup(page, `${pictures.join('')}${form}<table width="900"><tr><td>Текст</td></tr></table>`);
   await expectFitted(page);
 });

@@ -45,15 +45,20 @@ export function createHttpClient(
     transformRequest: (body: unknown) => JSON.stringify(renameKeys(body, snakeCase)),
     transformResponse: parseAnswer,
   });
+  let refusedToken: string | undefined;
   client.interceptors.request.use(async (request) => {
-    const token = await getAccessToken?.();
+    const token = await getAccessToken?.(refusedToken);
     if (token) request.headers.set('Authorization', `Bearer ${token}`);
     if (currentUserEmail) request.headers.set('X-Email', currentUserEmail);
     return request;
   });
   client.interceptors.response.use(undefined, (failure: unknown) => {
     // Whoever prints a failure prints its request, too. A repeat asks for the token anew.
-    if (axios.isAxiosError(failure)) failure.config?.headers.delete('Authorization');
+    if (axios.isAxiosError(failure)) {
+      const authorization = String(failure.config?.headers.get('Authorization') ?? '');
+      if (failure.status === 401) refusedToken = authorization.replace('Bearer ', '');
+      failure.config?.headers.delete('Authorization');
+    }
     throw failure;
   });
   return client;

@@ -67,8 +67,8 @@ export interface BookingFilters extends Record<Facility, boolean> {
 
 export interface ApiConfig {
   apiPrefix?: string;
-  /** Asked before every request. */
-  getAccessToken?: () => string | null | undefined | Promise<string | null | undefined>;
+  /** Asked before every request; told which token the service has refused, if it has. */
+  getAccessToken?: (refused?: string) => string | null | undefined | Promise<string | null | undefined>;
   freeBusyRefetchInterval?: number;
   findOverlapsRefetchInterval?: number;
   overlapsStaleTime?: number;

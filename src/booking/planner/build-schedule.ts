@@ -17,7 +17,9 @@ export function toAttendeeRow(
     // The server names somebody it does not know by the address.
     name: name && name !== email ? `${name} (${email})` : email,
     photo: avatar,
-    meetings: busy.find(({ user }) => user === email)?.freeBusy.map(toTimelineMeeting) ?? [],
+    meetings:
+      busy.find(({ user }) => user.toLowerCase() === email.toLowerCase())?.freeBusy.map(toTimelineMeeting) ??
+      [],
   };
 }
 

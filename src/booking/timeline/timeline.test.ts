@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { toAttendeeRow } from '../planner/build-schedule';
 import { bookingText } from '../texts/booking-text';
 import { getDayWindow, timeToLeftPercent } from '../time/day-window';
 import { formatClock, getExactHourOffset, getTimezoneHourOffset } from '../time/zone';
@@ -53,4 +54,10 @@ it.each([
     getDayWindow(at('10:00'), 'UTC'),
   );
   expect(meetings.map((meeting) => describeBusyTime(meeting, 'UTC', bookingText))).toEqual([text]);
+});
+
+it('finds the busy times of an address whatever its case', () => {
+  const busy = [{ from: '2027-03-17T10:00Z', to: '2027-03-17T11:00Z' }];
+  const row = toAttendeeRow({ id: '1', email: 'Anna@X.ru' }, [{ user: 'anna@x.ru', freeBusy: busy }]);
+  expect(row.meetings).toHaveLength(1);
 });

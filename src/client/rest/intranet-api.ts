@@ -1,5 +1,6 @@
 import { getOAuthApiService } from '@/client/auth';
 import { INTRANET_API_AUTH_TYPE, INTRANET_API_PATH } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { hasKey } from '@/foundation/guards';
 import { createRpcHook, type RpcResponse } from '@/foundation/rpc';
 import { createLateRestClient } from './late-rest-client';
@@ -16,6 +17,12 @@ const accessTokenHook = createRpcHook<TokenHookOptions>(
       const accessToken = getAccessToken();
       if (accessToken) request.headers.Authorization = `Bearer ${accessToken}`;
       return request;
+    },
+    async post(answer, request, client) {
+      const refused = getAccessToken();
+      if (answer.status !== 401 || !refused || request.hasNewToken) return answer;
+      await getOAuthApiService().replaceToken(refused).catch(noop);
+      return client.retry({ ...request, hasNewToken: true });
     },
   }),
 );

@@ -30,6 +30,8 @@ export function createMailApiClient(): RpcClient {
   const { httpClientInstance } = mailApiRequest;
   addLoggerInterceptors(httpClientInstance);
   addChallengeInterceptors(httpClientInstance);
+  // For a login page in place of an answer: the new page would meet it too, and what was typed would be gone.
+  mailApiRequest.request.setup('locationReload', noop);
   mailApiRequest.on('end', (_event, record) => coreKeeperAPI(record, { log5XX: !SKIP_LOG_5XX }));
 
   /** Called when the API has refused the hook's token: the same one again would not help. */

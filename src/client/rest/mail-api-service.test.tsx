@@ -90,3 +90,9 @@ it('gives failures as results, with what the server said', async () => {
   expect(await api.editUserTheme({ theme: 'dark' })).toMatchObject({ ok: false });
   expect(await api.checkHasExternalEmails({ emails: ['x@y.ru'] })).toMatchObject({ ok: true, data: false });
 });
+
+it("takes somebody else's page with a status of success for a failure", async () => {
+  const { api } = await start();
+  page.network.answerWith(() => ({ data: '<html><body>Wi-Fi</body></html>' }));
+  expect(await api.completeGamificationPromoTask({ taskId: 1 })).toMatchObject({ ok: false });
+});

@@ -55,3 +55,16 @@ it.each([
   expect(request).toMatchObject({ url: '/intranet/calendars/event/info/', params: { calendar_uid: 'U' } });
   expect(request?.headers.get('Authorization')).toBe(authorization);
 });
+
+it('asks the intranet once more, with a new token, when the old one has ended', async () => {
+  const { initIntranetApi, fetchEventInfo } = await start({ 'intranet-api-auth-type': 'oauth' });
+  initIntranetApi();
+  page.onTokenAsked = (answer) => answer('SetOauthToken', 'new');
+  const readToken = () => page.network.sent.at(-1)?.headers.get('Authorization');
+  page.network.answerWith(() => jsonAnswer({ id: 1 }, readToken() === 'Bearer new' ? 200 : 401));
+  expect(await fetchEventInfo({ calendar_uid: 'U' })).toMatchObject({ body: { id: 1 } });
+
+  page.network.answerWith(() => jsonAnswer({}, 401));
+  await expect(fetchEventInfo({ calendar_uid: 'U' })).rejects.toMatchObject({ status: 401 });
+  expect(page.network.sent).toHaveLength(4);
+});

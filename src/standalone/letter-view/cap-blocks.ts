@@ -1,12 +1,12 @@
 import { groupByDepth } from './by-depth';
 import { getRoom, type HorizontalBounds } from './horizontal-bounds';
-import { findAll, getBox, trace } from './letter-page';
+import { closest, findAll, getBox, trace } from './letter-page';
 import { restyle } from './restyle';
 
 /** Lets blocks of a fixed width give way where it is more than they have, save those inside certain tables. */
 export function capBlocks(bounds: HorizontalBounds, tables: string): void {
   const blocks = findAll('#mail-scale-wrapper div, #mail-scale-wrapper textarea').filter(
-    (block) => !block.closest(tables),
+    (block) => !closest(block, tables),
   );
   trace(`transform block elements ${blocks.length}`);
   // A capped block moves those inside it, but not those beside it: one measuring for each depth is enough.

@@ -1,5 +1,5 @@
 import type { HorizontalBounds } from './horizontal-bounds';
-import { findAll, getBox, trace } from './letter-page';
+import { closest, findAll, getBox, trace } from './letter-page';
 import { restyle } from './restyle';
 
 /** Whether the room that a picture takes is known already. */
@@ -15,7 +15,7 @@ export function isSized(image: HTMLImageElement): boolean {
 /** Pictures in a table are left to the scaling of the table. */
 export function capImages(bounds: HorizontalBounds): void {
   const measured = findAll<HTMLImageElement>('#mail-scale-wrapper img')
-    .filter((image) => !image.closest('table') && isSized(image))
+    .filter((image) => !closest(image, 'table') && isSized(image))
     .map((image) => {
       const limit = Math.min(bounds.right - getBox(image).left, bounds.remaining);
       return { image, limit, width: image.offsetWidth || limit };

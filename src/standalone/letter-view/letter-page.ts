@@ -39,6 +39,11 @@ export function getBox(element: Element): DOMRect {
   return Element.prototype.getBoundingClientRect.call(element);
 }
 
+/** The element itself or the nearest around it. */
+export function closest(element: Element, selector: string): HTMLElement | null {
+  return Element.prototype.closest.call<Element, [string], HTMLElement | null>(element, selector);
+}
+
 export function createElement(tag: string): HTMLElement {
   return Document.prototype.createElement.call(document, tag);
 }

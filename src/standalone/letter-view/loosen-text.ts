@@ -1,6 +1,6 @@
 import { findTexts } from './find-texts';
 import { getRoom, type HorizontalBounds } from './horizontal-bounds';
-import { findAll, getBox } from './letter-page';
+import { closest, findAll, getBox } from './letter-page';
 import { restyle } from './restyle';
 
 /** About as many letters as a line of a phone has. */
@@ -26,7 +26,7 @@ export function loosenText(letter: HTMLElement): void {
   const texts = findTexts(letter).map(({ parent, text }) => ({
     parent,
     isUnbroken: hasLongWord(text),
-    mayWrap: text.length > LINE_LETTERS || !parent.closest('table'),
+    mayWrap: text.length > LINE_LETTERS || !closest(parent, 'table'),
     whiteSpace: getComputedStyle(parent).whiteSpace,
   }));
   for (const { parent, isUnbroken, mayWrap, whiteSpace } of texts) {
@@ -34,7 +34,7 @@ export function loosenText(letter: HTMLElement): void {
     if (isUnbroken) {
       restyle(parent, { 'overflow-wrap': 'anywhere' });
       // Else down to a single letter, where its neighbours take all the room.
-      const box = parent.closest<HTMLElement>('td, th, div');
+      const box = closest(parent, 'td, th, div');
       if (box) restyle(box, { 'min-width': LEAST_COLUMN });
     }
     if (mayWrap && whiteSpace === 'nowrap') restyle(parent, { 'white-space': 'normal' });
@@ -49,7 +49,7 @@ export function loosenText(letter: HTMLElement): void {
 export function limitIndents(bounds: HorizontalBounds): void {
   const indented = findAll('#mail-scale-wrapper div, blockquote, ul, ol, dd').filter((element) => {
     const box = getBox(element);
-    if (box.height === 0 || element.closest('table')) return false;
+    if (box.height === 0 || closest(element, 'table')) return false;
     const styles = element.computedStyleMap();
     // Nothing for "auto": what is centred has room enough.
     const [before = 0, left = 0, right = 0, after = 0] = INDENTS.map(

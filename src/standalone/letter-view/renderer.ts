@@ -2,7 +2,7 @@ import { capBlocks } from './cap-blocks';
 import { capImages, isSized } from './cap-images';
 import { growBoxes } from './grow-boxes';
 import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
-import { find, findAll, findElements, getBox, trace } from './letter-page';
+import { closest, find, findAll, findElements, getBox, trace } from './letter-page';
 import { limitIndents, loosenText } from './loosen-text';
 import { keepTextReadable } from './readable-text';
 import { restyle, undoRestyling } from './restyle';
@@ -90,14 +90,14 @@ function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
   scaleTables(bounds, zoom);
   capBlocks(bounds, SETTLED_TABLES);
   capImages(bounds);
-  growBoxes((box) => !box.closest(SETTLED_TABLES));
+  growBoxes((box) => !closest(box, SETTLED_TABLES));
 }
 
 /** Nothing when no element that sticks out is wider than the letter. */
 function findZoom(bounds: HorizontalBounds): number | undefined {
   const { remaining } = bounds;
   const widest = findElements('body *')
-    .filter((element) => !element.closest(SETTLED_TABLES))
+    .filter((element) => !closest(element, SETTLED_TABLES))
     .map(getBox)
     .filter((box) => sticksOut(box, bounds))
     .reduce((most, { width }) => Math.max(most, width), remaining);

@@ -1,7 +1,7 @@
 import { groupByDepth } from './by-depth';
 import { growBoxes } from './grow-boxes';
 import { getRoom, type HorizontalBounds, sticksOut } from './horizontal-bounds';
-import { createElement, findAll, getBox, trace } from './letter-page';
+import { closest, createElement, findAll, getBox, trace } from './letter-page';
 import { keepTextReadable } from './readable-text';
 import { markRestyling, restyle, undoRestyling } from './restyle';
 
@@ -37,15 +37,15 @@ export function scaleTables(bounds: HorizontalBounds, zoom: number): void {
   const rigid = all.filter((table) => getComputedStyle(table).tableLayout === 'fixed');
   for (const table of rigid) restyle(table, { 'table-layout': 'auto' });
   for (const level of groupByDepth(all)) {
-    const outer = level.filter((table) => !table.closest(SETTLED_TABLES));
+    const outer = level.filter((table) => !closest(table, SETTLED_TABLES));
     const tables = findTooWide(outer, bounds);
     const mark = markRestyling();
     const crowded = enlargeTexts(tables, zoom);
     for (const table of tables) {
       table.element.classList.add(crowded.has(table) ? SCROLLED_CLASS : SCALED_CLASS);
     }
-    undoRestyling(mark, (element) => element.closest(`.${SCROLLED_CLASS}`) !== null);
-    growBoxes((box) => box.closest(`.${SCALED_CLASS}`) !== null);
+    undoRestyling(mark, (element) => closest(element, `.${SCROLLED_CLASS}`) !== null);
+    growBoxes((box) => closest(box, `.${SCALED_CLASS}`) !== null);
     shrink(
       tables.filter((table) => !crowded.has(table)),
       bounds,

@@ -22,7 +22,7 @@ export function buildInitialState(
   };
   if (!draft) return state;
 
-  const { metrics: draftMetrics, draftUid: _draftUid, from, to, ...fields } = draft;
+  const { metrics: draftMetrics, draftUid: _draftUid, rooms: _rooms, from, to, ...fields } = draft;
   return {
     ...state,
     eventFormState: { ...eventFormState, ...fields, from: new Date(from), to: new Date(to) },

@@ -38,6 +38,7 @@ export default function CreateEventPage() {
 function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDraft }) {
   const activeCalendar = useActiveCalendar();
   const [initialState] = useState(() => buildInitialState(address, activeCalendar, draft));
+  const [rooms] = useState(draft?.rooms);
   const { eventToCopyUID, eventToCopyCalendarUID, eventToCopyRecurrenceUID } = address;
 
   return (
@@ -49,12 +50,12 @@ function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDra
           eventToCopyRecurrenceUID={eventToCopyRecurrenceUID}
         />
       )}
-      <NewEventForm address={address} />
+      <NewEventForm address={address} rooms={rooms} />
     </EventFormStateProvider>
   );
 }
 
-function NewEventForm({ address }: { address: CreateAddress }) {
+function NewEventForm({ address, rooms }: { address: CreateAddress; rooms?: EventDraft['rooms'] }) {
   const outcome = useCreateOutcome(address);
   useCreateBackPress(Boolean(address.draftUid));
   useAttemptsInDraft(address.draftUid);
@@ -62,7 +63,7 @@ function NewEventForm({ address }: { address: CreateAddress }) {
   useSteadyTimes();
   useDiscardNewAttaches();
   return (
-    <FormWithConfrooms>
+    <FormWithConfrooms rooms={rooms}>
       <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />
     </FormWithConfrooms>
   );

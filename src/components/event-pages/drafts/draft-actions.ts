@@ -6,6 +6,7 @@ import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
+import { selectConfroomsList } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { changeStoredDrafts } from './draft-storage';
 
@@ -26,7 +27,7 @@ export async function saveDraftWithShowToast(
   draftUid: string,
   formId: string,
 ): Promise<boolean> {
-  const draft = { ...state, ...toDraftTimes(state), metrics, draftUid };
+  const draft = { ...state, ...toDraftTimes(state), metrics, draftUid, rooms: selectConfroomsList() };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
   sendDraftStatistic('click_save_draft');
   if (!isSaved) {

@@ -14,8 +14,7 @@ import { useLocationAutoAppend } from '../rooms/field/use-location-auto-append';
 import { useConfroomsField } from '../rooms/store/use-confrooms-field';
 import { LocationRow } from './location-row';
 
-function useHasPlanner(): boolean {
-  const hasRooms = useConfroomsField('confrooms') !== undefined;
+function useHasPlanner(hasRooms: boolean): boolean {
   const isEnabled = useConfroomsField('isConfroomsEnabled');
   const isAsking = useConfroomsField('isConfroomsEnabledLoading');
   return (
@@ -33,14 +32,15 @@ export function FieldWithConfrooms({
 }: Omit<PlaceRowProps, 'isConfroomsVisible' | 'setCurrentFormState'>) {
   const { hasConfrooms } = useEventFormState().currentFormState;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
-  const hasPlanner = useHasPlanner();
+  const hasRooms = useConfroomsField('confrooms') !== undefined;
+  const hasPlanner = useHasPlanner(hasRooms);
   const [promptTapped, setPromptTapped] = useState(false);
   const [locationWordTapped, setLocationWordTapped] = useState(false);
   useLocationAutoAppend(row.value, row.onChange);
 
   // For good: the input must not turn into the prompt when its last letter is deleted.
   const [roomsRevealed, setRoomsRevealed] = useState(false);
-  if (!roomsRevealed && (promptTapped || row.value || hasConfrooms || isConfroomsPlannerOpened))
+  if (!roomsRevealed && (promptTapped || row.value || hasConfrooms || hasRooms || isConfroomsPlannerOpened))
     setRoomsRevealed(true);
 
   const renderLocation = (autoFocus: boolean) =>

@@ -1,4 +1,6 @@
+import { keyBy } from 'es-toolkit';
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
+import type { Confroom } from '@/booking';
 import { FlexGrowContainer } from '@/components/event-form';
 import { ConfroomsPlannerContext } from '@/components/services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
@@ -12,7 +14,13 @@ const ConfroomsPlannerPanel = lazyComponent(() =>
   import('./planner/confrooms-planner-panel').then((code) => code.ConfroomsPlannerPanel),
 );
 
-function ConfroomsPlannerProvider({ children }: { children: ReactNode }) {
+interface FormWithConfroomsProps {
+  /** Chosen already, in the draft that the form was opened with. */
+  rooms?: readonly Confroom[];
+  children: ReactNode;
+}
+
+function ConfroomsPlannerProvider({ rooms, children }: FormWithConfroomsProps) {
   const [isConfroomsPlannerOpened, setIsConfroomsPlannerOpened] = useState(false);
   const value = useMemo(
     () => ({ isFormShown: true, isConfroomsPlannerOpened, setIsConfroomsPlannerOpened }),
@@ -29,8 +37,9 @@ function ConfroomsPlannerProvider({ children }: { children: ReactNode }) {
         isConfroomsEnabledLoading: isAsking && !isConfroomsEnabled,
       }));
     clear(CONFROOMS_USING_CALENDAR_FORM);
+    if (rooms) confroomsState.set(() => ({ confrooms: keyBy(rooms, ({ id }) => id) }));
     return () => clear(false);
-  }, []);
+  }, [rooms]);
 
   return (
     <ConfroomsPlannerContext value={value}>
@@ -43,8 +52,8 @@ function ConfroomsPlannerProvider({ children }: { children: ReactNode }) {
 }
 
 /** Holds a page's form and, where rooms are booked in the calendar, the planner that opens over it. */
-export function FormWithConfrooms({ children }: { children: ReactNode }) {
+export function FormWithConfrooms(props: FormWithConfroomsProps) {
   const Container = CONFROOMS_CALENDAR_FORM_ENABLED ? ConfroomsPlannerProvider : FlexGrowContainer;
   const isReady = useIsPlaceRowReady();
-  return isReady ? <Container>{children}</Container> : null;
+  return isReady ? <Container {...props} /> : null;
 }

@@ -1,3 +1,4 @@
+import type { Confroom } from '@/booking';
 import type { EventFormState } from '@/components/form-model';
 import { createGlobalState, createGlobalStateSelector } from '@/foundation/state';
 import type { EventFormMetrics } from './form-metrics';
@@ -10,6 +11,8 @@ export interface EventDraft extends Omit<EventFormState, 'from' | 'to'> {
   to: string;
   metrics?: EventFormMetrics | null;
   draftUid?: string;
+  /** The records of its rooms, whose ids alone would say nothing. */
+  rooms?: readonly Confroom[];
 }
 
 interface DraftsState {

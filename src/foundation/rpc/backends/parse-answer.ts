@@ -26,9 +26,16 @@ function isMailAPIResponse(value: unknown): value is MailAPIEnvelope {
 }
 
 /** The envelope speaks for the answer: its status, not that of the exchange, says how the call went. */
-export function parseMailapiAnswer(raw: { status?: unknown; headers?: unknown; body?: unknown }): RpcAnswer {
+export function parseMailapiAnswer(raw: {
+  status?: unknown;
+  error?: unknown;
+  headers?: unknown;
+  body?: unknown;
+}): RpcAnswer {
   const headers = readHeaders(raw.headers);
   const { body } = raw;
   if (isMailAPIResponse(body)) return { body: undefined, ...body, status: toStatus(body.status), headers };
-  return { status: toStatus(raw.status), body, headers };
+  const status = toStatus(raw.status);
+  // Somebody else's page comes with a status of success, too.
+  return { status: raw.error && status < 300 ? 0 : status, body, headers };
 }

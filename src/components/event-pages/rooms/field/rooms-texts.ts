@@ -25,8 +25,8 @@ export function getFreeNames(confrooms: readonly Confroom[], overlaps: ConfroomO
   return free.map(({ name }) => name).join(', ');
 }
 
-/** The place with other names of rooms at its end. */
+/** The place with other names of rooms at its end. "Lake Baikal" does not end with a room "Baikal". */
 export function replaceTrailingNames(place: string, oldNames: string, newNames: string): string {
-  const rest = place.replace(new RegExp(`(,\\s*)?${escapeRegExp(oldNames)}$`), '');
+  const rest = place.replace(new RegExp(`(^|,\\s*)${escapeRegExp(oldNames)}$`), '');
   return [rest, newNames].filter(Boolean).join(', ');
 }

@@ -20,18 +20,24 @@ function reportBooking(): void {
   window.dispatchEvent(new MessageEvent('message', { origin: CORP_DOMAIN, data }));
 }
 
-test('a booking is noticed once while any opener is left, and not after the last has gone', async () => {
+const form = {};
+
+test('a booking is noticed once while any opener of its form is left, and not after the last has gone', async () => {
   const closeWindow = vi.spyOn(window, 'close').mockReturnValue();
   vi.spyOn(window, 'open').mockReturnValue(window);
-  const [first, second, third] = [vi.fn(), vi.fn(), vi.fn()];
-  const stopFirst = listenForBookingResults(first);
-  const stopOthers = [second, third].map(listenForBookingResults);
-  openBookingWindow(`${CORP_DOMAIN}/confroom/booking/`);
+  const [first, second, third, other] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  const stopFirst = listenForBookingResults(first, form);
+  const stopOthers = [
+    listenForBookingResults(other, {}),
+    ...[second, third].map((close) => listenForBookingResults(close, form)),
+  ];
+  openBookingWindow(`${CORP_DOMAIN}/confroom/booking/`, form);
 
   stopFirst();
   reportBooking();
   expect(first).not.toHaveBeenCalled();
   expect([...second.mock.calls, ...third.mock.calls]).toHaveLength(1);
+  expect(other).not.toHaveBeenCalled();
   expect(closeWindow).toHaveBeenCalledOnce();
 
   for (const stop of stopOthers) stop();
@@ -43,7 +49,7 @@ test('a booking is noticed once while any opener is left, and not after the last
 test('events that cannot be fetched after a booking are logged, and leave neither a spinner nor a success', async () => {
   const failure = new Error('Bad gateway');
   vi.mocked(refetchActiveQueries).mockRejectedValueOnce(failure);
-  onTestFinished(listenForBookingResults(vi.fn()));
+  onTestFinished(listenForBookingResults(vi.fn(), form));
 
   reportBooking();
   await vi.advanceTimersByTimeAsync(POST_MESSAGE_FOR_CONF_ROOM_TIMEOUT - 1);

@@ -43,7 +43,7 @@ function useBookingOpener(
   method: OpenMethod,
   id?: BookingId,
 ) {
-  const { currentFormState, setCurrentFormState } = useEventFormState();
+  const { openEvent, currentFormState, setCurrentFormState } = useEventFormState();
   const modals = useModalManager();
   const resetForm = useResetAfterGridClick();
   const closePage = useCloseEventForm();
@@ -56,8 +56,8 @@ function useBookingOpener(
 
   useEffect(() => {
     const isExpected = IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED && !IS_CONF_ROOM_BOOKING_FORM_ENABLED;
-    return isExpected ? listenForBookingResults(closeFormWithReset) : undefined;
-  }, [closeFormWithReset]);
+    return isExpected ? listenForBookingResults(closeFormWithReset, openEvent) : undefined;
+  }, [closeFormWithReset, openEvent]);
 
   return useLatestCallback((tap?: SyntheticEvent) => {
     tap?.stopPropagation();
@@ -71,7 +71,7 @@ function useBookingOpener(
         withButton: false,
       });
     } else if (!IS_CONF_ROOM_BOOKING_FORM_ENABLED || method !== 'modal' || IS_IFRAME_IN_SILVANO) {
-      openBookingWindow(getAddress(action, parameters));
+      openBookingWindow(getAddress(action, parameters), openEvent);
     } else {
       const { eventSource } = currentFormState;
       modals?.showModal(ModalId.CONFROOM_BOOKING_FORM, {

@@ -23,9 +23,13 @@ import { createFetchErrorReporter } from '../store/error-reporters';
 
 export const PLANNER_ERROR_CATEGORY = 'bkng_err';
 
-/** Fetched if need be: without a token the service would say that there are no rooms. */
-async function getRoomsOAuthToken(): Promise<string | null> {
-  return CONFROOMS_SERVICE_API_AUTH_TYPE === 'oauth' ? getOAuthApiService().fetchToken() : null;
+/**
+ * Fetched if need be: without a token the service would say that there are no rooms. Renewed too: while a form is open,
+ * maybe nobody else asks for anything, and it cannot be saved before its rooms are checked.
+ */
+async function getRoomsOAuthToken(refused?: string): Promise<string | null> {
+  if (CONFROOMS_SERVICE_API_AUTH_TYPE !== 'oauth') return null;
+  return refused ? getOAuthApiService().replaceToken(refused) : getOAuthApiService().fetchToken();
 }
 
 const apiConfig: ApiConfig = {

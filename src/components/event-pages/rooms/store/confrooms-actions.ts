@@ -30,10 +30,19 @@ export const setConfrooms = defineAction('setConfrooms', (confrooms: Confrooms) 
   confrooms: toMap(confrooms),
   prevConfrooms: confrooms,
 }));
-export const setConfroomsWithInitial = defineAction('setConfroomsWithInitial', (confrooms: Confrooms) => ({
-  confrooms: toMap(confrooms),
-  initialConfrooms: toMap(confrooms),
-}));
+/** The booked rooms may come again, changed by somebody else: what was chosen here since stays done. */
+export const setConfroomsWithInitial = defineAction(
+  'setConfroomsWithInitial',
+  (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {} }) => {
+    const isKept = ({ id }: Confroom) => id in chosen || !(id in before);
+    const added = Object.values(chosen).filter(({ id }) => !(id in before));
+    const confrooms = [...(booked ?? []).filter(isKept), ...added];
+    return {
+      confrooms: confrooms.length > 0 ? toMap(confrooms) : undefined,
+      initialConfrooms: toMap(booked),
+    };
+  },
+);
 /** The planner reports the same again and again. */
 export const setConfroomOverlaps = defineAction(
   'setConfroomOverlaps',
@@ -77,6 +86,7 @@ export const resetConfroomsRecurrenceDates = defineAction<void>('resetConfroomsR
 );
 export const resetConfrooms = defineAction<void>('resetConfrooms', () =>
   pick(CONFROOMS_INITIAL_STATE, [
+    'initialConfrooms',
     'confrooms',
     'isConfroomsLoading',
     'isConfroomsLoadingError',
