@@ -3,6 +3,7 @@ import {
   type CalendarDate,
   type DateValue,
   ensureDate,
+  getDayStart,
   getDeviceTimezone,
   isValidTimezone,
   shiftToTimezone,
@@ -42,6 +43,12 @@ export function getToday(): CalendarDate {
   return toCalendarDate(toUserTimezone());
 }
 
+/** The moment at which that becomes the next one. */
+export function getNextMidnight(): Date {
+  const timezone = USE_USER_TIMEZONE_FOR_CURRENT_TIME ? userTimezone : '';
+  return getDayStart(stepDays(getToday(), 1), timezone);
+}
+
 /** False while "now" would be the device's for want of the account's zone. */
 export function isUserTimeKnown(): boolean {
   return !USE_USER_TIMEZONE_FOR_CURRENT_TIME || userTimezone !== '';
@@ -61,5 +68,5 @@ export function isTomorrowInUserZone(value: DateValue | null | undefined): boole
 }
 
 export function isPastDate(date: Date): boolean {
-  return toUserTimezone(date) < toUserTimezone();
+  return date.getTime() < Date.now();
 }
