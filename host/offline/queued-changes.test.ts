@@ -1,6 +1,8 @@
 import { gql } from '@apollo/client/core';
 import { describe, expect, it, vi } from 'vitest';
+import { CreateCalendar } from '@/client/graphql/documents';
 import { createOpenPromise, sleep } from '@/foundation/async';
+import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
@@ -305,6 +307,68 @@ describe.each([
     await expect(tab.rename({ uid: 'TEST-NONE', calendar: 'none' }, 'x')).rejects.toThrow('not_found');
     expect(await tab.waiting()).toBe(0);
   });
+});
+
+it.each([true, false])(
+  'takes a new calendar for made when only some of its people are missing, local answers first: %s',
+  async (isOfflineFirst) => {
+    const device = await openDevice('idb', { isOfflineFirst });
+    const tab = await device.open();
+    tab.network.setOnline(false);
+    const calendar = {
+      ...{ uid: 'NEW', title: 'New', description: '', reminders: [], sortWeight: 1 },
+      attendees: [{ email: 'nobody@korvalo.example', access: 'READ' as const }],
+    };
+    await tab.apolloClient.mutate({ mutation: CreateCalendar, variables: { input: calendar } });
+    await tab.create('In it', { calendar: 'NEW' });
+
+    tab.network.setOnline(true);
+
+    await expect.poll(() => tab.notices, soon).toEqual(['success']);
+    expect(await device.onServer()).toEqual(['In it']);
+  },
+);
+
+it('calls no change failed that a sync has brought here before its lost answer was given up', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const tab = await device.open();
+  const event = await tab.create('Old');
+  const loseAnswer = onChanges(async (_request, send) => {
+    await send();
+    tab.line.interfere = undefined;
+    await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+    throw networkError();
+  });
+
+  // Whose deletion it was cannot be told; the form takes "not found" for success the next time.
+  tab.line.interfere = loseAnswer;
+  await expect(tab.remove(event)).rejects.toThrow('Network Error');
+  tab.line.interfere = loseAnswer;
+  await tab.create('New');
+
+  expect([await tab.stored(), await device.onServer()]).toEqual([['New'], ['New']]);
+});
+
+it('tries a change again soon after the clock was set back', async () => {
+  const tab = await (await openDevice('idb', { isOfflineFirst: false })).open();
+  tab.network.setOnline(false);
+  await tab.create('Stuck');
+  tab.line.interfere = failFor('Stuck');
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['failed']);
+  tab.line.interfere = undefined;
+
+  const readClock = tab.clock.now.bind(tab.clock);
+  vi.spyOn(tab.clock, 'now').mockImplementation(() => readClock() - MS_IN_DAY);
+  await tab.shown();
+  tab.clock.advance(60_000);
+
+  await expect.poll(tab.waiting, soon).toBe(0);
 });
 
 it('tells of a refusal that comes after the local answer, and undoes the change', async () => {

@@ -82,6 +82,38 @@ it('catches up soon when the network that has returned fails once more', async (
   await expect.poll(look, { interval: 20, timeout: 15_000 }).toEqual(['Renamed', 'Second']);
 });
 
+it('fetches a calendar whole that was missing from one list', async () => {
+  const { tab, sync } = await begin();
+  tab.line.interfere = async (request, send) => {
+    if (request.operationName !== 'CalendarsQuery') return send();
+    tab.line.interfere = undefined;
+    return { data: { calendars: [] } };
+  };
+  await tab.offline.fetchService.fetchCalendars({ mustBeStored: true });
+  expect(await tab.stored()).toEqual([]);
+
+  await sync();
+
+  expect(await tab.stored()).toEqual(['First', 'Second']);
+});
+
+it('knows nothing of any day, and fetches everything, after a release has begun the database anew', async () => {
+  const { device, tab } = await begin();
+  const { calendarDb, holidayService } = tab.offline.services;
+  const findHolidays = () =>
+    holidayService.findHolidays({ interval: { from: '2024-03-01', to: '2024-05-30' } });
+  const holidays = await findHolidays();
+  await calendarDb.clear();
+  await tab.offline.metaBff.markApiResourceSyncDone('copyVersion', calendarDb.version - 1);
+
+  const next = await device.open({ isOnline: false });
+  await expect(next.shown()).rejects.toThrow('no copy');
+
+  next.network.setOnline(true);
+  await expect.poll(next.stored).toEqual(['First', 'Second']);
+  await expect.poll(findHolidays).toEqual(holidays);
+});
+
 it('fetches everything when the server cannot give its tags', async () => {
   const { device, tab, first, sync } = await begin();
   await device.removeElsewhere(first);

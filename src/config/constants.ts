@@ -490,6 +490,7 @@ export const OFFLINE_FIRST_EXCLUDE = readList('offline-first-exclude', [
 export const IDB_UNRECOVERABLE_ERROR_NAMES = readList('idb-unrecoverable-error-names', [
   'NotReadableError',
   'UnknownError',
+  'QuotaExceededError',
 ]);
 export const IDB_UNRECOVERABLE_ERROR_MESSAGES = readList('idb-unrecoverable-error-messages');
 export const SQL_UNRECOVERABLE_ERROR_CODES = readList('sql-unrecoverable-error-codes', [

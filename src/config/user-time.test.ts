@@ -36,6 +36,20 @@ it('today is the day of the account, once its zone is known', async () => {
   expect(userTime.isTodayInUserZone('')).toBe(false);
 });
 
+it('counts by the clock of the account on days when that of the device changes', async () => {
+  const userTime = await loadWithFlags(
+    { 'use-user-timezone-for-current-time': true },
+    () => import('./user-time'),
+  );
+  userTime.setUserTimezone('Europe/Moscow');
+  process.env.TZ = 'America/New_York';
+  vi.setSystemTime('2024-11-02T21:30:00Z');
+  expect(userTime.getNextMidnight().toISOString()).toBe('2024-11-03T21:00:00.000Z');
+  // In New York there is no half past two on this day.
+  vi.setSystemTime('2024-03-10T00:10:00Z');
+  expect(userTime.isPastDate(new Date('2024-03-09T23:30:00Z'))).toBe(true);
+});
+
 it('the account zone means nothing while the setting is off', async () => {
   const { setUserTimezone, toUserTimezone } = await loadWithFlags({}, () => import('./user-time'));
   setUserTimezone('Asia/Yekaterinburg');

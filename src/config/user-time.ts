@@ -3,6 +3,7 @@ import {
   type CalendarDate,
   type DateValue,
   ensureDate,
+  getDayStart,
   getDeviceTimezone,
   isValidTimezone,
   shiftToTimezone,
@@ -40,6 +41,12 @@ export function toUserTimezone(date = new Date()): Date {
 /** The day that the calendar on the user's wall shows now. */
 export function getToday(): CalendarDate {
   return toCalendarDate(toUserTimezone());
+}
+
+/** The moment at which that becomes the next one. */
+export function getNextMidnight(): Date {
+  const timezone = USE_USER_TIMEZONE_FOR_CURRENT_TIME ? userTimezone : '';
+  return getDayStart(stepDays(getToday(), 1), timezone);
 }
 
 /** False while "now" would be the device's for want of the account's zone. */

@@ -62,6 +62,26 @@ for (const isDisposed of [true, false]) {
   });
 }
 
+test('with a full disk the calendar shows what the server has', async ({ page, host }) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  await openSynced(page);
+  await page.evaluate(() => {
+    for (const name of ['add', 'put'] as const) {
+      IDBObjectStore.prototype[name] = () => {
+        throw new DOMException('The disk is full', 'QuotaExceededError');
+      };
+    }
+  });
+
+  await goTo(page, '/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Чай');
+  await form.save.click();
+
+  await expect(new AgendaScreen(page).row('Чай')).toBeVisible();
+  expect(await readEvents(host, 'Чай')).toHaveLength(1);
+});
+
 test.describe('without any server', () => {
   // Here the native store is on the server too.
   test.use({ keepsStoreTimeout: true });

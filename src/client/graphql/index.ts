@@ -7,6 +7,7 @@ export { getDefaultFetchPolicy } from './default-fetch-policy';
 export { type GraphqlClient, getApolloClient } from './get-apollo-client';
 export { ASKED_AHEAD } from './links/ahead-link';
 export { withRequestId } from './links/headers-link';
+export { isSuccessfulResult } from './links/is-successful-result';
 export { setupMessengerSignOn } from './links/messenger-sign-on';
 export { OFFLINE_REQUEST_HEADER, OfflineRequestKind } from './links/offline-marker-link';
 export { onQueriesUpdated, reportQueriesUpdated } from './queries-updated';

@@ -7,6 +7,7 @@ import {
   type GraphqlOperation,
   LoggerSpace,
   type OfflineLogger,
+  openCalendarDb,
 } from '@/offline/backend';
 import { ActionsQueue } from '@/storage/services/actions-queue';
 import { OfflineResolverLink } from './link/offline-resolver-link';
@@ -61,11 +62,12 @@ export class OfflineClient {
     const loggerSpace = platform.loggerSpace ?? LoggerSpace.get({ configService });
     const context = { ...platform, loggerSpace };
     const metaDb = metaDatabase({ configService, logger: loggerSpace.scope('meta-db') });
-    const metaService = new MetaService(metaDb, context);
+    const calendarDb = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
+    const metaService = new MetaService(metaDb, calendarDb.version, context);
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
     const changes = new LocalChanges(this.httpQueueService, metaService, context);
     const fetchService = new OfflineFetchService(apolloClient, context);
-    const services = createPageServices({ configService, fetchService, changes }, context);
+    const services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
     const copyReach = new CopyReach(apolloClient, metaService, context);
     const activeQueries = new ActiveQueries(apolloClient, metaService, copyReach, context);
     const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });

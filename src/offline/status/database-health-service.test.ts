@@ -2,9 +2,11 @@ import { expect, it } from 'vitest';
 import { DatabaseHealthService } from './database-health-service';
 
 const unknownError = { name: 'DatabaseError', message: '', cause: { name: 'UnknownError' } };
+const fullDisk = { name: 'DatabaseError', message: '', cause: { name: 'QuotaExceededError' } };
 
 it.each([
   ['idb', unknownError, false],
+  ['idb', fullDisk, false],
   ['sql-bridge', unknownError, true],
   ['sql-bridge', { name: 'DatabaseError', message: '', code: 'SQLITE_CORRUPT' }, false],
   ['sql-bridge', { name: 'DatabaseError', message: '', cause: { message: 'x SQLITE_FULL y' } }, false],

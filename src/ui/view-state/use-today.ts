@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { getToday, toUserTimezone } from '@/config/user-time';
-import { type CalendarDate, stepDays, toClockDate } from '@/foundation/dates';
+import { getNextMidnight, getToday } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { timezoneSettingsState } from '@/ui/state';
 
 /**
@@ -13,11 +13,9 @@ export function useToday(isLive = true): CalendarDate {
   useEffect(() => {
     let timer: number | undefined;
     function update(): void {
-      const day = getToday();
-      setToday(day);
+      setToday(getToday());
       window.clearTimeout(timer);
-      const tomorrow = toClockDate(stepDays(day, 1));
-      if (isLive) timer = window.setTimeout(update, tomorrow.getTime() - toUserTimezone().getTime());
+      if (isLive) timer = window.setTimeout(update, getNextMidnight().getTime() - Date.now());
     }
     update();
     const unsubscribe = timezoneSettingsState.subscribe(update);

@@ -112,9 +112,8 @@ export class CaldavService {
     return diff;
   }
 
-  async deleteCalendars({ uids }: { uids: readonly string[] }): Promise<void> {
-    await this.calendarService.deleteCalendars({ uids });
-    await this.etags.purge({ keys: uids });
+  deleteCalendars(options: { uids: readonly string[] }): Promise<void> {
+    return this.calendarService.deleteCalendars(options);
   }
 
   deleteEventsByOids(options: { oids: readonly string[] }): Promise<void> {

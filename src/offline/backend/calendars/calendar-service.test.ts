@@ -39,7 +39,7 @@ it('creates a calendar with its owner in their place', async () => {
     [GUEST, 'READ', 'NEEDS_ACTION'],
     [email, 'FULL', 'ACCEPTED'],
   ]);
-  await expect(create()).rejects.toThrow();
+  expect(await create({ title: 'Again' })).toEqual(calendar);
 });
 
 it('changes the attendees without listing anybody twice', async () => {

@@ -92,6 +92,9 @@ export class CalendarService {
       this.userService.getUserUnsafe(),
       this.configService.getCalendarDeps(),
     ]);
+    // Made before, though it seemed to fail: the server has it, and a sync has brought it here.
+    const existing = await this.findCalendar({ uid: input.uid });
+    if (existing) return existing;
     const calendar = newCalendar(input, user, CALENDAR_DEFAULT_COLOR);
     await this.store.add([calendar]);
     return calendar;

@@ -1,6 +1,6 @@
 import type { Database, TableStore } from '@/storage/db';
 import { Access, AttendeeStatus } from '../api/enums';
-import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
+import type { CaldavCalendarRecord, CalendarRecord, CalendarTables } from '../database/calendar-db';
 import { CalendarNotFoundError, EventNotFoundError, NoWriteAccessError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 
@@ -18,11 +18,13 @@ function toMap(calendars: readonly CalendarRecord[]): Map<string, CalendarRecord
 export class EventToCalendarService {
   private readonly calendarStore: TableStore<CalendarRecord>;
   private readonly eventStore: TableStore<EventRecord>;
+  private readonly etagStore: TableStore<CaldavCalendarRecord>;
   private readonly deletionListeners = new Set<() => void>();
 
   constructor({ db }: { db: Database<CalendarTables> }) {
     this.calendarStore = db.use('calendar');
     this.eventStore = db.use('event');
+    this.etagStore = db.use('calDAVCalendar');
   }
 
   findCalendar({ uid }: { uid: string }): Promise<CalendarRecord | undefined> {
@@ -80,6 +82,8 @@ export class EventToCalendarService {
   }
 
   async deleteEventsFromCalendars({ calendars }: { calendars: readonly string[] }): Promise<void> {
+    // First: a tag without its events would keep them away if the calendar comes back.
+    await this.etagStore.purge({ keys: calendars });
     await this.eventStore.purge({ index: 'calendarIndex', keys: calendars });
     for (const listener of this.deletionListeners) listener();
   }

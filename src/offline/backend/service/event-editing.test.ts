@@ -360,10 +360,16 @@ it.each<[string, (edit: OpenCalendar['eventService']) => Promise<unknown>, strin
     (edit) => edit.createOrFindOverride({ uri: SERIES }),
     "can't create override when recurrenceID is not defined",
   ],
-  ['the same event twice', (edit) => edit.createEvent({ eventInput: makeEventInput() }), 'ConstraintError'],
 ])('refuses %s', async (_name, edit, message) => {
   await createDaily();
   await expect(edit(calendar.eventService)).rejects.toThrow(message);
+  expect(await listStored()).toEqual(['E:home Meeting']);
+});
+
+it('makes no second event, and changes nothing, when one comes again', async () => {
+  await createDaily();
+  const again = await calendar.eventService.createEvent({ eventInput: makeEventInput({ title: 'Again' }) });
+  expect(again.title).toBe('Meeting');
   expect(await listStored()).toEqual(['E:home Meeting']);
 });
 

@@ -115,6 +115,9 @@ export class EventService extends EventReader {
       const { deps, moment } = events;
       const created = createEventRecords({ input: eventInput, target, defaultCalendar, user, moment });
       const [first, ...copies] = created;
+      // Made before, though it seemed to fail: the server has it, and a sync has brought it here.
+      const existing = await events.getEvent(first.oid);
+      if (existing) return withCalendar(existing, target);
       const finish = (record: EventRecord) =>
         applyEventPatchAndValidate(record, [callLinkPatch(deps)], events);
       const event = finish(first);

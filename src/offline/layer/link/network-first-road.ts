@@ -51,6 +51,11 @@ export function handleInOnlineWithOfflineFallback(
     services.context.loggerSpace
       .scope('apollo-resolver-link')
       .warn('fallback operation to offline', { ...summarizeOperation(operation), error });
-    return handleTerminatingInOffline(services, operation, { offlineController, storeToQueue: true, uid });
+    const lostRequest = uid ? { uid, error } : undefined;
+    return handleTerminatingInOffline(services, operation, {
+      offlineController,
+      storeToQueue: true,
+      lostRequest,
+    });
   });
 }

@@ -82,6 +82,12 @@ export class OfflineResolverLink extends ApolloLink {
     );
   }
 
+  /** Not from a copy that can no longer be written: it would go on showing what was true before. */
+  private get isDeviceFirst(): boolean {
+    const { isDatabaseHealthy, settings } = this.context;
+    return settings.isOfflineFirst && isDatabaseHealthy();
+  }
+
   isNetworkOnly(operation: Operation): string | false {
     if (isOnlineOnly(operation)) return 'online only query';
     if (isPrefetch(operation)) return 'precache query';
@@ -124,7 +130,7 @@ export class OfflineResolverLink extends ApolloLink {
         ? this.chooseOnlineRoad(operation, forward, handles)
         : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
     // Where the device answers first, a change is in the queue before it is sent.
-    if (!isMutationOperation(operation) || this.context.settings.isOfflineFirst) return answer();
+    if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
     return this.earlierChanges.takeTurn(answer, handles.onlineController.abort);
   }
 
@@ -157,7 +163,7 @@ export class OfflineResolverLink extends ApolloLink {
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {
-    if (!this.context.settings.isOfflineFirst) return false;
+    if (!this.isDeviceFirst) return false;
     const isExcluded = isOfflineFirstExcluded(operation.operationName);
     if (!isExcluded && !isStubbedOperation(operation)) return true;
     const kind = isExcluded ? 'unsupported' : 'stubbed';

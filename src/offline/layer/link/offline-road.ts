@@ -1,4 +1,5 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandle } from './abort-handle';
@@ -11,23 +12,27 @@ interface OfflineRoadOptions {
   storeToQueue: boolean;
   /** The screens are to show what the device holds, be it nothing. */
   isRefresh?: boolean;
-  /** The id of the request that has already tried to bring the change to the server, if one has. */
-  uid?: string;
+  /** The request that has already tried to bring the change to the server, if one has. */
+  lostRequest?: { uid: string; error: unknown } | undefined;
 }
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
   { changes, copyReach, dataSyncService, local }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, isRefresh, uid }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isRefresh, lostRequest }: OfflineRoadOptions,
 ): Observable<FetchResult> {
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
   const runQueued = async () => {
     const result = await changes
-      .addToQueue(uid ?? createUuid(), operation, run)
-      .applied.catch(throwAsGraphqlClientError);
+      .addToQueue(lostRequest?.uid ?? createUuid(), operation, run)
+      .applied.catch((refusal: unknown) => {
+        // It may have arrived, and a sync have taken away here what it was about: nobody can tell yet.
+        if (lostRequest && getRefusalType(refusal) === 'not_found') throw lostRequest.error;
+        return throwAsGraphqlClientError(refusal);
+      });
     // The status may never have noticed that the network was gone, and then it will not announce its return.
-    if (uid) dataSyncService.backendSync.retryLater();
+    if (lostRequest) dataSyncService.backendSync.retryLater();
     else void dataSyncService.backendSync.sendWaiting();
     return result;
   };

@@ -25,6 +25,8 @@ export interface SyncInfo {
    */
   caldav: { updatedAt: number; revision?: number; bound?: SyncBound };
   bound: { syncedBound: SyncBound };
+  /** Of the database that all of this is about. Another version has begun empty. */
+  copyVersion: number;
 }
 
 export interface RefusedChange {
@@ -57,6 +59,7 @@ export class MetaService {
 
   constructor(
     db: Database<MetaTables>,
+    copyVersion: number,
     private readonly context: Pick<OfflineContext, 'clock' | 'networkStatus' | 'settings'>,
   ) {
     this.store = db.use('meta');
@@ -68,6 +71,7 @@ export class MetaService {
         critical: { updatedAt: 0 },
         caldav: { updatedAt: 0 },
         bound: { syncedBound: { past: monthStart, future: monthStart } },
+        copyVersion,
       },
       changes: { revision: 0, refused: [], stuck: {}, doubtful: [] },
     };
@@ -85,8 +89,10 @@ export class MetaService {
     return this.readOrCreate('precache');
   }
 
-  getSyncInfo(): Promise<SyncInfo> {
-    return this.readOrCreate('sync');
+  async getSyncInfo(): Promise<SyncInfo> {
+    const info = await this.readOrCreate('sync');
+    const { sync } = this.defaults;
+    return info.copyVersion === sync.copyVersion ? info : this.patch('sync', () => sync);
   }
 
   async getChangesInfo(): Promise<ChangesInfo> {

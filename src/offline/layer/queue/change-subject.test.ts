@@ -22,6 +22,12 @@ it.each([
   ['two events of one calendar', create('a', 'own'), create('b', 'own'), false],
   ['a series and what was split from it', split, create('rest', 'own'), true],
   [
+    'a new event and its reminders',
+    create('a', 'own'),
+    getSubject({ name: 'UpdateEvent', variables: { remindersInput: { event: 'a', calendar: 'own' } } }),
+    true,
+  ],
+  [
     'a new calendar and an event in it',
     ofCalendar('CreateCalendar', { input: { uid: 'new' } }),
     create('a', 'new'),

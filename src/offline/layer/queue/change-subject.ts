@@ -26,7 +26,7 @@ const CALENDAR_PARTS: Readonly<Record<string, ChangeSubject['calendarPart']>> = 
   UpdateCalendarAttendees: 'settings',
   Calendar: 'settings',
 };
-const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID'];
+const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID', 'event'];
 const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
 const UID_IN_TEXT = /\buid: "([^"]+)"/g;
 

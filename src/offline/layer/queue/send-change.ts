@@ -1,8 +1,9 @@
 import type { DocumentNode, FetchResult } from '@apollo/client/core';
-import { type GraphqlClient, withRequestId } from '@/client/graphql';
+import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { hasResultErrors, isAuthError, withAbortSignal } from '@/foundation/errors';
+import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import type { Clock } from '../clock';
+import { throwAsGraphqlClientError } from '../link/graphql-results';
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
 export const SEND_TIMEOUT_MS = 60_000;
@@ -27,11 +28,12 @@ export async function sendChange(
       mutation,
       variables,
       fetchPolicy: 'no-cache',
-      errorPolicy: 'none',
+      errorPolicy: 'all',
       context: { ...withAbortSignal(controller), ...withRequestId(uid) },
     });
+    if (!isSuccessfulResult(result)) throwAsGraphqlClientError(result);
     // Somebody in between may answer in the right form, and without a word on the change; a new event is always named.
-    if (hasResultErrors(result) || result.data?.createEvent === null)
+    if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
     return result;
   } finally {

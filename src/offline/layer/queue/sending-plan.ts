@@ -51,9 +51,14 @@ export function getNextTurn(change: StuckChange | undefined, now: number): Stuck
   return { turns, retryAt: now + Math.min(FIRST_PAUSE_MS * 2 ** (turns - 1), LONGEST_PAUSE_MS) };
 }
 
-export function isDue(change: StuckChange | undefined, now: number): boolean {
+/** How long until its next turn. */
+export function getPauseMs({ retryAt }: StuckChange, now: number): number {
   // A time too far ahead says only that the clock was set back.
-  return !change || change.retryAt <= now || change.retryAt > now + LONGEST_PAUSE_MS;
+  return retryAt > now + LONGEST_PAUSE_MS ? 0 : Math.max(0, retryAt - now);
+}
+
+export function isDue(change: StuckChange | undefined, now: number): boolean {
+  return !change || getPauseMs(change, now) === 0;
 }
 
 /** What the device shows as the person has made it, whatever the server says of it. */

@@ -1,12 +1,13 @@
 import {
   CalendarService,
+  type CalendarTables,
   EventToCalendarService,
   type OfflineConfigService,
   OfflineHolidayService,
   OfflineUserService,
   openAddressbookDb,
-  openCalendarDb,
 } from '@/offline/backend';
+import type { Database } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalChanges } from '../queue/local-changes';
@@ -17,17 +18,17 @@ import { PageEventService } from './page-event-service';
 
 interface PageServicesInit {
   configService: OfflineConfigService;
+  calendarDb: Database<CalendarTables>;
   fetchService: OfflineFetchService;
   changes: LocalChanges;
 }
 
 /** The backend's services as the page uses them: their heavy work goes to the worker while that answers. */
 export function createPageServices(
-  { configService, fetchService, changes }: PageServicesInit,
+  { configService, calendarDb: db, fetchService, changes }: PageServicesInit,
   context: OfflineContext,
 ) {
   const { delegate, loggerSpace } = context;
-  const db = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
   const addressbookDb = openAddressbookDb({ configService, logger: loggerSpace.scope('addressbook-db') });
 
   const userService = delegateMethods(

@@ -4,7 +4,7 @@ import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
-import { HeldBack, type StuckChanges } from '../queue/sending-plan';
+import { getPauseMs, HeldBack, type StuckChanges } from '../queue/sending-plan';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
@@ -224,9 +224,10 @@ export class BackendSync {
   /** Another round once the first of those that are held back may be tried again. */
   private wakeFor({ stuck }: ChangesState): void {
     this.cancelWake();
-    const times = Object.values(stuck).map(({ retryAt }) => retryAt);
-    if (times.length === 0 || this.isDisposed) return;
-    const pauseMs = Math.max(Math.min(...times) - this.context.clock.now(), FIRST_RETRY_MS);
+    const now = this.context.clock.now();
+    const pausesMs = Object.values(stuck).map((change) => getPauseMs(change, now));
+    if (pausesMs.length === 0 || this.isDisposed) return;
+    const pauseMs = Math.max(Math.min(...pausesMs), FIRST_RETRY_MS);
     // A round that is under way or due ends here again, and so does the return of the network.
     this.cancelWake = this.context.clock.after(pauseMs, () => void (this.maySend() && this.catchUp()));
   }

@@ -53,6 +53,12 @@ it('downloads when the stored copy is a day old, as many as there were', async (
   expect(downloads).toEqual([{ afterMs: 22 * MS_IN_HOUR, limit: 150 }]);
 });
 
+it('waits no longer when the clock was set back since', async () => {
+  const { getSeconds } = await start([book], { stats: { updated_at: Date.now() + 10 * MS_IN_DAY } });
+  await vi.advanceTimersByTimeAsync(1.5 * MS_IN_DAY);
+  expect(getSeconds()).toEqual([86_400]);
+});
+
 it('keeps the stored contacts over answers without any, and asks ever more slowly', async () => {
   const { getSeconds, setContacts } = await start([...Array(7).fill({ status: 500 }), book]);
   await vi.advanceTimersByTimeAsync(MS_IN_HOUR);

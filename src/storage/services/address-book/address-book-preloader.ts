@@ -57,7 +57,9 @@ export class AddressBookPreloader {
     const stats = await addressbook.getStats();
     const updatedAt = Math.max(stats?.updated_at ?? 0, this.savedAt);
     const limit = Math.max(preloadConfig.batchSize, stats?.payload?.total ?? 0);
-    const wait = forceUpdate ? 0 : Math.max(0, updatedAt + preloadConfig.refreshTimeout - Date.now());
+    // A time ahead of the clock says only that the clock was set back.
+    const age = Math.max(0, Date.now() - updatedAt);
+    const wait = forceUpdate ? 0 : Math.max(0, preloadConfig.refreshTimeout - age);
     logger.info(`${PREFIX} check state`, { wait, limit, updatedAt });
     this.postpone(() => this.update(limit), wait);
   }
