@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { unzipSync } from 'fflate';
+import { createOpenPromise } from '@/foundation/async';
 import { createElsewhere, findEvent, openEvent } from '../event-pages/server-events';
 import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttachmentsScreen } from '../screens/attachments-screen';
@@ -109,6 +110,29 @@ test('the terms of use come first: declined they add nothing, accepted they uplo
   await screen.getButton('Создать Облако').click();
   await expect(screen.terms).toBeHidden();
   await expect(screen.getButton('Скачать a.txt')).toBeVisible();
+});
+
+test('terms that were accepted and left close no other dialog', async ({ page, host }) => {
+  const screen = await openFiles(page, host, { 'disable-cloud-la': false });
+  const { promise: released, resolve: release } = createOpenPromise();
+  await page.route(/agree-la/, async (route) => {
+    await released;
+    await route.fallback();
+  });
+  await screen.attach(['a.txt', 'a']);
+  const asked = page.waitForRequest(/agree-la/);
+  await screen.getButton('Создать Облако').click();
+  await asked;
+  await host.deliver('BackPressed');
+  await expect(screen.terms).toBeHidden();
+  await screen.addReminder.click();
+  await screen.choose(screen.reminderTimes.last(), 'другое...');
+  const amount = page.getByRole('dialog').getByRole('textbox');
+  await amount.fill('45');
+  const uploaded = page.waitForResponse(/private\/create/);
+  release();
+  await uploaded;
+  await expect(amount).toHaveValue('45');
 });
 
 for (const [title, fault, content, text] of [

@@ -205,6 +205,22 @@ test('a long list stays on a low screen, and "back" closes it alone', async ({ p
   await expect(form.title).toBeVisible();
 });
 
+test('so does a palette that is as high as the screen', async ({ page, host }) => {
+  await setFeatures(host, { 'event-colors-enabled': true, 'event-color-solid-tokens-enabled': true });
+  const form = await openNewEvent(page);
+  const palette = page.getByRole('dialog', { name: 'Цвет события' });
+  for (const [width, height] of [
+    [412, 330],
+    [640, 250],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await form.color.click();
+    await expect(palette).toBeInViewport({ ratio: 0.99 });
+    await palette.getByRole('button', { name: 'Цвет по умолчанию' }).click();
+    await expect(palette).toHaveCount(0);
+  }
+});
+
 test('without a picker of the system a time is typed or taken from a list', async ({ page, host }) => {
   await setFeatures(host, { 'is-iframe-in-silvano': true });
   const form = await openNewEvent(page);

@@ -52,6 +52,19 @@ test('a select shows what is chosen where a keyboard leaves it little room', asy
   await expect(option(page, 'Владивосток')).toBeInViewport({ ratio: 0.9 });
 });
 
+test('a list that could not be placed for want of a network is placed the next time', async ({ page }) => {
+  await openGallery(page, 'fields');
+  await page.route(/positioning/i, (route) => route.abort());
+  const failed = page.waitForEvent('requestfailed');
+  await select(page).tap();
+  await failed;
+  await option(page, 'За день').tap();
+  await page.unrouteAll();
+  await select(page).tap();
+  const field = await getBox(select(page));
+  await expect.poll(async () => (await getBox(page.getByRole('listbox'))).y).toBeGreaterThan(field.y);
+});
+
 test('Tab leads on from a select in a dialog', async ({ page }) => {
   await openGallery(page, 'recurrence');
   await page.getByRole('button', { name: 'Настроить повторы' }).tap();

@@ -134,6 +134,31 @@ test('what the native side asks for at once waits for the first screen', async (
   await expect(page.locator('body')).toHaveCSS('background-color', 'rgb(25, 25, 26)');
 });
 
+test('of two notifications over an unsaved text the last one counts, and who stays keeps the text', async ({
+  page,
+  host,
+}) => {
+  const form = await openForm(page, host, lunch);
+  await form.title.fill('Ужин');
+  const question = page.getByRole('alertdialog');
+  for (const [answer, title] of [
+    ['Остаться', 'Ужин'],
+    ['Уйти', contract],
+  ] as const) {
+    await notifications.fragment(page, host, 'Обсуждение макетов');
+    await expect(question).toBeVisible();
+    // The second question drops the entry of the first.
+    const step = page.evaluate(
+      () => new Promise<void>((resolve) => addEventListener('popstate', () => resolve(), { once: true })),
+    );
+    await notifications.fragment(page, host, contract);
+    await step;
+    await question.getByRole('button', { name: answer }).click();
+    await expect(question).toHaveCount(0);
+    await expect(form.title).toHaveValue(title);
+  }
+});
+
 test('an event is opened from every page, above the sidebar', async ({ page, host }) => {
   await page.goto('/');
   const form = new EventPageScreen(page);

@@ -6,7 +6,11 @@ let loading: Promise<Positioning> | undefined;
 
 /** A screen full of closed lists and tooltips has nothing to place yet: the library comes with the first that opens. */
 export function loadPositioning(): Promise<Positioning> {
-  loading ??= import('./positioning-library');
+  loading ??= import('./positioning-library').catch((error: unknown) => {
+    // Without a network now; the next one that opens asks again.
+    loading = undefined;
+    throw error;
+  });
   return loading;
 }
 

@@ -84,6 +84,11 @@ export function useFloatingMiddlewares({
   ]);
 }
 
+/** What is too long for either side lies over its reference rather than beyond the screen. */
+export const KEEP_ON_SCREEN = [
+  /*#__PURE__*/ defineStep('shift', ({ shift }) => shift({ crossAxis: true, padding: EDGE_GAP })),
+];
+
 const takeReferenceWidth = /*#__PURE__*/ defineStep('size', ({ size }) =>
   size({
     apply: ({ rects, elements }) => {

@@ -3,7 +3,7 @@ import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
 import type { Placement } from '../floating/placement';
-import { useFloatingMiddlewares } from '../floating/use-floating-middlewares';
+import { KEEP_ON_SCREEN, useFloatingMiddlewares } from '../floating/use-floating-middlewares';
 import { FocusTrapArea } from '../layout/focus-trap-area';
 import { KitPortal, type UsePortal } from '../layout/kit-portal';
 import { useEscapeKey } from '../tooltip/use-escape-key';
@@ -59,6 +59,7 @@ export function Popover({
     offsetByMainAxis,
     offsetByCrossAxis,
     hideWhenReferenceHidden,
+    customMiddlewares: KEEP_ON_SCREEN,
   });
   const floating = useFloatingTriggers({
     trigger,

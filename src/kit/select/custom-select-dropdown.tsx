@@ -3,6 +3,7 @@ import { classNames } from '../element/class-names';
 import { defineStep } from '../floating/load-positioning';
 import type { SidedPlacement } from '../floating/placement';
 import { Popper, type PopperProps } from '../floating/popper';
+import { KEEP_ON_SCREEN } from '../floating/use-floating-middlewares';
 import { CustomScrollView } from '../form/custom-scroll-view';
 import { Spinner } from '../icons/spinner';
 import './custom-select-dropdown.css';
@@ -20,12 +21,7 @@ export interface CustomSelectDropdownProps extends PopperProps {
   noMaxHeight?: boolean;
 }
 
-/** A long list that fits on neither side lies over its field rather than beyond the screen. */
-const KEEP_ON_SCREEN = [
-  /*#__PURE__*/ defineStep('shift', ({ shift }) => shift({ crossAxis: true, padding: 8 })),
-];
-
-/** Any other is cut to the room on its side, of which a keyboard leaves little. */
+/** A list of limited height is cut to the room on its side, of which a keyboard leaves little. */
 const FIT_INTO_ROOM = [
   /*#__PURE__*/ defineStep('size', ({ size }) =>
     size({

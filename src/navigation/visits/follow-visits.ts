@@ -42,6 +42,10 @@ function isSamePage(first: Location, second: Location): boolean {
   return first.pathname === second.pathname || [first.pathname, second.pathname].includes(templates.root);
 }
 
+/** Or a copy of it that `keepPageOnEntry` has made. */
+const isSameEntry = (first: Location, second: Location) =>
+  first.key === second.key && first.pathname === second.pathname && first.search === second.search;
+
 function endLeaving(): void {
   clearTimeout(leavingTimer);
   screen.isBeingLeft = false;
@@ -50,7 +54,7 @@ function endLeaving(): void {
 /** The visit of the router's location. Called while drawing, so that the effects of a new page find it up to date. */
 export function followVisits(location: Location, how: NavigationType): PageVisit {
   const shown = getShown();
-  if (shown?.location === location) return shown.visit;
+  if (shown && isSameEntry(shown.location, location)) return shown.visit;
   endLeaving();
 
   const index = getIndex(location, how);

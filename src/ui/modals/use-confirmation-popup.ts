@@ -114,7 +114,6 @@ export function useConfirmationPopup({
     if (hasCancelButton)
       actions.push({ title: cancelText, mode: 'cancel', autoCloseDisabled: true, action: cancel });
 
-    asked.current = request;
     manager?.showPopout(AlertModalId.KESTO_ALERT, {
       header: request.title ?? title,
       text: request.content ?? content,
@@ -124,10 +123,13 @@ export function useConfirmationPopup({
         request.onShow?.();
       },
       onClose: () => {
+        // Another alert may have taken its place, and Escape is that one's then.
+        asked.current = null;
         count('cross_click');
         request.onClose?.();
       },
     });
+    asked.current = request;
   });
 
   return { openPopup, closePopup, isVisible };

@@ -34,6 +34,15 @@ it('never shows a toast that was removed while it waited, and keeps one that mus
   expect(shownAfter(60_000)).toEqual([1]);
 });
 
+it('tells of what happens under toasts that nobody takes away', async () => {
+  const { notifyStack, shownAfter } = await start();
+  for (const error of ['a', 'b']) notifyStack.showError({ error, autohide: false });
+  for (const comment of ['c', 'd']) notifyStack.showSuccess({ comment });
+  expect(shownAfter(1800)).toEqual([1, 2, 3]);
+  expect(shownAfter(6000)).toEqual([1, 2, 4]);
+  expect(shownAfter(60_000)).toEqual([1, 2]);
+});
+
 it('takes a second removal, or one of an unknown toast, for nothing', async () => {
   const { notifyStack, notifyState, shownAfter } = await start();
   const id = notifyStack.showSuccess({ comment: 'a' });

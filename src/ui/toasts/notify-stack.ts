@@ -26,6 +26,8 @@ function getAnimationMs(): number {
   return Number.isNaN(animationMs) ? DEFAULT_ANIMATION_MS : animationMs;
 }
 
+const hidesItself = ({ data }: Toast) => data.autohide ?? true;
+
 function appear(toast: Toast): void {
   notifyState.set(({ messages }) => ({ messages: [...messages, toast] }));
   setTimeout(
@@ -33,8 +35,7 @@ function appear(toast: Toast): void {
     getAnimationMs() + ANIMATION_MARGIN_MS,
   );
   // Counted from here, so that a toast which had to wait is shown as long as any other.
-  const { autohide = true } = toast.data;
-  if (autohide) setTimeout(() => removeNotify(toast.id), NOTIFY_STACK_AUTO_HIDE_DELAY);
+  if (hidesItself(toast)) setTimeout(() => removeNotify(toast.id), NOTIFY_STACK_AUTO_HIDE_DELAY);
 }
 
 function disappear(id: number): void {
@@ -48,7 +49,9 @@ function disappear(id: number): void {
 
 notifyState.subscribe(({ processingAction, actionQueue, messages }) => {
   if (processingAction) return;
-  const next = actionQueue.find(({ type }) => type === 'remove' || messages.length < MAX_SHOWN);
+  // Nothing waits for toasts that stay until somebody takes them away: it would never be told, or long after.
+  const hasRoom = messages.length < MAX_SHOWN || !messages.some(hidesItself);
+  const next = actionQueue.find(({ type }) => type === 'remove' || hasRoom);
   if (!next) return;
   notifyState.set((state) => ({
     processingAction: next,
@@ -81,7 +84,7 @@ function removeNotify(id: number): void {
   });
 }
 
-/** Toasts come and go one at a time, and two at most are on the screen. Showing one gives its id at once. */
+/** Toasts come and go one at a time, and two are on the screen, or more that stay. Showing one gives its id at once. */
 export const notifyStack = {
   showSuccess: (data: SuccessToastData) => show({ type: 'success', data }),
   showError: (data: ErrorToastData) => show({ type: 'error', data }),

@@ -9,6 +9,7 @@ import { capitalize } from '@/foundation/text';
 import { Footnote, Title } from '@/kit';
 import { Icon24Clock, Icon24Message } from '@/kit/icons';
 import { useModalManager } from '@/ui/modals';
+import { useWhileMounted } from '@/ui/screen';
 import { createTestIdPrefixer, getTestIdProps } from '@/ui/test-attributes';
 import { NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
@@ -61,6 +62,7 @@ function TimeBlock({ title, kind, from, to }: Interval & { title: string; kind: 
 
 export function CreateAlternativeTimeSuggestPopup({ originalEvent, updatedEvent }: SuggestPopupProps) {
   const manager = useModalManager();
+  const close = useWhileMounted(() => manager?.closeActiveModal());
   const { createAlternativeTimeSuggest, loading } = useCreateAlternativeTimeSuggest();
   const [comment, setComment] = useState('');
   const isTooLong = comment.length > MAX_COMMENT_LENGTH;
@@ -84,7 +86,7 @@ export function CreateAlternativeTimeSuggestPopup({ originalEvent, updatedEvent 
     } catch (error) {
       showRequestError(new AlternativeTimeSuggestErrorMessages(), error);
     }
-    manager?.closeActiveModal();
+    close();
   }
 
   return (

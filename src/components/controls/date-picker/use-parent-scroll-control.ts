@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** Holds a form still around a popup. The callback hears whether the form may scroll. */
@@ -10,5 +10,8 @@ export function useParentScrollControl(
     onScrollChange?.(!held);
     isHeld.current = held;
   };
-  return [useLatestCallback(() => setHeld(false)), useLatestCallback(() => setHeld(!isHeld.current))];
+  const release = useLatestCallback(() => setHeld(false));
+  // A field that goes while it has the focus loses it without a word.
+  useEffect(() => release, [release]);
+  return [release, useLatestCallback(() => setHeld(!isHeld.current))];
 }

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { cleanup, screen } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
 import { expect, it, vi } from 'vitest';
 import { renderScreen } from '@/shell/testing/render-screen';
@@ -25,4 +25,9 @@ it('hands on the chosen object, and holds the form still while it is open', asyn
   await userEvent.click(await screen.findByRole('option', { name: 'час' }));
   expect(onChange).toHaveBeenCalledExactlyOnceWith(options[1]);
   expect(onScrollChange.mock.calls.flat()).toEqual([false, true]);
+
+  // The row may be gone before its list is closed.
+  await userEvent.click(screen.getByRole('combobox'));
+  cleanup();
+  expect(onScrollChange.mock.calls.flat()).toEqual([false, true, false, true]);
 });

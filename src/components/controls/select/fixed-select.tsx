@@ -1,4 +1,5 @@
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useEffect } from 'react';
+import { useLatestCallback } from '@/foundation/state/react';
 import {
   CustomSelect,
   CustomSelectOption,
@@ -53,6 +54,9 @@ export function FixedSelect<Option extends SelectOption = SelectOption>({
   const lastOption = rest.options?.[rest.options.length - 1];
 
   const setIsOpen = useBackToCloseList();
+  const releaseScroll = useLatestCallback(() => handleScrollChange?.(true));
+  // An open list may go with its row, as when a reminder is taken away on another device.
+  useEffect(() => releaseScroll, [releaseScroll]);
 
   const handleClick = (event: MouseEvent<HTMLElement>) => {
     onClick?.(event);
@@ -101,7 +105,7 @@ export function FixedSelect<Option extends SelectOption = SelectOption>({
         }}
         onClose={() => {
           setIsOpen(false);
-          handleScrollChange?.(true);
+          releaseScroll();
           onClose?.();
         }}
       />

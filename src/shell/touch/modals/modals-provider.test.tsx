@@ -94,6 +94,18 @@ it('"back" closes one thing at a time from the top, tells its opener, and only t
   expect(answers).toEqual([false, false, true]);
 });
 
+it('an alert that takes the place of another tells its opener, once', async () => {
+  const run = await renderProvider();
+  const [first, second] = [vi.fn(), vi.fn()];
+  await run(({ showPopout }) => showPopout('KESTO_ALERT', { header: 'save?', onClose: first }));
+  await run(({ showPopout }) => showPopout('KESTO_ALERT', { header: 'leave?', onClose: second }));
+  expect(getTitles()).toEqual(['leave?']);
+  expect(first).toHaveBeenCalledOnce();
+  await userEvent.click(screen.getByRole('button', { name: 'закрыть' }));
+  expect(getTitles()).toEqual([]);
+  expect([first, second].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
 it('Escape closes a calendar form only when nothing else is open, and a licence closes without a word', async () => {
   const run = await renderProvider();
   const [onFormClose, onLicenceClose] = [vi.fn(), vi.fn()];

@@ -66,7 +66,11 @@ export function ModalsProvider({ children }: PropsWithChildren) {
       closeActiveModal: main.closeActiveModal,
       closeAllModals: main.closeAllModals,
       activePopoutType,
-      showPopout: popout.showModal,
+      showPopout: (id, props) => {
+        // All alerts share an id. Whoever asks what is shown now must learn that no answer will come.
+        popout.handleModalClose();
+        return popout.showModal(id, props);
+      },
       closeActivePopout: popout.closeActiveModal,
       closeAllPopouts: popout.closeAllModals,
       showAdditionalModal: additional.showModal,

@@ -70,10 +70,14 @@ export function useAttachUploads(list: AttachList) {
   const { getEntries, update } = list;
 
   const offerTerms = (files: readonly File[], refusal: CoreError): void => {
-    modals?.showModal(ModalId.CLOUD_LICENSE, {
+    const close = modals?.showModal(ModalId.CLOUD_LICENSE, {
       onConfirm: async () => {
         const acceptance = await CloudAttachesService.get().acceptLicenseAgreement();
-        if (acceptance.ok) return resumeAdding(files);
+        if (acceptance.ok) {
+          close?.();
+          void onAdd(files);
+          return;
+        }
         attachAnalytics.sendBadCloudInfo(refusal);
         showAttachError(acceptance.error);
       },
@@ -93,11 +97,6 @@ export function useAttachUploads(list: AttachList) {
     if (error.kind === ATTACHES_ERROR_KIND.LA_NOT_ACCEPTED) return offerTerms(chosen, error);
     if (error.kind === ATTACHES_ERROR_KIND.LA_REQUEST) attachAnalytics.sendBadCloudInfo(error);
     showAttachError(error);
-  });
-
-  const resumeAdding = useLatestCallback((files: readonly File[]): void => {
-    modals?.closeActiveModal();
-    void onAdd(files);
   });
 
   const onRemove = useLatestCallback(async (entry: AttachEntry) => {
