@@ -112,6 +112,24 @@ test('the terms of use come first: declined they add nothing, accepted they uplo
   await expect(screen.getButton('Скачать a.txt')).toBeVisible();
 });
 
+test('terms that come over another dialog leave what was typed there', async ({ page, host }) => {
+  const screen = await openFiles(page, host, { 'disable-cloud-la': false });
+  const { promise: released, resolve: release } = createOpenPromise();
+  await page.route('**/host/cloud/**', async (route) => {
+    await released;
+    await route.fallback();
+  });
+  await screen.attach(['a.txt', 'a']);
+  await screen.addReminder.click();
+  await screen.choose(screen.reminderTimes.last(), 'другое...');
+  const amount = page.getByRole('dialog').getByRole('textbox');
+  await amount.fill('45');
+  release();
+  await expect(screen.terms).toBeVisible();
+  await screen.terms.getByRole('button', { name: 'Закрыть' }).first().click();
+  await expect(amount).toHaveValue('45');
+});
+
 test('terms that were accepted and left close no other dialog', async ({ page, host }) => {
   const screen = await openFiles(page, host, { 'disable-cloud-la': false });
   const { promise: released, resolve: release } = createOpenPromise();

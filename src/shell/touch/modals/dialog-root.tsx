@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { Activity, type ReactNode, useRef, useState } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 import { ModalCard, ModalPage, ModalRoot } from '@/kit';
 import { useVisit, VisitContext } from '@/navigation';
@@ -11,13 +11,16 @@ import { offerToAskAgain } from './ask-again';
 import { type DialogFrame, dialogFrames } from './dialog-frames';
 import type { DialogId } from './dialog-props';
 import { dialogRegistry } from './dialog-registry';
-import type { ModalStack } from './modal-stack';
+import type { ModalStack, OpenedDialog } from './modal-stack';
 import styles from './modals.module.css';
 import { useEndWithPage } from './use-end-with-page';
 
-/** Draws the active dialog of a stack, once its code is there: a frame that came first would jump. */
+/**
+ * Draws the active dialog of a stack, once its code is there: a frame that came first would jump. Those beneath wait out
+ * of sight, with what was typed into them.
+ */
 export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<Id> }) {
-  const { activeModalType, modalPropsStorage, visit } = useStateCell(stack.state);
+  const { activeModalType, opened, modalPropsStorage } = useStateCell(stack.state);
   const shownVisit = useVisit();
   const activeFrame = activeModalType ? dialogFrames[activeModalType] : undefined;
   const dismiss = activeFrame?.closesSilently ? stack.closeActiveModal : stack.handleModalClose;
@@ -33,24 +36,46 @@ export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<I
     useLatestCallback((code: LazyCode) => offerToAskAgain(stack, code)),
   );
 
-  const activeId = isLoaded && !isStray ? activeModalType : null;
-  // The last one stays while it goes out.
-  const [drawnId, setDrawnId] = useState(activeId);
-  if (activeId && activeId !== drawnId) setDrawnId(activeId);
+  // The last one stays while it goes out, or while the next one is on its way.
+  const [drawn, setDrawn] = useState<OpenedDialog<Id>>();
+  const active = opened[opened.length - 1];
+  const shown = isLoaded ? active : opened.find((dialog) => dialog === drawn);
+  if (shown && !isStray && shown !== drawn) setDrawn(shown);
+  if (!drawn) return null;
 
-  if (!drawnId) return null;
-  // The manager's types have held each opener's props against the id that they are stored under.
-  const Dialog = dialogRegistry[drawnId] as LazyComponent<object>;
-  const frame = dialogFrames[drawnId];
+  const beneath = opened.slice(0, Math.max(0, opened.indexOf(drawn)));
   return (
-    <ModalRoot activeModal={activeId} className={styles.root} onClick={stopPropagationHandler}>
-      <Frame key={drawnId} id={drawnId} frame={frame} onClose={dismiss}>
-        <VisitContext value={frame.outlivesPage ? shownVisit : visit}>
-          <Dialog {...modalPropsStorage[drawnId]} {...(frame.closeProp && { [frame.closeProp]: dismiss })} />
-        </VisitContext>
-      </Frame>
+    <ModalRoot
+      activeModal={shown && !isStray ? drawn.id : null}
+      className={styles.root}
+      onClick={stopPropagationHandler}
+    >
+      <Dialogs id={drawn.id}>
+        {[...beneath, drawn].map(({ id, visit }) => {
+          // The manager's types have held each opener's props against the id that they are stored under.
+          const Dialog = dialogRegistry[id] as LazyComponent<object>;
+          const frame = dialogFrames[id];
+          return (
+            <Activity key={id} mode={id === drawn.id ? 'visible' : 'hidden'}>
+              <Frame id={id} frame={frame} onClose={dismiss}>
+                <VisitContext value={frame.outlivesPage ? shownVisit : visit}>
+                  <Dialog
+                    {...modalPropsStorage[id]}
+                    {...(frame.closeProp && { [frame.closeProp]: dismiss })}
+                  />
+                </VisitContext>
+              </Frame>
+            </Activity>
+          );
+        })}
+      </Dialogs>
     </ModalRoot>
   );
+}
+
+/** What the root knows by the id of the active one. */
+function Dialogs({ children }: { id: string; children: ReactNode }) {
+  return children;
 }
 
 interface FrameProps {

@@ -3,7 +3,7 @@ import { getShownVisit, type Visit } from '@/navigation';
 import type { AlertModalId, AnyModalId, CalendarModalId, ModalCallbacks, ModalId } from '@/ui/modals';
 import { createStateCell, type StateCell } from '@/ui/state';
 
-interface OpenedDialog<Id extends AnyModalId> {
+export interface OpenedDialog<Id extends AnyModalId> {
   id: Id;
   props: ModalCallbacks;
   /** Of the page on which it was opened. */
@@ -12,6 +12,8 @@ interface OpenedDialog<Id extends AnyModalId> {
 
 interface ModalStackState<Id extends AnyModalId> {
   activeModalType: Id | null;
+  /** The active one is the last. */
+  opened: readonly OpenedDialog<Id>[];
   /** They stay after closing: a dialog is still drawn on its way out. */
   modalPropsStorage: Partial<Record<Id, ModalCallbacks>>;
   /** Of the page on which the last one was opened. */
@@ -33,22 +35,22 @@ export interface ModalStack<Id extends AnyModalId> {
 export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
   const state = createStateCell<ModalStackState<Id>>({
     activeModalType: null,
+    opened: [],
     modalPropsStorage: {},
     visit: getShownVisit(),
   });
-  let opened: readonly OpenedDialog<Id>[] = [];
-
-  const getActive = () => opened[opened.length - 1];
+  const getOpened = () => state.get().opened;
+  const getActive = () => getOpened()[getOpened().length - 1];
 
   function show(next: readonly OpenedDialog<Id>[]): void {
-    if (opened.length === 0 && next.length === 0) return;
-    opened = next;
-    const active = getActive();
+    if (getOpened().length === 0 && next.length === 0) return;
+    const active = next[next.length - 1];
     active?.props.onShow?.();
     const { modalPropsStorage } = state.get();
-    if (!active) state({ ...state.get(), activeModalType: null });
+    if (!active) state({ ...state.get(), opened: next, activeModalType: null });
     else
       state({
+        opened: next,
         activeModalType: active.id,
         modalPropsStorage: { ...modalPropsStorage, [active.id]: active.props },
         visit: active.visit,
@@ -56,9 +58,9 @@ export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
   }
 
   function close(dialog: OpenedDialog<Id> | undefined): void {
-    const rest = opened.filter((other) => other !== dialog);
+    const rest = getOpened().filter((other) => other !== dialog);
     if (dialog === getActive()) show(rest);
-    else opened = rest;
+    else state({ ...state.get(), opened: rest });
   }
 
   function showModal(id: Id | null, props?: ModalCallbacks | null): () => void {
@@ -66,6 +68,7 @@ export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
       show([]);
       return noop;
     }
+    const opened = getOpened();
     const dialog = { id, props: props ?? {}, visit: getShownVisit() };
     const position = opened.findIndex((other) => other.id === id);
     show([...(position < 0 ? opened : opened.slice(0, position)), dialog]);

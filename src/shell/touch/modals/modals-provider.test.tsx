@@ -6,7 +6,13 @@ import { renderScreen } from '../../testing/render-screen';
 
 vi.mock('./dialog-registry', async () => {
   const { lazyComponent } = await import('@/shell/lazy');
-  const titled = (title: string) => lazyComponent(async () => () => <h2>{title}</h2>);
+  const titled = (title: string) =>
+    lazyComponent(async () => () => (
+      <>
+        <h2>{title}</h2>
+        <input />
+      </>
+    ));
   return {
     dialogRegistry: {
       DROPDOWN_SHARE: titled('share'),
@@ -71,6 +77,18 @@ it('goes back through the dialogs that were opened, to the props they were given
 
   await run(({ closeActiveModal }) => closeActiveModal());
   expect(getTitles()).toEqual([]);
+});
+
+it('keeps what was typed into a dialog while another one covers it', async () => {
+  const run = await renderProvider();
+  await run(({ showModal }) => showModal('DROPDOWN_SHARE', calendar));
+  await findDialog('share');
+  await userEvent.type(screen.getByRole('textbox'), '45');
+  await run(({ showModal }) => showModal('CLOUD_LICENSE'));
+  await findDialog('licence');
+  await run(({ closeActiveModal }) => closeActiveModal());
+  await findDialog('share');
+  expect(screen.getByRole('textbox')).toHaveProperty('value', '45');
 });
 
 it('"back" closes one thing at a time from the top, tells its opener, and only then leaves', async () => {
