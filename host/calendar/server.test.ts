@@ -147,6 +147,25 @@ describe('between people', () => {
     expect(await show('LUNCH', oleg)).toEqual([]);
   });
 
+  it("keeps the guest's reminders where one time of a series is answered alone", async () => {
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('CLASS', { attendees, recurrence: { freq: 'DAILY' } }));
+    const uri = { uid: 'CLASS', calendar: await findCalendarOf('CLASS', oleg) };
+    const reminders = [{ type: 'push', interval: 60 }];
+    await host.ask(
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+      { input: { event: uri.uid, calendar: uri.calendar, reminders } },
+      oleg,
+    );
+    const answer = { recurrenceID: '2024-03-08T06:00:00Z', recurrenceRange: 'ONE', status: 'DECLINED' };
+    const { reactEvent } = await host.ask(
+      'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { reminders { type interval } } }',
+      { input: { ...uri, ...answer, setDefaultReminders: false } },
+      oleg,
+    );
+    expect(reactEvent).toEqual({ reminders });
+  });
+
   it('takes a deleted invitation for a refusal, and does not send it again', async () => {
     const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
     await host.ask(createEvent, makeEvent('MEET', { attendees }));

@@ -318,6 +318,22 @@ test.describe('an event that somebody else has deleted', () => {
     await expect(page).toHaveURL(agenda);
   });
 
+  test('leaves the screen, though the form has given it the reminders of its calendar', async ({
+    page,
+    host,
+  }) => {
+    const event = await findEvent(host, 'Показ новой версии');
+    await host.runElsewhere(
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+      { input: { event: event.uid, calendar: event.calendar.uid, reminders: [] } },
+    );
+    await openEvent(page, host, event.title);
+    await expect(new EventPageScreen(page).reminderTimes).toHaveCount(1);
+    await deleteElsewhere(host, event);
+    await host.deliver('Poll');
+    await expect(page.getByText('Тут нет события')).toBeVisible();
+  });
+
   test('keeps what was typed, and says why it is not saved', async ({ page, host }) => {
     const event = await openEvent(page, host, lunch);
     const form = new EventPageScreen(page);

@@ -62,6 +62,25 @@ test('nor does its retry, which stays in reach', async ({ page, host }) => {
   await expect(second.title).toHaveValue('Полслова');
 });
 
+test('nor is it lost when another time of the series is saved first', async ({ page, host }) => {
+  const first = await goTo(page, host, 'Английский', 0);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await host.hold('UpdateEvent');
+  await first.title.fill('Немецкий');
+  await first.save.click();
+  await first.chooseRange('Только это событие', 'Изменить');
+  await leave(page, host);
+  answer();
+  await expect(first.getButton('Повторить')).toBeVisible();
+  const second = await goTo(page, host, 'Английский', 1);
+  await second.title.fill('Испанский');
+  await second.save.click();
+  await second.chooseRange('Только это событие', 'Изменить');
+  await expect(page).toHaveURL(agenda);
+  await first.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
+});
+
 test('the answer to a deletion that was left closes no other event, nor its question', async ({
   page,
   host,

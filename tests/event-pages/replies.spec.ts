@@ -2,7 +2,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { createElsewhere, findEvent, openEvent, readEvents } from './server-events';
+import { createElsewhere, findEvent, getEditRoute, openEvent, readEvents } from './server-events';
 
 const demo = 'Показ новой версии';
 const readAnswers = async (host: TestHost, title: string) =>
@@ -71,6 +71,17 @@ for (const answer of ['Иду', 'Не иду'] as const) {
     expect(await findEvent(host, demo)).toMatchObject({ reminders });
   });
 }
+
+test('a link in a letter declines what was accepted before', async ({ page, host }) => {
+  const event = await findEvent(host, demo);
+  const { uid, calendar } = event;
+  await host.runElsewhere(
+    'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
+    { input: { uid, calendar: calendar.uid, status: 'ACCEPTED' } },
+  );
+  await page.goto(`/#${getEditRoute(event)}&reactStatus=declined`);
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
+});
 
 test('one occurrence of a series is declined, at the second attempt', async ({ page, host }) => {
   await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });

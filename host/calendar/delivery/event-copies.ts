@@ -4,6 +4,7 @@ import {
   type Calendar,
   type EventRecord,
   isSharedCalendarEvent,
+  makeOid,
   withEventKeys,
 } from '@/offline/backend';
 import { isSameRecord, type StoredRecords } from './event-chain';
@@ -19,7 +20,8 @@ interface Reader {
 function toCopy(record: EventRecord, { email, calendar, stored }: Reader): EventRecord {
   const { uid, type } = calendar;
   const copy = withEventKeys({ ...record, calendar: { uid, type } });
-  const previous = stored.get(copy.oid);
+  // A time of a series that is changed by itself begins as the guest has the series.
+  const previous = stored.get(copy.oid) ?? stored.get(makeOid(record.uid, uid));
   const isOrganizer = record.organizer.email === email;
   const answer = record.attendees.find((attendee) => attendee.email === email)?.status;
   return {

@@ -31,7 +31,7 @@ export {
   type SetEventFormState,
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
-export { followStart } from './follow-start';
+export { followStart, isRuleFollowing } from './follow-start';
 export {
   attendeesFromConnection,
   type FormAttendee,
@@ -85,4 +85,3 @@ export {
   SECONDS_BY_UNIT,
   toAmountAndUnit,
 } from './reminders/reminder-interval-text';
-export { useRecurrenceFollowsStart } from './use-recurrence-follows-start';

@@ -1,7 +1,7 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
 import { AttendeesField, FreeTimeRow } from '@/components/attendees';
-import { getStartInstant, REMINDER_TEST_IDS, useRecurrenceFollowsStart } from '@/components/form-model';
+import { getStartInstant, REMINDER_TEST_IDS } from '@/components/form-model';
 import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
 import { Access, EventFormError, EventFormFocusField } from '@/config';
 import { ICS_MESSAGES_AND_ATTACHES, SPEC_PROJECT } from '@/config/constants';
@@ -53,7 +53,6 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const calendarDetails = useDetailedCalendars().data?.find(({ uid }) => uid === state.calendar.uid);
 
   useCalendarRemindersFill({ mode, status, state });
-  useRecurrenceFollowsStart(state, setState);
 
   const getTitle = useLatestCallback(() => getEventTitle(state.title));
   const setRecurrence = useFieldSetter(setState, 'recurrence');

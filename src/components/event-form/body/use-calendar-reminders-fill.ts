@@ -17,15 +17,16 @@ export function useCalendarRemindersFill({ mode, status, state }: FillOptions): 
   const { remindersLoaded, setRemindersLoaded, setInitialFormState, setCurrentFormState } =
     useEventFormState();
   const { selectedCalendar: calendar } = useCalendarOptions(mode, state.calendar.uid);
-  const fill = calendar && !remindersLoaded ? getCalendarFill({ mode, status, state, calendar }) : null;
+  const fill = calendar ? getCalendarFill({ mode, status, state, calendar }) : null;
 
   const apply = useLatestCallback(() => {
     // Of a new event this is the beginning; with an answer to an invitation it is saved like a change.
     const take = mode === 'create' ? setInitialFormState : setCurrentFormState;
-    take((event) => ({ ...event, ...fill }));
+    if (fill) take((event) => ({ ...event, ...fill }));
     setRemindersLoaded(true);
   });
-  const isDue = fill !== null;
+  // An answer from the page's address waits for this, also where the calendar has no reminders to give.
+  const isDue = !remindersLoaded && (fill !== null || (mode === 'edit' && calendar !== undefined));
   useLayoutEffect(() => {
     if (isDue) apply();
   }, [isDue, apply]);

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
-import { eventToFormState } from '@/components/form-model';
+import { EventFormField, eventToFormState, getChangedFormFields } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE, useVisit } from '@/navigation';
@@ -32,7 +32,10 @@ function usePageTitle(event: CalendarEvent | undefined): void {
   useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('edit', { title }), [title]));
 }
 
-/** An event that is deleted elsewhere leaves the screen, but not while it holds something unsaved. */
+/**
+ * An event that is deleted elsewhere leaves the screen, but not while it holds something unsaved. Reminders are nothing to
+ * keep it for, and into an invitation the form puts them by itself.
+ */
 function UnlessGone({
   isGone,
   notFound,
@@ -42,8 +45,9 @@ function UnlessGone({
   notFound: ReactNode;
   children: ReactNode;
 }) {
-  const { isChanged } = useEventFormState();
-  return isGone && !isChanged ? notFound : children;
+  const { seen, shown } = useEventFormState().openEvent.getEdit();
+  const isUnsaved = () => getChangedFormFields(seen, shown, [EventFormField.REMINDER]).length > 0;
+  return isGone && !isUnsaved() ? notFound : children;
 }
 
 export default function EditEventPage() {

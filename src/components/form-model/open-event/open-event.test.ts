@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { CalendarType } from '@/config';
+import { withRecurrenceDefaults } from '@/components/recurrence';
+import { CalendarType, type WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
 import { virtualAttendeeFromEmail } from '../form-attendee';
@@ -152,6 +153,24 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     }
   },
 );
+
+it('takes the rule to the day on which the person puts the start, whatever came between', () => {
+  const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });
+  const rule = (...days: WeekDayName[]) =>
+    withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: days.map((day) => ({ day, offset: 0 })) });
+  const monday = { ...toForm({ title: 'a', place: '', hours: '', files: [], guests: [] }), ...on(15) };
+  const form = new OpenEvent({ ...monday, recurrence: rule('MO', 'WE', 'FR') });
+  const move = (day: number) => form.change((state) => ({ ...state, ...on(day) }));
+  for (const day of [16, 17, 18]) move(day);
+  expect(form.getShown().recurrence).toEqual(rule('WE', 'TH', 'FR'));
+  move(15);
+  expect(form.hasChanges()).toBe(false);
+
+  // Moved alone elsewhere, it leaves the series where it was.
+  form.receive((state) => ({ ...state, ...on(18) }));
+  expect(form.getShown()).toMatchObject({ ...on(18), recurrence: rule('MO', 'WE', 'FR') });
+  expect(form.hasChanges()).toBe(false);
+});
 
 /** As the fields do it: each writes its own values. */
 function pickChanged(state: EventFormState, next: Plain): Partial<EventFormState> {

@@ -2,6 +2,7 @@ import isEqual from 'fast-deep-equal';
 import { createUuid } from '@/foundation/ids';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
+import { withFollowingRule } from '../follow-start';
 import { keepSeen, mergeChanges } from './merge-changes';
 
 type Update = Parameters<SetEventFormState>[0];
@@ -61,8 +62,9 @@ export class OpenEvent {
 
   /** The person, or the form for them, has done something. */
   readonly change = (update: Update): void => {
-    const shown = apply(update, this.edit.shown);
-    if (shown !== this.edit.shown) this.set({ ...this.edit, shown });
+    const { seen, shown } = this.edit;
+    const next = withFollowingRule(seen, shown, apply(update, shown));
+    if (next !== shown) this.set({ seen, shown: next });
   };
 
   /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */

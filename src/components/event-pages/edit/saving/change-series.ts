@@ -1,5 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { addDays, differenceInCalendarDays } from 'date-fns';
+import { once } from 'es-toolkit';
 import type { EventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
@@ -61,12 +62,12 @@ function turnSeries(series: CalendarEvent, start: string, edited: Times) {
  * got it, and since then somebody may have ended it.
  */
 async function getSentRule(
-  client: ApolloClient<object>,
+  getSeries: () => Promise<CalendarEvent | null>,
   { uri, recurrence: rule, recurrenceRange }: EventUpdateInput,
   { base, edited, isRuleChosen }: SeriesEdit,
 ): Promise<Pick<EventUpdateInput, 'recurrence' | 'turnedRule'>> {
   const [series, { moveSeries }, { getRemainingCount }] = await Promise.all([
-    fetchSeries(client, uri),
+    getSeries(),
     import('@/offline/backend/editing/move-series'),
     import('@/offline/backend/recurrence/remaining-count'),
   ]);
@@ -99,9 +100,9 @@ async function getSentRule(
 }
 
 /** An exception that stays on a day of its own, while only the time of day changes for all. */
-function splitTimes(recurrenceID: string, base: Times, edited: Times): { series: Times; own?: Times } {
+function splitTimes(usualStart: Date, base: Times, edited: Times): { series: Times; own?: Times } {
   const { from, to, fullDay } = edited;
-  const distance = differenceInCalendarDays(getUsualStart(recurrenceID, base), getLocalStart(base));
+  const distance = differenceInCalendarDays(usualStart, getLocalStart(base));
   if (distance === 0 || isOnOtherDay(base, edited)) return { series: edited };
   const move = (date: Date) =>
     fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
@@ -119,18 +120,23 @@ export async function changeSeries(
 
   const { recurrence: _rule, ...withoutRule } = input;
   const { recurrenceID } = input.uri;
-  const usualStart = recurrenceID ? getUsualStart(recurrenceID, base) : getLocalStart(base);
+  const getSeries = once(() => fetchSeries(client, input.uri));
+  // The open time may be a whole day by itself, or by itself be none. Midnight in Greenwich is the date of a whole day, but
+  // an evening in New York, too.
+  const fullDay = recurrenceID
+    ? Date.parse(recurrenceID) % MS_IN_DAY === 0 && Boolean((await getSeries())?.fullDay)
+    : base.fullDay;
+  const usualStart = recurrenceID ? getUsualStart(recurrenceID, { fullDay }) : getLocalStart(base);
   const isRuleAffected =
     input.recurrence !== undefined ||
     isOnOtherDay(base, edited) ||
-    countTurnedDays({ start: usualStart, fullDay: base.fullDay }, edited) !== 0;
-  const rules = isRuleAffected ? await getSentRule(client, input, edit) : {};
+    countTurnedDays({ start: usualStart, fullDay }, edited) !== 0;
+  const rules = isRuleAffected ? await getSentRule(getSeries, input, edit) : {};
   const { series, own } =
-    recurrenceID && !isRuleChosen ? splitTimes(recurrenceID, base, edited) : { series: edited };
-  const { from, to, fullDay } = series;
+    recurrenceID && !isRuleChosen ? splitTimes(usualStart, base, edited) : { series: edited };
   return {
     ...withoutRule,
-    event: { ...input.event, from, to, fullDay },
+    event: { ...input.event, from: series.from, to: series.to, fullDay: series.fullDay },
     ...rules,
     ...(own && { ownTimes: own }),
     // A series that was opened as a whole moves with its first time.

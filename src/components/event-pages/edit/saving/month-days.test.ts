@@ -87,6 +87,32 @@ it.each<[string, string, string, (date: Date) => boolean]>([
   expect(await readDays()).toEqual(expected);
 });
 
+it('a series of whole days stays on them when one of its times, which has got hours, gives them to all', async () => {
+  setUserTimezone('America/New_York');
+  const { backend } = await openBackend({ timeZone: 'America/New_York' });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  const [from, to] = ['2027-03-01T00:00Z', '2027-03-02T00:00Z'];
+  const recurrence = { freq: 'WEEKLY', count: 3 };
+  const eventInput = { uid: 'SERIES', title: 'A', description: '', from, to, fullDay: true, recurrence };
+  await backend.eventService.createEvent({ eventInput });
+  const list = () => device.list(Date.parse('2027-02-20'), Date.parse('2027-04-01'));
+  const giveHours = async (hour: number, recurrenceRange: RecurrenceRange) => {
+    const second = (await list())[1];
+    if (!second) throw new Error('No second time');
+    const base = await device.open(second);
+    const times = { from: new Date(2027, 2, 8, hour), to: new Date(2027, 2, 8, hour + 1), fullDay: false };
+    const edited = { ...base, ...times };
+    await sendUpdate(device.client, { base, edited, recurrenceRange, saveId: createUuid() });
+  };
+  await giveHours(11, RecurrenceRange.ONE);
+  await giveHours(15, RecurrenceRange.ALL);
+  expect((await list()).map((event) => new Date(event.from))).toEqual(
+    [1, 8, 15].map((day) => new Date(2027, 2, day, 15)),
+  );
+});
+
 it('refuses a rule that would leave out days', () => {
   setUserTimezone('Europe/Moscow');
   const recurrence = withRecurrenceDefaults({ freq: 'MONTHLY', monthdays: [30] });

@@ -2,23 +2,11 @@ import type { EventUpdate } from '@/components/event-form';
 import {
   EventFormField,
   type EventFormState,
-  followStart,
   getChangedFormFields,
-  getLocalStart,
-  isRecurrenceEqual,
+  isRuleFollowing,
 } from '@/components/form-model';
 import { areRoomsKnown } from '../../chosen-rooms';
 import { buildUpdateEventInput } from './build-update-event-input';
-
-/** Whether the rule only keeps its meaning on the day that the event was moved to. */
-function isRuleFollowing(initial: EventFormState, current: EventFormState): boolean {
-  const start = getLocalStart(current);
-  return isRecurrenceEqual(
-    followStart(initial.recurrence, getLocalStart(initial), start),
-    current.recurrence,
-    start,
-  );
-}
 
 /** The save that leads from the event as it was loaded to what the form holds. */
 export function prepareUpdate(initial: EventFormState, current: EventFormState): EventUpdate {

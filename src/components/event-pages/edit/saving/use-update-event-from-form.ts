@@ -26,8 +26,21 @@ export interface UpdateCallbacks {
 
 export type SaveChoice = Pick<Save, 'recurrenceRange' | 'refetchAnyway'>;
 
-/** The last save of each event. Later than that, the retry of an older one would bring its old words back. */
-const lastSaves = new Map<string, object>();
+/** The saves of each event, the last one first. */
+const saves = new Map<string, SavedTimes[]>();
+
+interface SavedTimes {
+  /** Of a save of one time of a series alone. */
+  recurrenceID?: string | null;
+}
+
+/** Whether the same times were saved once more: the retry of the older save would bring its old words back. */
+function isOvertaken(uid: string, save: SavedTimes): boolean {
+  const all = saves.get(uid) ?? [];
+  return all
+    .slice(0, all.indexOf(save))
+    .some((later) => !save.recurrenceID || !later.recurrenceID || later.recurrenceID === save.recurrenceID);
+}
 
 const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
 
@@ -80,8 +93,9 @@ export function useUpdateEventFromForm({
     isRunning.current = true;
     setIsDisabled(true);
     const { seen, shown } = openEvent.getEdit();
-    const thisSave = {};
-    lastSaves.set(seen.uid, thisSave);
+    const isAlone = choice.recurrenceRange === RecurrenceRange.ONE;
+    const times = { recurrenceID: isAlone ? seen.recurrenceID : null };
+    saves.set(seen.uid, [times, ...(saves.get(seen.uid) ?? [])]);
     try {
       const edit = await saveEdit(choice);
       // After a change of some occurrences the others still name the files.
@@ -89,7 +103,7 @@ export function useUpdateEventFromForm({
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
       onError(error, () => {
-        if (lastSaves.get(seen.uid) === thisSave) void save(choice);
+        if (!isOvertaken(seen.uid, times)) void save(choice);
       });
       coreLoggerDispatchAPIError('update-event', error);
       return;
