@@ -1,3 +1,4 @@
+import { chunk } from 'es-toolkit';
 import { createTransliterator } from '@/foundation/text';
 import {
   type Database,
@@ -34,6 +35,7 @@ interface AddressBookServiceInit {
   maxTranslit?: number;
 }
 
+const RECORDS_PER_TASK = 200;
 const LAST_CHARACTER = '\uffff';
 
 /** By name from A to Z, by priority from the highest down. */
@@ -58,7 +60,8 @@ function getOrder(type: ContactType, sort: ContactOrder): QueryOptions<StoredCon
 function replaceAll<R extends object>(store: TableStore<R>, records: readonly R[]): Promise<void> {
   return inTransaction(store, 'readwrite', async (transaction) => {
     await store.clear({ transaction });
-    await store.add(records, { transaction });
+    // All at once, the address book of a large company would hold the page for seconds.
+    for (const part of chunk(records, RECORDS_PER_TASK)) await store.add(part, { transaction });
   });
 }
 

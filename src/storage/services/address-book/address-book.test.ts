@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createDatabase } from '@/storage/db';
 import { AddressBookRequestHandler } from './address-book-request-handler';
 import { type AddressBookTables, getAddressBookSchema } from './address-book-schema';
@@ -86,4 +86,23 @@ it('keeps the old contacts when the new ones cannot be stored', async () => {
   const twice = person('twice', 'A', 'B');
   await expect(service.setContacts([twice, twice])).rejects.toThrow();
   expect(await service.getContacts()).toHaveLength(contacts.length);
+});
+
+it('stores a large address book bit by bit, so that the page goes on', async () => {
+  const { add } = IDBObjectStore.prototype;
+  let [inThisTask, atMost] = [0, 0];
+  vi.spyOn(IDBObjectStore.prototype, 'add').mockImplementation(function (this: IDBObjectStore, record) {
+    if (inThisTask === 0) {
+      setImmediate(() => {
+        inThisTask = 0;
+      });
+    }
+    inThisTask += 1;
+    atMost = Math.max(atMost, inThisTask);
+    return add.call(this, record);
+  });
+  await service.setContacts(Array.from({ length: 1500 }, (_, index) => person(String(index), 'A', 'B')));
+  vi.restoreAllMocks();
+  expect(atMost).toBeLessThan(500);
+  expect(await service.getContacts()).toHaveLength(1500);
 });
