@@ -1,5 +1,5 @@
 import { ACCOUNT_ZONE_FEATURES, openNewEvent } from '../event-form/open-new-event';
-import { openEvent } from '../event-pages/server-events';
+import { findEvent, openEvent } from '../event-pages/server-events';
 import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -235,21 +235,73 @@ test.describe('a phone in Los Angeles with an account in Auckland', () => {
   }
 });
 
-test('nobody is called free when the server does not say', async ({ page, host }) => {
+for (const [reason, fault] of [
+  ['the server fails', { kind: 'graphql-error', value: { message: 'internal' } }],
+  // As without a network.
+  ['the answer names nobody', { kind: 'body', value: '{"data":{"freebusy":[]}}' }],
+] as const) {
+  test(`nobody is called free when ${reason}`, async ({ page, host }) => {
+    const form = await openNewEvent(page);
+    const people = new AttendeesRow(page);
+    await people.type(DENIS);
+    await expect(people.chips.last()).toContainText('Занят');
+    await host.fail({ request: 'FreebusyQuery', ...fault });
+    const answered = page.waitForResponse((response) =>
+      /FreebusyQuery/.test(response.request().postData() ?? ''),
+    );
+    await form.startTime.fill('16:00');
+    await answered;
+    await people.add.or(people.input).click();
+    await expect(people.chips).toHaveCount(2);
+    await expect(people.picker).not.toContainText(/Свободен|Занят/);
+    await expect(people.slots).toHaveCount(0);
+  });
+}
+
+test('an address that cannot be invited is told, as it keeps the event from being saved', async ({
+  page,
+}) => {
   const form = await openNewEvent(page);
   const people = new AttendeesRow(page);
-  await people.type(DENIS);
-  await expect(people.chips.last()).toContainText('Занят');
-  await host.fail({ request: 'FreebusyQuery', kind: 'graphql-error', value: { message: 'internal' } });
-  const refused = page.waitForResponse((response) =>
-    /FreebusyQuery/.test(response.request().postData() ?? ''),
-  );
-  await form.startTime.fill('16:00');
-  await refused;
-  await people.add.or(people.input).click();
+  const refusal = form.form.getByRole('alert');
+  await form.title.fill('Совет');
+  await people.type('mailto:ivan@far.example');
+  await expect(refusal).toHaveText('Неверный формат почты');
+  await expect(form.save).toBeDisabled();
+  await people.type('ivan@far.example');
+  await expect(refusal).toHaveCount(0);
   await expect(people.chips).toHaveCount(2);
-  await expect(people.picker).not.toContainText(/Свободен|Занят/);
-  await expect(people.slots).toHaveCount(0);
+  await expect(form.save).toBeEnabled();
+});
+
+test("in a colleague's calendar she is the organizer, also of a copy, and the user takes no part", async ({
+  page,
+  context,
+  host,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  const features = { 'show-copy-button': true, 'open-in-new-webview-enabled': false };
+  await host.change({ features: { ...ATTENDEE_FEATURES, ...features } });
+  await openNewEvent(page);
+  const form = new EventPageScreen(page);
+  const people = new AttendeesRow(page);
+  const expectPeople = () => expect(people.chips).toHaveText([/Ольга Крылова.*организатор/, /Олег Белов/]);
+  await form.title.fill('Совет');
+  await form.choose(form.calendar, /Маяк/);
+  await people.type(OLEG);
+  await expectPeople();
+  await people.chooseFromMenu('Копировать список', 'Копировать всех');
+  await expect(page.getByText('Участники скопированы')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(`${OLGA}; ${OLEG}`);
+  await form.getButton('Сохранить').click();
+  await expect(page).toHaveURL(/#\/agenda/);
+
+  const { uid, calendar } = await findEvent(host, 'Совет');
+  const copied = page.waitForResponse((response) => /"FetchEvent"/.test(response.request().postData() ?? ''));
+  await goTo(page, `/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
+  await copied;
+  await expect(form.save).toBeEnabled();
+  await expectPeople();
 });
 
 test('a meeting of two names itself, unless it has a name', async ({ page, host }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { planner, readBusy } from '../rooms/rooms-test';
 import { AttachmentsScreen } from '../screens/attachments-screen';
+import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { PlannerScreen } from '../screens/planner-screen';
@@ -73,6 +74,15 @@ test('"back" keeps a draft, which is found again, changed and made an event', as
   await form.save.click();
   await expect(phone.calendar.getByText('Здесь будут ваши черновики событий')).toBeVisible();
   expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
+});
+
+test('a guest who has only been typed is worth a draft', async ({ page }) => {
+  const { phone } = await openForm(page);
+  const people = new AttendeesRow(phone.popup);
+  await people.input.fill('guest@far.example');
+  await expect(people.options).toHaveCount(0);
+  await phone.pressBack();
+  await expect(phone.alert).toContainText('Сохранить черновик события?');
 });
 
 test('a failed save offers a draft, which joins those that another web view has stored', async ({

@@ -1,9 +1,11 @@
 const LOCAL_CHARACTER = '[\\wа-яА-ЯёЁ\\-.+!#$%&"*=/?^`|~{}]';
 const NON_ASCII_LETTERS = '\\p{L}';
-const ADDRESS = `${LOCAL_CHARACTER}+@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_LETTERS}]+`;
+/** An apostrophe belongs to it between two others; anywhere else it is a quote. */
+const LOCAL_PART = `${LOCAL_CHARACTER}+(?:'${LOCAL_CHARACTER}+)*`;
+const ADDRESS = `${LOCAL_PART}@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_LETTERS}]+`;
 
 // Without the look behind, a long word would be tried again from each of its letters, and hold the page.
-const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER})${ADDRESS}`, 'u');
+const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER}'?)${ADDRESS}`, 'u');
 /** The name is whatever stands before the match. */
 const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
 const ONLY_BRACKETS = /^["'<>()]*$/;

@@ -15,13 +15,19 @@ it.each([
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
   ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],
+  [
+    `o'brien@x.ru, Шон О'Брайен <o'brien@x.ru>, 'o'neil@x.ru'`,
+    ["o'brien@x.ru", "o'brien@x.ru", "o'neil@x.ru"],
+  ],
+  // Mail programs put marks that nobody sees around an address.
+  ['\u200eivan@x.ru\u200e; \u202aoleg@x.ru\u202c', ['ivan@x.ru', 'oleg@x.ru']],
   // A part of an address is somebody else's address.
-  [`o'brien@x.ru, Шон o'brien@x.ru, ivan@my.co-op`, []],
+  [`o''brien@x.ru, ivan@my.co-op`, []],
 ])('%s', (text, addresses) => {
   expect(splitAddressList(text)).toEqual(addresses);
 });
 
-it.each(['a', 'a ', 'a@', '.', '"', '<a@a.', 'a@a.a) ', '&lt;'])(
+it.each(['a', 'a ', 'a@', '.', '"', '<a@a.', 'a@a.a) ', '&lt;', "a'"])(
   'does not stall on "%s" over and over',
   (piece) => {
     const filler = piece.repeat(100_000 / piece.length);

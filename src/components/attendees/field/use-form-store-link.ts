@@ -61,12 +61,12 @@ export function useFormStoreLink({
     followed.current = saved.attendees;
   }, [saved.attendees, follow]);
 
-  useUserAndCalendar(currentFormState.calendar.uid, isNew);
+  useUserAndCalendar(currentFormState.calendar.uid, isNew, saved.attendees);
   return isInitialised;
 }
 
 /** The user's usual contacts are offered, and a new event is organised by the owner of its calendar. */
-function useUserAndCalendar(calendarUid: string, isNew: boolean): void {
+function useUserAndCalendar(calendarUid: string, isNew: boolean, saved: EventFormState['attendees']): void {
   const { user } = useCurrentUser();
   const calendarOwner = useDetailedCalendars().data?.find(({ uid }) => uid === calendarUid)?.owner;
   const { email, name } = calendarOwner?.email ? calendarOwner : user;
@@ -76,7 +76,8 @@ function useUserAndCalendar(calendarUid: string, isNew: boolean): void {
     if (userEmail) void searchAttendees({ email: userEmail });
   }, [userEmail]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a copied event may bring the owner as a guest.
   useEffect(() => {
     if (isNew && email) void setUserAndCalendarReducer({ owner: { email, name: name || email }, userEmail });
-  }, [isNew, email, name, userEmail]);
+  }, [isNew, email, name, userEmail, saved]);
 }

@@ -45,7 +45,8 @@ async function fetchFreeBusy({
     };
     const client = await getApolloClient();
     const { data } = await client.query({ query: FreebusyQuery, variables, fetchPolicy: 'no-cache' });
-    if (!data?.freebusy) return [];
+    // Without a network the local backend answers, and names nobody.
+    if (!data?.freebusy?.length) return [];
     const answers = new Map(data.freebusy.map(({ user, freebusy }) => [normalizeEmail(user), freebusy]));
     return forUsers.map((email) => ({ email, freebusy: answers.get(email) ?? [] }));
   } catch {

@@ -6,7 +6,7 @@ import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { saveFile } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { uniqueByEmail } from '@/foundation/text';
+import { isSameEmail, uniqueByEmail } from '@/foundation/text';
 import { getVexor } from '@/telemetry/radar';
 import { notifyStack } from '@/ui/toasts';
 import { fetchRemainingAttendees } from '../loading/fetch-attendees';
@@ -27,7 +27,10 @@ export function useAttendeesExport({ currentFormState: form, mode, entityType }:
 
   async function gather(): Promise<readonly ExportedAttendee[]> {
     if (mode === 'create') {
-      const self = user.email ? [{ name: user.name, email: user.email, status: 'needs-action' }] : [];
+      const organizer = form.attendees.find(({ isOrganizer }) => isOrganizer);
+      // Whoever plans for somebody else takes no part.
+      const isOwn = user.email && (!organizer || isSameEmail(organizer.email, user.email));
+      const self = isOwn ? [{ name: user.name, email: user.email, status: 'needs-action' }] : [];
       return uniqueByEmail<ExportedAttendee>([...self, ...form.attendees]);
     }
     const isWhole =

@@ -1,4 +1,5 @@
 import { memo, useId } from 'react';
+import { FormFieldError } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole, LoadState } from '@/config';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
@@ -123,11 +124,17 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
             aria-controls={isOverlayOpen ? overlayId : undefined}
             aria-activedescendant={highlighted === null ? undefined : getOptionId(overlayId, highlighted)}
             placeholder={texts.placeholder}
+            aria-invalid={picker.isAddressRefused}
             value={props.inputValue}
             {...picker.inputHandlers}
           />
         )}
       </div>
+      {picker.isAddressRefused && (
+        <FormFieldError containerClassName={styles.warning}>
+          {formatMessage(messages.badAddress)}
+        </FormFieldError>
+      )}
       {isOverlayOpen && (
         <AttendeesOverlay
           id={overlayId}

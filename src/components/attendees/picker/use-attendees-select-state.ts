@@ -1,4 +1,4 @@
-import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import type { FormAttendee } from '@/components/form-model';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -7,6 +7,7 @@ import { splitAddressList } from '../contacts/split-address-list';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import { useDisplayState } from './use-display-state';
 import { useOptionNavigation } from './use-option-navigation';
+import { isWholeAddress } from './use-unfinished-address-flag';
 
 /** Of a pasted text without addresses. Nobody's name is longer, and laying out a book in one line holds the page. */
 const MAX_SEARCH_LENGTH = 1000;
@@ -44,10 +45,13 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));
   useEffect(() => cancelFocusScroll, [cancelFocusScroll]);
 
+  const [refusedText, setRefusedText] = useState('');
+
   /** True when addresses were taken. */
   function commit(text: string): boolean {
     const emails = props.allowToAdd ? splitAddressList(text.trim()) : [];
     const [first] = emails;
+    setRefusedText(first ? '' : text);
     if (!first) return false;
     if (emails.length === 1) props.onEmailSelect(first);
     else props.onEmailsBatchSelect(emails);
@@ -117,6 +121,8 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   return {
     ...display,
     isOverlayOpen,
+    // It keeps the form from being saved, and nothing else would say why.
+    isAddressRefused: inputValue === refusedText && isWholeAddress(inputValue),
     highlighted: navigation.highlighted,
     inputHandlers: { onChange, onKeyDown, onPaste, onFocus, onBlur },
     onOptionClick,

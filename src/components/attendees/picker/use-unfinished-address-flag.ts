@@ -8,6 +8,10 @@ import type { AttendeesSelectProps } from './attendees-select-props';
 const TYPING_PAUSE_MS = 300;
 const MAX_EMAIL_LENGTH = 320;
 
+export function isWholeAddress(text: string): boolean {
+  return text.length <= MAX_EMAIL_LENGTH && isValidEmail(text);
+}
+
 /** Keeps the form from being saved while the input holds an address that has not been invited. */
 export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSelectProps): void {
   const report = useLatestCallback((isUnfinished: boolean) =>
@@ -17,8 +21,7 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   useEffect(() => {
     // At once: the tap that took the address out of the input may be the one on "save".
     if (!inputValue) return report(false);
-    const check = () => report(inputValue.length <= MAX_EMAIL_LENGTH && isValidEmail(inputValue));
-    const timer = window.setTimeout(check, TYPING_PAUSE_MS);
+    const timer = window.setTimeout(() => report(isWholeAddress(inputValue)), TYPING_PAUSE_MS);
     return () => window.clearTimeout(timer);
   }, [inputValue, report]);
 

@@ -45,13 +45,17 @@ export const createAttendee = defineAction(
   'createAttendee',
   (state, person: Pick<FormAttendee, 'email' | 'status'>) =>
     addAttendeeUpdater(state, [virtualAttendeeFromEmail(person)]),
+  'pending',
 );
 
-export const createAttendees = defineAction('createAttendees', (state, emails: readonly string[]) =>
-  addAttendeeUpdater(
-    state,
-    emails.map((email) => virtualAttendeeFromEmail({ email })),
-  ),
+export const createAttendees = defineAction(
+  'createAttendees',
+  (state, emails: readonly string[]) =>
+    addAttendeeUpdater(
+      state,
+      emails.map((email) => virtualAttendeeFromEmail({ email })),
+    ),
+  'pending',
 );
 
 export const selectAttendee = defineAction('selectAttendee', (state, attendee: FormAttendee) =>

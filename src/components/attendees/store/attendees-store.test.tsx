@@ -11,6 +11,7 @@ import {
   openFormAttendees,
   reset,
   searchAttendees,
+  selectAttendee,
   setInputValue,
   setUserAndCalendarReducer,
   toggleFreeBusyVisible,
@@ -48,6 +49,14 @@ it('takes one address for one person, and the name from the search', async () =>
   await createAttendee({ email: 'ivan@X.ru' });
   expect(state()).toMatchObject({ selected: [{ email: 'Ivan@x.ru', name: 'Иван' }], attendeesCount: 2 });
   expect(emails(state().searchedFiltered)).toEqual(['olga@x.ru']);
+});
+
+it('gives the chosen one of two people at one address their own name', async () => {
+  const [desk, boss] = ['Приёмная', 'Олег'].map((name) => ({ ...person('office@x.ru'), name }));
+  search.mockResolvedValue([desk, boss]);
+  await searchAttendees({ email: me.email });
+  if (boss) await selectAttendee(boss);
+  expect(state().selected).toMatchObject([{ name: 'Олег' }]);
 });
 
 it('keeps the count and the spelling of somebody who is removed and comes back', async () => {

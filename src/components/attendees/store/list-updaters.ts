@@ -55,7 +55,8 @@ export function addAttendeeUpdater(
     .filter((attendee) => !isAttendeeSelected(attendee, taken))
     .map((attendee) => {
       const address = normalizeEmail(attendee.email);
-      const record = found.get(address) ?? attendee;
+      // Two people may share an address: whoever was chosen by name keeps it.
+      const record = (!attendee.name && found.get(address)) || attendee;
       return {
         ...record,
         email: spellings.get(address) ?? record.email,
