@@ -337,3 +337,13 @@ test("the suggestions stay clear of the form's footer as the list of guests grow
   await people.input.fill('а');
   await expect(page.getByRole('listbox', { name: 'Контакты' })).toBeInViewport({ ratio: 1 });
 });
+
+test('a question over the form is not covered by suggestions', async ({ page }) => {
+  await page.goto('/#/create');
+  const row = new AttendeesRow(page);
+  await row.type('a@b.ru');
+  await expect(row.options.first()).toBeVisible();
+  await page.evaluate(() => location.assign('#/inbox'));
+  await expect(page.getByRole('button', { name: 'Остаться' })).toBeVisible();
+  await expect(row.options).toHaveCount(0);
+});

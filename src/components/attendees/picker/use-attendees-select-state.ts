@@ -17,7 +17,10 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const { inputValue, selected, scrollableRef } = props;
   const display = useDisplayState(props, isShortList);
   const { state, moveTo, inputRef, overlayRef } = display;
-  const isOverlayOpen = state === 'inviteFocused' && props.options.length > 0 && Boolean(props.allowToAdd);
+  // A question over the form has the focus, and would have the suggestions over itself.
+  const [hasFocus, setHasFocus] = useState(false);
+  const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
+  const isOverlayOpen = isInviting && props.options.length > 0;
   const navigation = useOptionNavigation({
     options: isOverlayOpen ? props.options : [],
     overlayRef,
@@ -89,6 +92,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   });
 
   const onFocus = useLatestCallback(() => {
+    setHasFocus(true);
     moveTo('inviteFocused');
     cancelFocusScroll();
     const [element, scrollingParent] = [inputRef.current, scrollableRef?.current];
@@ -101,6 +105,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   });
 
   const onBlur = useLatestCallback(() => {
+    setHasFocus(false);
     cancelFocusScroll();
     commit(inputValue);
     navigation.turnOff();
