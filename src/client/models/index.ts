@@ -33,6 +33,7 @@ export {
   isMlCalendar,
 } from './calendars/calendar-rules';
 export { publicCalendars } from './calendars/calendar-settings.generated';
+export { useCreateCalendarMutation } from './calendars/create-calendar-mutation';
 export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
 export { toCalendarInput } from './calendars/to-calendar-input';
 export { useCalendarOptions } from './calendars/use-calendar-options';

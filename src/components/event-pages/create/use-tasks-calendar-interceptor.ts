@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { useCreateCalendar, useTasksCalendar } from '@/client/models';
+import { useCreateCalendarMutation, useTasksCalendar } from '@/client/models';
 import type { EventFormState, FormCalendar } from '@/components/form-model';
 import { NEW_TASKS_CALENDAR_UID } from '@/config';
 import { createUuid } from '@/foundation/ids';
@@ -7,14 +7,14 @@ import { coreLoggerDispatchAPIError } from '@/foundation/page';
 
 /** The calendar of tasks is offered before it exists, and is made with the first task. */
 export function useTasksCalendarInterceptor() {
-  const { createCalendar } = useCreateCalendar();
+  const [createCalendar] = useCreateCalendarMutation();
   const listed = useTasksCalendar();
   // Both outlive a failed attempt, so that the next one makes no second calendar.
   const [uid] = useState(() => createUuid().toUpperCase());
   const createdUid = useRef<string>(undefined);
 
   async function createTasksCalendar({ title, color, type }: FormCalendar): Promise<string> {
-    const { data } = await createCalendar({
+    const input = {
       uid,
       title,
       color,
@@ -23,8 +23,10 @@ export function useTasksCalendarInterceptor() {
       reminders: [],
       sortWeight: 0,
       freebusyEnabled: false,
-    });
+    };
+    const { data, errors } = await createCalendar({ input });
     if (data?.createCalendar?.uid) return data.createCalendar.uid;
+    if (errors) throw errors;
     const error = new Error('Созданный календарь не имеет идентификатора');
     coreLoggerDispatchAPIError('caltask_err', error);
     throw error;
