@@ -64,6 +64,15 @@ test('a typed emoji leaves the caret in place, and a late list of them does not 
   await expect(form.title).toHaveValue('Ужин дома у нас');
 });
 
+test('an emoji that is typed where none can be chosen can be deleted again', async ({ page, host }) => {
+  await setFeatures(host, { 'emoji-dropdown': true, 'calendar-tasks-enabled': true });
+  await openEvent(page, host, 'Купить билеты');
+  const { title } = new EventFormScreen(page);
+  await title.fill('');
+  await page.keyboard.insertText('🍕');
+  await expect(title).toHaveValue('🍕');
+});
+
 for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });

@@ -82,8 +82,9 @@ test('markup that the editor spells otherwise is no change, and is not sent with
 test('who edits a text from another program keeps its headings, tables and sizes', async ({ page, host }) => {
   const table =
     '<table><tr><th><p>Кто</p></th><th><p>Что</p></th></tr><tr><td colspan="2"><p>все</p></td></tr></table>';
-  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b\n  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p><p style="text-align: center;"><span style="font-size: 20px;">крупно</span></p>`;
-  const form = await openDescribed(page, host, table + rest + table);
+  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b\n  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p><p style="text-align: center;"><span style="color: red;"><span style="font-size: 20px;">крупно</span></span></p>`;
+  const oneSpan = rest.replace('red;"><span style="', 'red; ');
+  const form = await openDescribed(page, host, table + oneSpan + table);
   await form.description.getByText('План').click();
   await page.keyboard.press('Control+End');
   await page.keyboard.type('ниже');
@@ -143,6 +144,27 @@ test('pale colours are readable in the light theme, and stay as they are on a hi
     await expect(form.description.getByText(text)).toHaveCSS('-webkit-text-fill-color', shown);
   }
 });
+
+for (const theme of ['light', 'dark'] as const) {
+  test(`in the ${theme} theme a span that colours nothing reads like the text around it`, async ({
+    page,
+    host,
+  }) => {
+    await host.change({ theme });
+    const grounds = ['transparent', 'initial', 'rgba(29, 28, 29, 0.04)'];
+    const spans = grounds.map(
+      (ground) =>
+        `<span style="background-color: ${ground}; color: inherit; font-size: 20px">${ground}</span>`,
+    );
+    const form = await openDescribed(page, host, `<p>обычный</p><p>${spans.join(' ')}</p>`);
+    const readPaint = (text: string) =>
+      form.description
+        .getByText(text)
+        .evaluate((element) => getComputedStyle(element).getPropertyValue('-webkit-text-fill-color'));
+    const paint = await readPaint('обычный');
+    for (const ground of grounds) expect(await readPaint(ground), ground).toBe(paint);
+  });
+}
 
 test('the form works before the editor has come', async ({ page, host }) => {
   await page.route(/lettrix/i, () => undefined);

@@ -82,7 +82,10 @@ export const EventFormTitle = memo(function EventFormTitle({
 }: EventFormTitleProps) {
   const { radars } = useEventFormRadars(mode);
   const [isTouched, setIsTouched] = useState(false);
-  const mayHaveEmoji = EMOJI_DROPDOWN && !isConfroom;
+  const canChooseEmoji = isShowEmoji && input.isEditable;
+  // One that is typed where no list is offered stays in the text: taken out of it, it could never be deleted.
+  const [hadEmoji] = useState(() => parseEmojiTitle(value).emoji !== null);
+  const mayHaveEmoji = EMOJI_DROPDOWN && !isConfroom && (canChooseEmoji || hadEmoji);
   const { emoji, title } = mayHaveEmoji ? parseEmojiTitle(value) : { emoji: null, title: value };
   // An emoji alone is a title.
   const validate = useTitleValidation(isTitleRequired(formKind) && !emoji, isTouched);
@@ -96,7 +99,6 @@ export const EventFormTitle = memo(function EventFormTitle({
     radars.choiceEmoji(symbol ? toEmojiCode(symbol) : undefined);
     change(joinEmojiTitle({ emoji: symbol, title }));
   };
-  const canChooseEmoji = isShowEmoji && input.isEditable;
   const picker =
     mayHaveEmoji && (emoji || canChooseEmoji) ? (
       <DropdownEmoji

@@ -17,6 +17,11 @@ declare module '@tiptap/core' {
  * bring other rules with it when it is written back.
  */
 
+/** Word processors write these wherever they colour nothing. */
+const NO_COLOR = /^(?:transparent|inherit|initial|unset|revert|rgba\(.*, 0\))?$/;
+
+const isColor = (text: string) => !NO_COLOR.test(text);
+
 /** Spans within spans make one mark: the innermost colour wins, and a span without one keeps the outer. */
 export const TextStyle = EditorMarkExtension.create({
   name: 'textStyle',
@@ -27,7 +32,8 @@ export const TextStyle = EditorMarkExtension.create({
       renderHTML: ({ color }) => ({ style: `color: ${color}` }),
     },
   }),
-  parseHTML: () => [{ tag: 'span', getAttrs: ({ style }) => style.color !== '' && null }],
+  // The span may have a size as well.
+  parseHTML: () => [{ tag: 'span', consuming: false, getAttrs: ({ style }) => isColor(style.color) && null }],
   renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
   addMarkView:
     () =>
@@ -60,9 +66,9 @@ export const Highlight = EditorMarkExtension.create({
     },
   }),
   parseHTML: () => [
-    { tag: 'mark' },
+    { tag: 'mark:not([style*=background])' },
     // Other programs give the ground to a span, which may have a colour for its text as well.
-    { tag: 'span', consuming: false, getAttrs: ({ style }) => style.backgroundColor !== '' && null },
+    { tag: 'mark, span', consuming: false, getAttrs: ({ style }) => isColor(style.backgroundColor) && null },
   ],
   renderHTML: ({ HTMLAttributes }) => ['mark', HTMLAttributes, 0],
   addMarkView:

@@ -73,6 +73,8 @@ export const foreignMarkup = [
     group: 'block',
     content: 'tableRow+',
     isolating: true,
+    // A backspace after it would select it unseen, and the next letter would take its place.
+    selectable: false,
     addKeyboardShortcuts() {
       const { editor, name } = this;
       return {

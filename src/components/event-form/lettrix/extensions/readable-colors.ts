@@ -18,6 +18,8 @@ const MIN_CONTRAST_ON_BLACK = 4;
 const MIN_LIFTED_LIGHTNESS = 0.7;
 const MIN_CONTRAST_ON_WHITE = 2.5;
 const MAX_LOWERED_LIGHTNESS = 0.25;
+/** Below it, the page's own ground is what the text stands on. */
+const MIN_GROUND_OPACITY = 0.5;
 
 const readColor = (text: string) => parseColor(toNumericColor(text));
 
@@ -56,6 +58,7 @@ export function createHighlight(color: string | null): HTMLElement {
   if (!color) return mark;
   mark.style.backgroundColor = color;
   const ground = readColor(color);
+  if (ground && ground[3] < MIN_GROUND_OPACITY) mark.dataset.sheer = '';
   if (ground && ground[3] === 1 && getContrast(ground, WHITE) > getContrast(ground, BLACK)) {
     mark.dataset.deep = '';
   }

@@ -1,6 +1,7 @@
 import { history, redo, undo } from '@tiptap/pm/history';
 import { keymap } from '@tiptap/pm/keymap';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
+import { endsLine, isEmptyLine } from '../layer/html-lines';
 
 /** Last comes something with room for the caret behind its text. */
 export const BLOCKS = 'block* ending';
@@ -15,7 +16,7 @@ export const Paragraph = EditorNodeExtension.create({
   priority: 1000,
   group: 'block ending',
   content: 'inline*',
-  parseHTML: () => [{ tag: 'p' }],
+  parseHTML: () => [{ tag: 'p' }, { tag: 'div, br', getAttrs: (line) => isEmptyLine(line) && null }],
   renderHTML: ({ HTMLAttributes }) => ['p', HTMLAttributes, 0],
 });
 
@@ -25,7 +26,7 @@ export const HardBreak = EditorNodeExtension.create({
   inline: true,
   selectable: false,
   linebreakReplacement: true,
-  parseHTML: () => [{ tag: 'br' }],
+  parseHTML: () => [{ tag: 'br', ignore: true, getAttrs: (br) => endsLine(br) && null }, { tag: 'br' }],
   renderHTML: () => ['br'],
   renderText: () => '\n',
   addKeyboardShortcuts() {

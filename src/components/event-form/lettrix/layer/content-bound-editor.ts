@@ -9,6 +9,7 @@ import {
 import { sanitizeDescription } from '@/components/form-model';
 import { AppLogger } from '@/telemetry/logger';
 import { EditorCommandManager } from './editor-command-manager';
+import { joinSourceLines } from './html-lines';
 import { LayerCommands } from './layer-commands';
 import type { LettrixError } from './lettrix-error';
 
@@ -17,7 +18,7 @@ export interface ContentBoundEditorOptions extends Omit<Partial<EditorOptions>, 
   content?: string;
 }
 
-const sanitize = (html: string) => sanitizeDescription(html, { keepsStyles: true });
+const sanitize = (html: string) => joinSourceLines(sanitizeDescription(html, { keepsStyles: true }));
 
 /** The toolkit's editor. All HTML that it takes is cleaned first: at its start, from its owner, from the clipboard. */
 export class ContentBoundEditor extends Editor {

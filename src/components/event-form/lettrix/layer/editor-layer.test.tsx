@@ -4,7 +4,11 @@ import { getEditorValue } from '../get-editor-value';
 import { ContentBoundEditor } from './content-bound-editor';
 
 function createEditor(content: string) {
-  const editor = new ContentBoundEditor({ content, extensions: createDescriptionExtensions('') });
+  const editor = new ContentBoundEditor({
+    content,
+    extensions: createDescriptionExtensions(''),
+    parseOptions: { preserveWhitespace: true },
+  });
   onTestFinished(() => editor.destroy());
   return editor;
 }
@@ -26,12 +30,41 @@ it('has no value while it holds no text', () => {
   expect(getEditorValue(createEditor('<p></p><ul><li><p><br></p></li></ul>'))).toBe('');
 });
 
+it.each([
+  ['a paragraph broken in its source', '<p>раз,\n  <b>два</b></p>', '<p>раз, <strong>два</strong></p>'],
+  [
+    'an empty line of a mail',
+    '<div>раз<br></div><div><i><br></i></div><div>два</div>',
+    '<p>раз</p><p></p><p>два</p>',
+  ],
+  ['an empty line of a document', '<p>раз</p><br><p>два</p>', '<p>раз</p><p></p><p>два</p>'],
+  ['a line before a block', 'раз<br><div>два</div>', '<p>раз</p><p>два</p>'],
+  [
+    'plain text before a list',
+    'раз\nдва\n<ul><li>три</li></ul>',
+    '<p>раз<br>два</p><ul><li><p>три</p></li></ul>',
+  ],
+  ['a program', '<pre>раз\n  два</pre>', '<pre>раз\n  два</pre>'],
+])('has the lines that a browser shows: %s', (_name, html, value) => {
+  expect(getEditorValue(createEditor(html))).toBe(value);
+});
+
 it('lets one write above a table that begins the text, and below one that ends it', () => {
   const table = '<table><tr><td><p>раз</p></td></tr></table>';
   const editor = createEditor(table);
   editor.commands.setTextSelection(4);
   editor.commands.runKeyboardShortcut('Enter');
   expect(getEditorValue(editor)).toBe(`<p></p>${table}<p></p>`);
+});
+
+it('keeps a table when somebody deletes after it and goes on writing', () => {
+  const table = '<table><tr><td><p>раз</p></td></tr></table>';
+  const editor = createEditor(`${table}<p>после</p>`);
+  editor.commands.setTextSelection(editor.state.doc.content.size - 'после'.length - 1);
+  const backspace = new KeyboardEvent('keydown', { key: 'Backspace' });
+  editor.view.someProp('handleKeyDown', (handle) => handle(editor.view, backspace));
+  editor.view.dispatch(editor.state.tr.insertText('-'));
+  expect(getEditorValue(editor)).toBe(`${table}<p>-после</p>`);
 });
 
 const link = (text: string, address = text) =>
