@@ -31,6 +31,8 @@ test('a free week offers templates, which open the form filled in', async ({ pag
 });
 
 for (const [features, heading, button] of [
+  [{}, 'Нет событий', 'Создать событие'],
+  [{ 'onboarding-variant': 'AgendaA' }, 'Нет планов на', 'Создать встречу'],
   [{ 'onboarding-variant': 'AgendaB' }, 'Нет планов на', 'Сформировать привычку'],
   [{ 'onboarding-variant': 'AgendaC' }, 'Нет планов на', 'Спланировать день'],
   [{ 'disable-event-suggestions': true }, 'ничего не запланировано', 'Создать событие'],

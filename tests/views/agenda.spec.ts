@@ -86,6 +86,29 @@ test.describe('on a Monday', () => {
     await expect(agenda.row('Забрать посылку')).toBeVisible();
     await expect(agenda.pastEventsBar).toHaveCount(0);
   });
+
+  test('a crowd of what is over leaves the rest in sight, and stays as unfolded as it was', async ({
+    page,
+    host,
+  }) => {
+    const agenda = new AgendaScreen(page);
+    const create = (index: number) =>
+      createElsewhere(host, `Импорт ${index}`, '2027-03-15T05:00:00Z', '2027-03-15T05:01:00Z');
+    await Promise.all(Array.from({ length: 110 }, (_, index) => create(index)));
+    await page.goto('/');
+    await agenda.pastEventsBar.click();
+    await expect(agenda.row('Английский', '15 марта')).toBeVisible();
+    await page.getByRole('button', { name: /^Показать ещё \d+$/ }).click();
+    await agenda.row('Забрать посылку').scrollIntoViewIfNeeded();
+    const position = await agenda.getScrollTop();
+    expect(position).toBeGreaterThan(5000);
+
+    await agenda.open('Забрать посылку');
+    await expect(agenda.rows).toHaveCount(0);
+    await page.goBack();
+    await expect.poll(() => agenda.getScrollTop()).toBe(position);
+    await expect(agenda.row('Забрать посылку')).toBeInViewport();
+  });
 });
 
 for (const answer of ['Иду', 'Не иду'] as const) {

@@ -14,6 +14,19 @@ test('a chip narrows the list to its kind', async ({ page, now }) => {
   await expect(page).toHaveURL(/#\/edit/);
 });
 
+test('comes back from an event to where the list was', async ({ page, now }) => {
+  const list = new AgendaScreen(page);
+  await page.setViewportSize({ width: 412, height: 420 });
+  await page.goto(`/#/mlevents/${now}`);
+  await list.row('Рейс Москва').evaluate((row) => row.scrollIntoView({ block: 'center' }));
+  const position = await list.getScrollTop();
+  expect(position).toBeGreaterThan(0);
+  await list.open('Рейс Москва');
+  await expect(list.rows).toHaveCount(0);
+  await page.goBack();
+  await expect.poll(() => list.getScrollTop()).toBe(position);
+});
+
 test('a filter that finds nothing can be cleared', async ({ page }) => {
   await page.goto(`/#/mlevents/${Date.parse('2027-03-25T12:00Z')}?ml-filters=opder`);
   await expect(page.getByText('Здесь появятся ваши заказы')).toBeVisible();

@@ -70,7 +70,7 @@ test.describe('in Los Angeles', () => {
   });
 });
 
-test('a year is chosen in the list, and a day opens', async ({ page }) => {
+test('a year is chosen in the list, a day opens, and the way back leads to its month', async ({ page }) => {
   await page.goto('/#/year/2028/2/29');
   await expect(page.getByRole('button', { name: '2028', exact: true })).toBeInViewport();
   await page.getByRole('button', { name: '2029', exact: true }).tap();
@@ -78,6 +78,13 @@ test('a year is chosen in the list, and a day opens', async ({ page }) => {
   await page.getByRole('button', { name: 'Март 2027' }).tap();
   await page.getByRole('button', { name: '19 марта', exact: true }).tap();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
+
+  await page.goBack();
+  const november = page.getByRole('button', { name: '15 ноября', exact: true });
+  await november.tap();
+  await expect(november).toBeHidden();
+  await page.goBack();
+  await expect(november).toBeInViewport();
 });
 
 test('the list of years stays folded, on coming back and after a restart', async ({ page, host }) => {

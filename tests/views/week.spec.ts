@@ -4,6 +4,7 @@ import { WeekScreen } from '../screens/week-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
+import { shiftClock } from '../support/shift-clock.mjs';
 
 const TODAY = '2027/3/17';
 const SLOW = 0.08;
@@ -43,6 +44,18 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(week.todayToast).toBeHidden();
   await week.getCaption('2027-03-18').tap();
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
+});
+
+test('the way back to today is there also when that has moved out of sight overnight', async ({ page }) => {
+  const week = new WeekScreen(page);
+  await week.open('2027/3/16');
+  await week.getCard('Обед с Олегом').waitFor();
+  await expect(week.todayToast).toBeHidden();
+  await page.evaluate(() => window.hostView?.setHidden(true));
+  await page.evaluate(shiftClock, Date.parse('2027-03-19T08:00+03:00') - Date.now());
+  await page.evaluate(() => window.hostView?.setHidden(false));
+  await week.todayToast.tap();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
 });
 
 test('a screen reader meets the days in sight and two beside them, wherever the strip stands', async ({

@@ -26,6 +26,7 @@ export { isProgrammaticScroll, setProgrammaticScroll } from './scrolling/program
 export { queueScroll } from './scrolling/queue-scroll';
 export { ScrollButton, ScrollButtonStyles } from './scrolling/scroll-button';
 export { getScrollElement, getScrollTop, SCROLL_ELEMENT_ID } from './scrolling/scroll-element';
+export { useScrollPlace } from './scrolling/use-scroll-place';
 export { useAbortContext } from './timing/use-abort-context';
 export { useAnimationFrameBatch } from './timing/use-animation-frame-batch';
 export { useCurrentTime } from './timing/use-current-time';

@@ -156,11 +156,8 @@ it('polls only while the page is visible, and asks at once when it comes back', 
 });
 
 it('asks nothing for no calendars, and does not wait for it', async () => {
-  const { result, rerender } = page.mount(() => useEvents({ ...getDay(6), calendars: [], pollInterval: 20 }));
-  expect(result.current.showLoading).toBe(true);
-  await waitFor(() => expect(result.current.loading).toBe(false));
+  const { result } = page.mount(() => useEvents({ ...getDay(6), calendars: [], pollInterval: 20 }));
   await act(() => sleep(80));
-  rerender();
   expect(result.current).toMatchObject({ showLoading: false, events: [] });
   expect(page.getSent('FetchEvents')).toEqual([]);
 });

@@ -74,13 +74,14 @@ export function useEvents(
   const { calendars = shownUids } = options;
   // The deletion has taken its events out of the cache; the server would bring them back until it is through.
   const { loading: cacheOnly } = useModelMutationActivity(useDeleteCalendarMutation);
+  const isWaiting = skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading);
   const { query, events, isKnown, error, isSkipped, ...state } = useEventsQuery(
     options.query ?? FetchEvents,
     {
       variables: useMemoArg(getEventsVariables({ ...options, calendars })),
       shown: useMemoArg(getEventsVariables({ ...options, ...options.shown, calendars })),
       fetchPolicy: cacheOnly ? 'cache-only' : fetchPolicy,
-      skip: skip || (FETCH_ONLY_SHOWN_CALENDARS && visible.loading),
+      skip: isWaiting,
     },
   );
 
@@ -137,7 +138,8 @@ export function useEvents(
     error,
     refetch,
     isEventsFetchedInitially,
-    showLoading: isSkipped ? !firstLoaded : loading && !events,
+    // No calendars, nothing to wait for.
+    showLoading: isSkipped ? isWaiting : loading && !events,
   };
 }
 

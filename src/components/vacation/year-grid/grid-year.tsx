@@ -9,7 +9,7 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { classNames, followVerticalSwipe } from '@/kit';
 import { endViewReady, endViewRoute } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
-import { useAnimationFrameBatch } from '@/ui/screen';
+import { useAnimationFrameBatch, useScrollPlace } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useToday } from '@/ui/view-state';
 import { vacationStateSelector } from '../state/vacation-store';
@@ -47,6 +47,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   const hasOpenRange = isRangeMode && !vacationEnd;
 
   const scrollbarRef = useRef<CustomScrollbarHandle>(null);
+  const place = useScrollPlace();
   const selectedMonth = readDay(selectedDate).month - 1;
   const firstMonth = isRangeMode ? startMonth : selectedMonth;
   // The first frame has the days of the months in sight only; the others keep their room and follow.
@@ -58,7 +59,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   useLayoutEffect(() => {
     const scroller = scrollbarRef.current?.scrollerElement;
     const cell = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
-    if (cell) scroller?.scrollTo({ left: 0, top: cell.offsetTop });
+    if (cell) scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? cell.offsetTop });
   }, [isRangeMode, selectedMonth]);
 
   useAnimationFrameBatch(() => {
@@ -67,6 +68,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   });
 
   const openDay = useLatestCallback(({ date }: YearDay) => {
+    if (scrollbarRef.current?.scrollerElement) place.keep(scrollbarRef.current.scrollerElement);
     setSelectedDate?.(date);
     getVexor().send('click_day_cell_year');
   });

@@ -1,5 +1,5 @@
 export { toggleAddButtonVisibility } from './header/toggle-add-button-visibility';
-export { useCreateEventButton } from './header/use-create-event-button';
+export { getNewEventInterval, useCreateEventButton } from './header/use-create-event-button';
 export { CurrentTimeToast } from './today-toast/current-time-toast';
 export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
 export { type CountedEvent, useEventsCountAnalytics } from './use-events-count-analytics';

@@ -95,7 +95,7 @@ export function MLEventsPage() {
           />
         </div>
       )}
-      <ListPage key={selectedFilter} isLoading={showLoading}>
+      <ListPage selection={selectedFilter} isLoading={showLoading}>
         {areCalendarsMissing && <AgendaFailure onRetry={refetchCalendars} />}
         {hasFailed && <AgendaFailure onRetry={refetch} />}
         {!areCalendarsMissing && !hasFailed && isEmpty && (

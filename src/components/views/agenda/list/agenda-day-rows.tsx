@@ -1,5 +1,5 @@
 import { memo, type ReactNode, useState } from 'react';
-import type { AgendaDayEntry, AgendaRow } from '@/client/agenda-rows';
+import type { AgendaDayEntry, AgendaRow, TimedRow } from '@/client/agenda-rows';
 import { getEventCacheId } from '@/client/graphql';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
@@ -23,19 +23,37 @@ function getRowKey({ uid, recurrenceId, calendar }: AgendaRow): string {
 /** An odd import can put thousands of events into one day. */
 const ROWS_AT_ONCE = 100;
 
-function Rows<T>({ rows, children }: { rows: readonly T[]; children: (row: T, index: number) => ReactNode }) {
-  const [limit, setLimit] = useState(ROWS_AT_ONCE);
-  if (!rows.length) return null;
-  return (
-    <>
-      <ul className={styles.rows}>{rows.slice(0, limit).map(children)}</ul>
-      {rows.length > limit && (
-        <AgendaBar onClick={() => setLimit(limit + ROWS_AT_ONCE)}>
+/** How often the user has asked a list for more. It outlives the page: the way back to a place needs the rows above it. */
+const requests = new Map<string, number>();
+
+function useRowLimit(list: string, atFirst = ROWS_AT_ONCE) {
+  const [times, setTimes] = useState(requests.get(list) ?? 0);
+  return {
+    list,
+    limit: atFirst + times * ROWS_AT_ONCE,
+    showMore() {
+      requests.set(list, times + 1);
+      setTimes(times + 1);
+    },
+  };
+}
+
+/** The rows up to the limit, and what brings the next ones. */
+function drawRows<T>(
+  rows: readonly T[],
+  { list, limit, showMore }: ReturnType<typeof useRowLimit>,
+  drawRow: (row: T, index: number) => ReactNode,
+): ReactNode[] {
+  const drawn = rows.slice(0, limit).map(drawRow);
+  if (limit > 0 && rows.length > limit)
+    drawn.push(
+      <li key={list}>
+        <AgendaBar onClick={showMore}>
           {formatMessage(messages.moreEvents, { length: rows.length - limit })}
         </AgendaBar>
-      )}
-    </>
-  );
+      </li>,
+    );
+  return drawn;
 }
 
 export const AgendaDayRows = memo(function AgendaDayRows({
@@ -43,36 +61,34 @@ export const AgendaDayRows = memo(function AgendaDayRows({
   options,
   pastEventBarTestId,
 }: AgendaDayRowsProps) {
-  const { isEmpty, isUnknown, isPastEventsVisible, pastEvents, currentAndFutureEvents, fullDayEvents } = day;
-  const [isUnfolded, setIsUnfolded] = useState(false);
-  if (isUnfolded && isPastEventsVisible) setIsUnfolded(false);
+  const { date, isEmpty, isUnknown, isPastEventsVisible, pastEvents, currentAndFutureEvents } = day;
+  // A single row takes no more room than the bar would.
+  const startsFolded = !isPastEventsVisible && pastEvents.length > 1;
+  // A limit of its own, or what is over would push out what is still to come.
+  const past = useRowLimit(`past ${date}`, startsFolded ? 0 : ROWS_AT_ONCE);
+  const coming = useRowLimit(`coming ${date}`);
+  const fullDay = useRowLimit(`full-day ${date}`);
   if (isEmpty)
     return <p className={styles.emptyNote}>{isUnknown ? '…' : formatMessage(messages.emptyText)}</p>;
 
-  // A single row takes no more room than the bar would.
-  const isFolded = !isPastEventsVisible && !isUnfolded && pastEvents.length > 1;
-  const shownPast = isFolded ? [] : pastEvents;
-  const timedRows = [...shownPast, ...currentAndFutureEvents];
+  const fullDayRows = drawRows(day.fullDayEvents, fullDay, (row, index) => (
+    <AgendaFullDayEvent key={getRowKey(row)} row={row} isFirst={index === 0} options={options} />
+  ));
+  const drawTimedRow = (isPast: boolean) => (row: TimedRow) => (
+    <AgendaEvent key={getRowKey(row)} row={row} isPast={isPast} options={options} />
+  );
+  const timedRows = [
+    ...drawRows(pastEvents, past, drawTimedRow(true)),
+    ...drawRows(currentAndFutureEvents, coming, drawTimedRow(false)),
+  ];
 
   return (
     <>
-      {isFolded && (
-        <AgendaPastEventsBar
-          rows={pastEvents}
-          testId={pastEventBarTestId}
-          onClick={() => setIsUnfolded(true)}
-        />
+      {past.limit === 0 && (
+        <AgendaPastEventsBar rows={pastEvents} testId={pastEventBarTestId} onClick={past.showMore} />
       )}
-      <Rows rows={fullDayEvents}>
-        {(row, index) => (
-          <AgendaFullDayEvent key={getRowKey(row)} row={row} isFirst={index === 0} options={options} />
-        )}
-      </Rows>
-      <Rows rows={timedRows}>
-        {(row, index) => (
-          <AgendaEvent key={getRowKey(row)} row={row} isPast={index < shownPast.length} options={options} />
-        )}
-      </Rows>
+      {fullDayRows.length > 0 && <ul className={styles.rows}>{fullDayRows}</ul>}
+      {timedRows.length > 0 && <ul className={styles.rows}>{timedRows}</ul>}
     </>
   );
 });

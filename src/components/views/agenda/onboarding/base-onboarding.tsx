@@ -18,7 +18,7 @@ export function BaseOnboarding({ from, to, viewDate, onCreateEvent, testId }: On
         heading={formatMessage(messages.emptyText)}
         comment={formatMessage(messages.commentText)}
       />
-      <OnboardingCreateEventButton onCreateEvent={onCreateEvent} />
+      <OnboardingCreateEventButton viewDate={viewDate} onCreateEvent={onCreateEvent} />
       <CreateEventSuggestionList
         createEventActions={CREATE_EVENT_SUGGESTIONS}
         selectedDate={viewDate}

@@ -3,6 +3,7 @@ import { SECONDS_IN_WEEK } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import type { SpriteIconComponent } from '@/kit';
 import { Icon24Attendees, Icon24Bell, Icon24Cake, Icon24Repeat } from '@/kit/icons';
+import { getNewEventInterval } from '../../frame';
 import { messages } from '../suggestions/messages';
 import type { ByAppearance, EventTemplate } from '../suggestions/suggestion';
 import {
@@ -41,8 +42,8 @@ export const TINTED_GRID_ACTIONS: readonly GridAction[] = [
     id: 'createAppointment',
     buttonText: formatMessage(messages.createAppointment),
     ...getLook(Icon24Attendees, colors.eventMainSky, colors.eventTextMainSky, colors.backgroundMainSkyTint),
-    getSuggestedDate: atHour(0),
-    getCreateEventPayload: () => prefill({}, QUARTER_HOUR_SECONDS),
+    getSuggestedDate: (day) => getNewEventInterval(day).from,
+    getCreateEventPayload: (from) => prefill({ from }, QUARTER_HOUR_SECONDS),
   },
   {
     id: 'reminder',

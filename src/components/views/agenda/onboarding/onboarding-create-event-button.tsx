@@ -6,14 +6,17 @@ import { messages } from '../messages';
 import { startBlankEvent } from '../suggestions/start-event';
 import { EMPTY_AGENDA_SOURCE, type OnboardingProps } from './onboarding-props';
 
-export function OnboardingCreateEventButton({ onCreateEvent }: Pick<OnboardingProps, 'onCreateEvent'>) {
+export function OnboardingCreateEventButton({
+  viewDate,
+  onCreateEvent,
+}: Pick<OnboardingProps, 'viewDate' | 'onCreateEvent'>) {
   return (
     <Button
       size="l"
       mode="secondary"
       appearance="neutral"
       stretched
-      onClick={() => startBlankEvent({ onCreateEvent, source: EMPTY_AGENDA_SOURCE })}
+      onClick={() => startBlankEvent({ selectedDate: viewDate, onCreateEvent, source: EMPTY_AGENDA_SOURCE })}
       {...getTestIdProps(AGENDA_TEST_IDS.emptyStateCreateEventButton)}
     >
       {formatMessage(messages.createEventButtonText)}

@@ -16,7 +16,7 @@ export function PictureOnboarding({ from, to, viewDate, onCreateEvent }: Onboard
         heading={formatMessage(messages.emptyTextVariant)}
         comment={formatMessage(messages.commentText)}
       />
-      <OnboardingCreateEventButton onCreateEvent={onCreateEvent} />
+      <OnboardingCreateEventButton viewDate={viewDate} onCreateEvent={onCreateEvent} />
       <CreateEventSuggestionList
         createEventActions={PICTURE_TEMPLATES}
         selectedDate={viewDate}

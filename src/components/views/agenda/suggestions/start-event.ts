@@ -1,6 +1,7 @@
 import { getCreateContentKey } from '@/components/services';
 import { EventFormSection, getPlatformName, NewEventSource, OnboardingSource } from '@/config';
 import { getVexor } from '@/telemetry/radar';
+import { getNewEventInterval } from '../../frame';
 import type { EventTemplate, SuggestionPlace } from './suggestion';
 
 const SUGGESTION_HIDDEN_FIELDS = [
@@ -23,9 +24,11 @@ export function startEventFromTemplate(
   });
 }
 
-export function startBlankEvent({ onCreateEvent, source }: Omit<SuggestionPlace, 'selectedDate'>): void {
+/** On the day that is shown, as with the templates beside it. */
+export function startBlankEvent({ selectedDate, onCreateEvent, source }: SuggestionPlace): void {
   getVexor().send('onbrd_create_btn_clk', { i: source });
   onCreateEvent({
+    ...getNewEventInterval(selectedDate),
     createSource: OnboardingSource.onboarding,
     createContent: getCreateContentKey(NewEventSource.ONBOARDING, getPlatformName()),
     metric: { label: 'onbrd_create_event', params: { i: source } },

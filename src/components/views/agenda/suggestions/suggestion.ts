@@ -9,6 +9,7 @@ export type CreateEventPayload = Pick<
   CreatePrefill,
   | 'title'
   | 'from'
+  | 'to'
   | 'fullDay'
   | 'recurrence'
   | 'reminders'

@@ -26,9 +26,9 @@ export function useFirstDayOnGridTracker(days: readonly WeekDay[]) {
 
   return {
     trackDrag,
-    trackColumn(column: number, manager: WeekSwipeManager): void {
+    trackColumn: useLatestCallback((column: number, manager: WeekSwipeManager) => {
       trackDrag.cancel();
       update(manager, column);
-    },
+    }),
   };
 }

@@ -49,6 +49,12 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
   // biome-ignore lint/correctness/useExhaustiveDependencies: every view date has the middle column.
   useLayoutEffect(() => onChangeColumn(selectedIndex), [selectedDate, selectedIndex, onChangeColumn]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: overnight another column becomes today's.
+  useEffect(() => {
+    const manager = swipeManager.current;
+    if (manager) trackColumn(manager.getColumnIndex(), manager);
+  }, [days, swipeManager, trackColumn]);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: other days may mean another column for today.
   useEffect(() => {
     const column = currentDayRef.current;
