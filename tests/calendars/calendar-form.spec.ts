@@ -3,6 +3,7 @@ import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
+import { getStatisticNames } from '../support/journal';
 
 test.use(desk);
 
@@ -113,6 +114,48 @@ test('what was changed after a save without an answer is saved by the next one, 
   await form.submit('Сохранить');
   await expect(sidebar.panel).toBeVisible();
   expect(await readTitles(email)).toEqual(['Мой календарь', 'Отпуска']);
+});
+
+test('another attempt at a save asks nobody twice, and tells who cannot be asked', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  const { email } = colleagues.denis;
+  const failure = phone.calendar.getByText('Не смогли сохранить календарь');
+  /** The work is done all the same. */
+  const misreport = (request: string) =>
+    host.fail({ request, kind: 'graphql-error', value: { message: 'internal', partial: true }, times: 1 });
+
+  await phone.open('/calendar/create');
+  await form.title.fill('Походы');
+  await misreport('CreateCalendar');
+  await form.submit('Добавить');
+  await expect(failure).toBeVisible();
+  await form.invite('Только просмотр', 'nobody@korvalo.example');
+  await form.submit('Добавить');
+  await expect(phone.calendar.getByText('Nobody@korvalo.example пока не пользуется')).toBeVisible();
+  await expect(sidebar.calendar('Походы')).toBeVisible();
+
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.invite('Только просмотр', email);
+  await misreport('UpdateCalendarAttendees');
+  const release = await host.hold('UpdateCalendarAttendees');
+  await form.submit('Сохранить');
+  await phone.pressBack();
+  release();
+  await expect(failure).toBeVisible();
+  await host.runElsewhere(
+    'mutation { reactCalendar(input: { uid: "WORK", status: ACCEPT }) { uid } }',
+    {},
+    email,
+  );
+  await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
+  await expect
+    .poll(() => getStatisticNames(host), { timeout: 15_000 })
+    .toContain('edit_calendar_personal_success');
+  expect(await host.runElsewhere('{ calendar(uid: "WORK") { status } }', {}, email)).toEqual({
+    calendar: { status: 'ACCEPTED' },
+  });
 });
 
 test('settings opened again show what another device has changed since', async ({ page, host }) => {

@@ -34,6 +34,13 @@ test('a hidden calendar takes its events away, and stays hidden over a restart',
   await expect(workEvent).toHaveCount(0);
   await sidebar.calendar('Работа').check();
   await expect(workEvent.first()).toBeAttached();
+
+  // The settings, which have a web view of their own, show again what is added there.
+  await expect.poll(async () => (await host.getStore()).hiddenCalendars?.split(',')).toHaveLength(1);
+  await host.store({ hiddenCalendars: '' });
+  for (const isHidden of [true, false])
+    await phone.getCalendarFrame().evaluate((value) => window.hostView?.setHidden(value), isHidden);
+  await expect(sidebar.calendar('Йога с Дарьей')).toBeChecked();
 });
 
 test('an offered calendar is accepted at the second try, and joins the list', async ({ page, host }) => {

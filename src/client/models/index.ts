@@ -49,12 +49,8 @@ export {
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
-export { createCalendarErrors, invitationAnswerErrors } from './errors/calendar-errors';
-export {
-  ATTENDEE_NOT_FOUND_MESSAGE,
-  getFailedAttendees,
-  PARTIAL_UPDATE_OF_ATTENDEES,
-} from './errors/failed-attendees';
+export { createCalendarErrors, invitationAnswerErrors, isMadeForSome } from './errors/calendar-errors';
+export { ATTENDEE_NOT_FOUND_MESSAGE, getFailedAttendees } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
 export { showRequestError } from './errors/show-request-error';
 export type { AttendeeWithRole } from './events/attendee-selections';

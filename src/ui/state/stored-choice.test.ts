@@ -57,3 +57,16 @@ it('stores what was changed while the storage was silent, once it answers', asyn
   expect(await size.read()).toBe('small');
   await vi.waitFor(() => expect(storage.setItem.mock.calls).toEqual([['size', 'small']]));
 });
+
+it('takes over what another page has chosen, but not against a choice of its own', async () => {
+  const size = createSize();
+  await size.read();
+  storage.getItemOrThrow.mockResolvedValue('small');
+  await size.refresh();
+  expect(size.state.get().value).toBe('small');
+
+  storage.getItemOrThrow.mockResolvedValue('huge');
+  const refreshing = size.refresh();
+  await Promise.all([size.choose('large'), refreshing]);
+  expect(size.state.get().value).toBe('large');
+});

@@ -21,6 +21,8 @@ export interface StoredChoice<T> {
   readonly state: Pick<StateCell<ChoiceState<T>>, 'get' | 'subscribe'>;
   /** Asks the storage until it has answered once. Fails when it does. */
   read(): Promise<T>;
+  /** Takes over what another web view has chosen since. What is chosen here meanwhile, or cannot be stored, stays. */
+  refresh(): Promise<void>;
   /** Holds at once. Fails when it could not be stored, and holds for this page all the same. */
   choose(value: T): Promise<void>;
   /** The same for a part of the choice. The rest is kept, also when the storage has yet to tell it. */
@@ -61,6 +63,14 @@ export function createStoredChoice<T>(
     return state.get().value;
   }
 
+  async function refresh(): Promise<void> {
+    const known = state.get();
+    await lastWrite;
+    const text = await (await getKeyValueStorage()).getItemOrThrow(resolveValue(key));
+    // Of an unknown choice `read` is still to merge the changes.
+    if (!changes && state.get() === known) state({ value: parse(text ?? '') ?? fallback, loading: false });
+  }
+
   async function write(): Promise<void> {
     // A part of the choice would be written over the rest, which may still be good.
     const value = await read();
@@ -77,6 +87,7 @@ export function createStoredChoice<T>(
   return {
     state,
     read,
+    refresh,
     choose(value) {
       changes = undefined;
       state({ value, loading: false });

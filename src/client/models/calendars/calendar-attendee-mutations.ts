@@ -1,4 +1,4 @@
-import { uniqBy } from 'es-toolkit';
+import { normalizeEmail } from '@/foundation/text';
 import { toEnumLiteral, toStringLiteral } from '../graphql-literals';
 import type { CalendarAttendee } from './calendar';
 
@@ -15,21 +15,41 @@ interface CalendarAttendeeMutations {
 /** The attendee's position follows. */
 export const ADD_ATTENDEE_ALIAS = 'addAttendee';
 
-/** The fields of a mutation that turn the old list into the new one, whichever of several the old one is. */
+const toAccess = (entries: readonly CalendarAccessEntry[]) =>
+  new Map(entries.map(({ user, access }) => [normalizeEmail(user.email), access]));
+
+/**
+ * The old list for a save whose earlier attempts may have arrived: where the edit concerns people, it holds those whom the
+ * server has `stored`. To add somebody again would be to ask them again.
+ */
+export function toCurrentAttendees(
+  stored: readonly CalendarAccessEntry[],
+  oldLists: readonly (readonly CalendarAccessEntry[])[],
+  newAttendees: readonly CalendarAccessEntry[],
+): CalendarAccessEntry[] {
+  const wanted = toAccess(newAttendees);
+  const known = oldLists.map(toAccess);
+  const isConcerned = ({ user }: CalendarAccessEntry) => {
+    const email = normalizeEmail(user.email);
+    return known.some((old) => old.get(email) !== wanted.get(email));
+  };
+  return [...newAttendees.filter((entry) => !isConcerned(entry)), ...stored.filter(isConcerned)];
+}
+
+/** The fields of a mutation that turn the old list into the new one. */
 export function buildCalendarAttendeeMutations(
   uid: string,
-  oldLists: readonly (readonly CalendarAccessEntry[])[],
+  oldAttendees: readonly CalendarAccessEntry[] = [],
   newAttendees: readonly CalendarAccessEntry[] = [],
 ): CalendarAttendeeMutations {
-  const oldAccess = oldLists.map((list) => new Map(list.map(({ user, access }) => [user.email, access])));
-  const newEmails = new Set(newAttendees.map(({ user }) => user.email));
-  const deleted = uniqBy(oldLists.flat(), ({ user }) => user.email).filter(
-    ({ user }) => !newEmails.has(user.email),
-  );
-  const added = newAttendees.filter(({ user }) => oldAccess.some((old) => !old.has(user.email)));
-  const changed = newAttendees.filter(({ user, access }) =>
-    oldAccess.some((old) => (old.get(user.email) ?? access) !== access),
-  );
+  const before = toAccess(oldAttendees);
+  const wanted = toAccess(newAttendees);
+  const deleted = oldAttendees.filter(({ user }) => !wanted.has(normalizeEmail(user.email)));
+  const added = newAttendees.filter(({ user }) => !before.has(normalizeEmail(user.email)));
+  const changed = oldAttendees.flatMap(({ user, access: oldAccess }) => {
+    const access = wanted.get(normalizeEmail(user.email)) ?? oldAccess;
+    return access === oldAccess ? [] : [{ user, access }];
+  });
 
   const write = (alias: string, field: string, attendees: string[]) =>
     attendees.map(

@@ -7,7 +7,7 @@ import { createOpenPromise } from '@/foundation/async';
 import { globalStateStore } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { changeCalendarErrors, createCalendarErrors } from '../errors/calendar-errors';
-import { type NewCalendar, useCreateCalendar } from './calendar-mutations';
+import { type NewCalendar, useCreateCalendar, useUpdateCalendar } from './calendar-mutations';
 import { publicCalendars } from './calendar-settings.generated';
 import { buildPublicCalendarsBatch } from './public-calendars-batch';
 import { useCalendarOptions } from './use-calendar-options';
@@ -89,6 +89,16 @@ it('names the attendee whom a save could not add', async () => {
   expect(changeCalendarErrors.getErrorData(failure).errorText).toBe(
     'Nobody@example.org пока не пользуется Календарем Korvalo',
   );
+});
+
+it('shows no link that was withdrawn with only the answer lost', async () => {
+  const { result } = page.mount(() => ({ list: useCalendars().calendars, ...useUpdateCalendar() }));
+  const getToken = () => result.current.list.find(({ uid }) => uid === 'WORK')?.sharingToken?.token;
+  await waitFor(() => expect(getToken()).toBeTruthy());
+  page.intercept('UpdateCalendar', (_operation, pass) => pass().then(loseConnection));
+  const withdrawal = { sharingToken: { token: '', access: 'READ' } } as const;
+  await act(() => result.current.updateCalendar('WORK', withdrawal).catch(String));
+  await waitFor(() => expect(getToken()).toBeFalsy());
 });
 
 it("hears a late refusal of its own save, not of another calendar's", async () => {

@@ -26,7 +26,6 @@ const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHo
 
 const useUpdateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(UpdateCalendar),
-  refetchOnFail: false,
 });
 
 export function useCreateCalendar() {

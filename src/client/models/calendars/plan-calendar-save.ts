@@ -1,5 +1,9 @@
 import { CALENDAR_ATTENDEES } from '@/config/constants';
-import { buildCalendarAttendeeMutations, type CalendarAccessEntry } from './calendar-attendee-mutations';
+import {
+  buildCalendarAttendeeMutations,
+  type CalendarAccessEntry,
+  toCurrentAttendees,
+} from './calendar-attendee-mutations';
 import { diffObjects, hasDefinedValues } from './calendar-changes';
 
 export interface EditedCalendar {
@@ -14,20 +18,22 @@ interface CalendarSavePlan {
 
 /**
  * The one mutation for all that an edit has changed; nothing when it has changed nothing. The server may hold any of the
- * old calendars: what differs from one of them is sent.
+ * old calendars: what differs from one of them is sent. Attendees are compared with those whom it has `stored`, if given.
  */
 export function planCalendarSave(
   uid: string,
   oldCalendars: readonly EditedCalendar[],
   newCalendar: EditedCalendar,
+  stored?: readonly CalendarAccessEntry[],
 ): CalendarSavePlan | undefined {
   const { attendees: _attendees, ...changes } = Object.assign(
     {},
     ...oldCalendars.map((oldCalendar) => diffObjects(oldCalendar, newCalendar)),
   );
+  const oldLists = oldCalendars.map(({ attendees = [] }) => attendees);
   const { deleteMutations, addMutations, changeMutations, attendeesToAdd } = buildCalendarAttendeeMutations(
     uid,
-    oldCalendars.map(({ attendees = [] }) => attendees),
+    stored ? toCurrentAttendees(stored, oldLists, newCalendar.attendees ?? []) : oldLists[0],
     newCalendar.attendees,
   );
   const attendeeFields = CALENDAR_ATTENDEES

@@ -1,8 +1,8 @@
-import { type FetchResult, gql } from '@apollo/client/core';
+import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
-import { CalendarsQuery } from '@/client/graphql/documents';
+import { Calendar, CalendarsQuery } from '@/client/graphql/documents';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
@@ -30,6 +30,11 @@ export function showCalendarSaveError(
   showRequestError(changeCalendarErrors, error, onRetry, options);
 }
 
+async function fetchAttendees(client: ApolloClient<object>, uid: string) {
+  const { data } = await client.query({ query: Calendar, variables: { uid }, fetchPolicy: 'network-only' });
+  return data.calendar.attendees;
+}
+
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {
   updateCalendar: (save: CalendarSave) => Promise<FetchResult | undefined>;
@@ -53,11 +58,13 @@ export function useSaveCalendar(): {
 
   const updateCalendar = useLatestCallback(async (save: CalendarSave) => {
     const { uid, oldCalendar, unanswered = [], newCalendar } = save;
-    const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar);
-    if (!plan) return undefined;
     setLoading(true);
-    const stopWaiting = awaitLateRefusal(save);
+    let stopWaiting = noop;
     try {
+      const stored = unanswered.length > 0 ? await fetchAttendees(client, uid) : undefined;
+      const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar, stored);
+      if (!plan) return undefined;
+      stopWaiting = awaitLateRefusal(save);
       const result = await client.mutate({
         mutation: gql(plan.text),
         variables: plan.variables,

@@ -15,8 +15,7 @@ class CreateCalendarErrors extends GqlErrorMessages {
   override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.CreateCalendarError;
 
   override getErrorData(error?: unknown): ErrorData {
-    if (getMessage(error) !== PARTIAL_UPDATE_OF_ATTENDEES) return super.getErrorData(error);
-    // The calendar is there: another try would make a second one.
+    if (!isMadeForSome(error)) return super.getErrorData(error);
     return {
       errorText: formatFailedAttendeesText(getFailedAttendees(error)) || this.defaultMessage,
       allowRetry: false,
@@ -47,6 +46,11 @@ class InvitationAnswerErrors extends GqlErrorMessages {
 
 export function isAttendeeNotFound(error: unknown): boolean {
   return getMessage(error).startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
+}
+
+/** A new calendar is there, and only some people are missing from it. */
+export function isMadeForSome(error: unknown): boolean {
+  return getMessage(error) === PARTIAL_UPDATE_OF_ATTENDEES || isAttendeeNotFound(error);
 }
 
 export const createCalendarErrors = /* @__PURE__ */ new CreateCalendarErrors();

@@ -1,16 +1,17 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
+import { createOpenPromise, sleep } from '@/foundation/async';
 import { notifyState, timezoneSettingsState } from '@/ui/state';
 import { setTimezone } from './timezone-settings-actions';
 
 const tokyo = { regionID: 7, regionName: 'Токио', timezone: 'Asia/Tokyo' };
+const omsk = { regionID: 3, regionName: 'Омск', timezone: 'Asia/Omsk' };
 const options = [{ value: 1, label: 'Москва', regionName: 'Москва', timezone: 'Europe/Moscow' }];
 
 let page: ServedCalendar;
 
 vi.mock('@/client/graphql/get-apollo-client', () => ({ getApolloClient: async () => page.client }));
-vi.mock('@/client/rest/region-api', () => ({ fetchRegionSuggest: () => Promise.reject(new Error('down')) }));
 
 beforeEach(async () => {
   page = await startServedCalendar();
@@ -21,13 +22,21 @@ afterEach(() => notifyState.set(() => ({ messages: [], actionQueue: [], processi
 
 const getToasts = () => notifyState.get().messages.map(({ data }) => data.testId);
 
-it('counts the change as made when only the suggestions fail', async () => {
-  await setTimezone(tokyo);
+it('leaves the account in the city chosen last, however slow the change before was', async () => {
+  const arrival = createOpenPromise();
+  page.intercept('UpdateUserTimezone', async ({ variables }, pass) => {
+    if (variables.regionID === omsk.regionID) await arrival;
+    return pass();
+  });
+  const changes = [setTimezone(omsk), setTimezone(tokyo)];
+  await sleep(50);
+  arrival.resolve();
+  await Promise.all(changes);
   expect(await page.host.ask('{ user { timezone { name } } }')).toEqual({
     user: { timezone: { name: 'Asia/Tokyo' } },
   });
   expect(timezoneSettingsState.get()).toMatchObject({ ...tokyo, options, isLoading: false });
-  expect(getToasts()).toEqual(['change-timezone-success']);
+  expect(getToasts()).toContain('change-timezone-success');
 });
 
 it('goes back to the old region when the server has not changed it', async () => {

@@ -1,12 +1,10 @@
 import { getApolloClient } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
-import { fetchRegionSuggest } from '@/client/rest';
 import { noop } from '@/foundation/functions';
-import { getMember } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
-import { timezoneSettingsState as state, toTimezoneOptions } from '@/ui/state';
+import { timezoneSettingsState as state } from '@/ui/state';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { messages } from '../messages';
@@ -19,24 +17,19 @@ interface ChosenRegion {
   timezone: string;
 }
 
-export const setTimezone = createGlobalAction(`${state.name}/setTimezone`, async (region: ChosenRegion) => {
-  const client = await getApolloClient();
-  const { regionID, timezone } = region;
-  await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
-  refetchActiveEvents(client);
-  client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
-  return { ...region, regions: await fetchSimilarRegions(region.regionName) };
-});
-
-/** Nothing when the service fails: the zone has been changed all the same. */
-async function fetchSimilarRegions(regionName: string): Promise<unknown> {
-  try {
-    const { body } = await fetchRegionSuggest({ q: regionName });
-    return getMember(body, 'regions');
-  } catch {
-    return undefined;
-  }
-}
+export const setTimezone = createGlobalAction(
+  `${state.name}/setTimezone`,
+  async (region: ChosenRegion) => {
+    const client = await getApolloClient();
+    const { regionID, timezone } = region;
+    await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
+    refetchActiveEvents(client);
+    client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
+    return region;
+  },
+  // The last choice is to reach the server last.
+  { queue: state.name },
+);
 
 let regionIDBefore: number | undefined;
 
@@ -44,13 +37,8 @@ state.on(setTimezone.pending, () => {
   regionIDBefore = state.get().regionID ?? regionIDBefore;
   state.set(() => ({ isLoading: true, regionID: undefined }));
 });
-state.on(setTimezone.fulfilled, ({ payload: { regions, ...region } }) => {
-  state.set(({ options }) => ({
-    ...region,
-    isLoading: false,
-    options: regions ? toTimezoneOptions(regions) : options,
-    searchBy: region.regionName,
-  }));
+state.on(setTimezone.fulfilled, ({ payload }) => {
+  state.set(() => ({ ...payload, isLoading: false, searchBy: payload.regionName }));
   notifyStack.showSuccess({
     comment: formatMessage(messages.timezoneChanged),
     testId: NOTIFY_SUCCESS_TEST_IDS.ChangeTimezone,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import {
   createCalendarErrors,
-  PARTIAL_UPDATE_OF_ATTENDEES,
+  isMadeForSome,
   showRequestError,
   useCalendars,
   useCreateCalendar,
@@ -46,15 +46,13 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
 
   function reportFailure(error: unknown): void {
     showRequestError(createCalendarErrors, error, () => void create(), { stays: !visit.isShown() });
-    const { message } = toError(error);
-    if (message === PARTIAL_UPDATE_OF_ATTENDEES) {
-      // The calendar is there; only some people are missing from it.
+    if (isMadeForSome(error)) {
       getVexor().send('create_calendar_error_attendees');
       close();
     } else {
       getVexor().send('create_calendar_error', {
         rlog: 'calendar_err',
-        rlog_message: { type: 'calendar_create_err', message },
+        rlog_message: { type: 'calendar_create_err', message: toError(error).message },
       });
     }
   }

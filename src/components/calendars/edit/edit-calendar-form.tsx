@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
   canDeleteCalendar,
@@ -25,13 +25,20 @@ import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
 import { usePointPublicSharing } from './use-point-public-sharing';
 
+interface SentCalendars {
+  oldCalendar: CalendarFormState;
+  /** What may have arrived since. */
+  unanswered: readonly CalendarFormState[];
+}
+
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
   // As this form has loaded or last saved it: one that is fetched meanwhile must not undo what has been typed.
-  const [oldCalendar, setOldCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
-  const [unanswered, setUnanswered] = useState<readonly CalendarFormState[]>([]);
-  const form = useCalendarFormModel(oldCalendar);
+  const [loadedCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
+  // A save that is tried again from its toast has outlived the form, and its state.
+  const sent = useRef<SentCalendars>({ oldCalendar: loadedCalendar, unanswered: [] });
+  const form = useCalendarFormModel(loadedCalendar);
   const prefix = `edit_calendar_${type.toLowerCase()}`;
   const radars = useCalendarFormRadars(prefix, type);
   const [isValid, setIsValid] = useState(true);
@@ -47,6 +54,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       event_UI: 'click calendar update',
     });
     const newCalendar = form.formState;
+    const { oldCalendar, unanswered } = sent.current;
     await updateCalendar({ uid, type, oldCalendar, unanswered, newCalendar }).then(
       () => {
         getVexor().send(`${prefix}_success`);
@@ -58,11 +66,12 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
 
         const failed = new Set(getFailedAttendees(error).map(({ email }) => email));
-        if (failed.size === 0) return setUnanswered([...unanswered, newCalendar]);
         // All the rest is saved by now. Should the user take it back, that is a change to send.
         const attendees = newCalendar.attendees.filter((entry) => !failed.has(entry.user.email));
-        setOldCalendar({ ...newCalendar, attendees });
-        setUnanswered([]);
+        sent.current =
+          failed.size === 0
+            ? { oldCalendar, unanswered: [...unanswered, newCalendar] }
+            : { oldCalendar: { ...newCalendar, attendees }, unanswered: [] };
       },
     );
   });

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useSaveCalendar } from '@/client/models';
-import type { CalendarType } from '@/config';
+import { Access, type CalendarType } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { CalendarFormState } from './calendar-form-model';
 
@@ -17,9 +17,12 @@ export function useNewCalendar(type: CalendarType) {
     state: CalendarFormState,
     create: (uid: string) => Promise<Answer>,
   ): Promise<Answer> {
-    const unanswered = sent.current;
-    sent.current = [...unanswered, state];
+    const earlier = sent.current;
+    sent.current = [...earlier, state];
     const answer = await create(uid);
+    // Nobody has heard yet which of the guests could not be invited.
+    const owners = state.attendees.filter(({ access }) => access === Access.FULL);
+    const unanswered = earlier.flatMap((calendar) => [calendar, { ...calendar, attendees: owners }]);
     await updateCalendar({ uid, type, oldCalendar: state, unanswered, newCalendar: state });
     return answer;
   }

@@ -59,7 +59,7 @@ function TimezoneSettings() {
   useEffect(() => {
     if (phase !== 'closing') return;
     searchSoon.cancel();
-    // Unless a new zone is being saved, which loads its options by itself.
+    // Unless a new zone is being saved: it is among those found last.
     if (setTimezone.activeList.length === 0) search(regionName ?? '');
     setPhase('closed');
   }, [phase, regionName, searchSoon]);

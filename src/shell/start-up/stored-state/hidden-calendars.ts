@@ -1,3 +1,4 @@
+import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction } from '@/foundation/state';
 import { AppLogger } from '@/telemetry/logger';
@@ -10,6 +11,13 @@ import {
 } from '@/ui/state';
 
 const loggedLength = 100;
+
+/** The settings open in a web view of their own, and show again what is chosen there. */
+function followOtherViews(): void {
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'visible') hiddenCalendarUids.refresh().catch(noop);
+  });
+}
 
 /** Brings back which calendars the user has hidden. Never fails: all of them show then. */
 export const initHiddenCalendars = createGlobalAction(
@@ -28,6 +36,7 @@ export const initHiddenCalendars = createGlobalAction(
       getVexor().send('hddn_clnds_err', { rlog: 'hddn_clnds_err', rlog_message: String(error) });
       sendStorageErrorStat(error);
     }
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED) followOtherViews();
     await readingPromo;
     return hiddenCalendarsState.get();
   },
