@@ -108,9 +108,21 @@ test.describe('without any server', () => {
     await expect(new EventPageScreen(page).title).toBeVisible();
   }
 
-  test('the service worker lets the calendar start', async ({ page, host }) => {
+  test('the service worker lets the calendar start, and what is made there is sent later', async ({
+    page,
+    context,
+    host,
+  }) => {
     await openReady(page, host);
     await startWithoutServer(page, host);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Без сервера');
+    await form.save.click();
+    await expect(new AgendaScreen(page).row('Без сервера')).toBeVisible();
+
+    await context.setOffline(false);
+    await host.repair();
+    await expect.poll(() => readEvents(host, 'Без сервера')).toHaveLength(1);
   });
 
   test('after a release the new build starts too', async ({ page, context, host }) => {
@@ -130,6 +142,39 @@ test.describe('without any server', () => {
     await expect.poll(isLastBuildKept, { timeout: 30_000 }).toBe(false);
 
     await startWithoutServer(page, host);
+  });
+
+  test('what one user has not sent yet is not sent for the next one', async ({
+    page,
+    context,
+    host,
+    baseURL,
+  }) => {
+    const signIn = (session: string) =>
+      context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
+    await openReady(page, host);
+    await loseNetwork(host, page);
+    await goTo(page, '/create');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Тайна Анны');
+    await form.save.click();
+    const agenda = new AgendaScreen(page);
+    await expect(agenda.row('Тайна Анны')).toBeVisible();
+    await page.goto('about:blank');
+
+    await signIn(`${host.session}-next`);
+    await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true });
+    // So slow that the page starts with what it has kept, the last user's name included.
+    await host.fail({ request: '/', kind: 'delay', value: 7000, times: 1 });
+    await page.goto('/');
+    await expect(agenda.row(lunch)).toBeVisible();
+    await expect(agenda.row('Тайна Анны')).toBeHidden();
+
+    await page.goto('about:blank');
+    await signIn(host.session);
+    await host.repair();
+    await page.goto('/');
+    await expect.poll(() => readEvents(host, 'Тайна Анны')).toHaveLength(1);
   });
 });
 

@@ -52,6 +52,13 @@ type RequestRetryOptions = RetryOptions<AxiosResponse<unknown>>;
 
 const FOREIGN_ADDRESS = 'OAUTH/FOREIGN_ADDRESS';
 
+let runningRequests = 0;
+
+/** A request is on its way, or will be sent again. A page that ended now might take somebody's change along. */
+export function isSending(): boolean {
+  return runningRequests > 0;
+}
+
 function throwTokenError(cause?: unknown): never {
   throw new InvalidTokenError('throwTokenError call', cause);
 }
@@ -124,8 +131,13 @@ export abstract class BaseOAuthService {
   }
 
   /** Sends the request with the token; again after a failure, with a new token if that was the reason. */
-  request(request: OAuthRequest, options?: RequestRetryOptions): Promise<AxiosResponse<unknown>> {
-    return this._request({ request }, options);
+  async request(request: OAuthRequest, options?: RequestRetryOptions): Promise<AxiosResponse<unknown>> {
+    runningRequests += 1;
+    try {
+      return await this._request({ request }, options);
+    } finally {
+      runningRequests -= 1;
+    }
   }
 
   /** Hands the token to the function, and a new one once more when the first was refused. */

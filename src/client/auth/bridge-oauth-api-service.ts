@@ -6,6 +6,7 @@ import { withTimeout } from '@/foundation/async';
 import { CoreError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
+import { getPageGlobal, KEPT_SETTINGS } from '@/foundation/page';
 import { BRIDGE_IN_EVENTS, BRIDGE_OUT_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { BaseOAuthService } from './base-oauth-service';
 import { OAuthTokenType } from './oauth-request';
@@ -35,6 +36,9 @@ export class BridgeOAuthApiService extends BaseOAuthService {
   }
 
   protected async _fetchTokenImpl(): Promise<string> {
+    if (getPageGlobal(KEPT_SETTINGS)) {
+      await withTimeout(async () => (await import('./confirm-user')).confirmUser(), ANSWER_TIMEOUT_MS);
+    }
     let unsubscribe = noop;
     const answer = new Promise<string>((resolve, reject) => {
       const bridge = MailCoreBridge.get();

@@ -63,6 +63,7 @@ it.each<[string, unknown, string | undefined]>([
   ['it does so with a status too', graphqlError([], httpError(400, { errors: typed('invalid') })), 'invalid'],
   ['a part of it has run into trouble', graphqlError(typed('invalid', 'internal')), undefined],
   ['the token is old', graphqlError(typed('unauthorized')), undefined],
+  ["the token's user has no calendar yet", graphqlError(typed('user_not_exists')), undefined],
   ['a foreign page says that it is not there', graphqlError([], httpError(404, '<html>')), undefined],
   ['somebody answers in a similar form', graphqlError([{ message: 'not found' }]), undefined],
 ])('takes an operation for refused for good only when the API says so: %s', (_name, error, type) => {

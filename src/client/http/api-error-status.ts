@@ -96,6 +96,9 @@ function getApiErrorTypes({ graphQLErrors, networkError }: GraphqlClientErrorLik
     .filter(isString);
 }
 
+/** These say something of whoever asks, not of the operation. */
+const USER_TYPES = ['unauthorized', 'user_not_exists'];
+
 /**
  * The type for which the API refuses a GraphQL operation for good. Nothing after any other failure, such as a broken
  * server, an old token, a lost answer or a foreign page with whatever status: the same may succeed later.
@@ -103,7 +106,7 @@ function getApiErrorTypes({ graphQLErrors, networkError }: GraphqlClientErrorLik
 export function getRefusalType(error: unknown): string | undefined {
   const types = isGraphqlClientError(error) ? getApiErrorTypes(error) : [];
   const isPassing = types.some(
-    (type) => type === 'unauthorized' || isServerErrorStatus(API_ERROR_STATUS[type]),
+    (type) => USER_TYPES.includes(type) || isServerErrorStatus(API_ERROR_STATUS[type]),
   );
   return isPassing ? undefined : types.find((type) => isClientErrorStatus(API_ERROR_STATUS[type]));
 }

@@ -18,6 +18,7 @@ export { getGlobalVexorSync, type VexorClient, type VexorParams } from './global
 export { isDocumentContext } from './is-document-context';
 export { isInIframe } from './is-in-iframe';
 export { isLegacy } from './is-legacy';
+export { KEPT_SETTINGS } from './kept-settings';
 export { pageConsole } from './page-console';
 export { getPageGlobal } from './page-global';
 export { createStyleElement } from './page-nonce';

@@ -1,13 +1,20 @@
+import { isSending } from '@/client/auth';
 import { getSsrProps } from '@/config';
 import { IS_ROZIR } from '@/config/constants';
 import { hasUnsaved, isFormPage, locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { notifyState } from '@/ui/state';
 import { parseBuildInfo } from './build-info';
 import { ReleaseDetector } from './release-detector';
 
 /** A comment, a greeting, a survey in its frame: only the field knows of them, and few keyboards of phones tell of their keys. */
 function isWriting(): boolean {
   return document.activeElement?.matches('input, textarea, iframe, [contenteditable]') ?? false;
+}
+
+/** The user may have left the form while it was being saved. If that fails, only a toast still holds what was typed. */
+function isSaving(): boolean {
+  return isSending() || notifyState.get().messages.length > 0;
 }
 
 /** The detector of this page, at first switched off. */
@@ -24,6 +31,6 @@ export function createPageDetector(): ReleaseDetector {
     updateOnVisibilityChange: { visible: false, hidden: true },
     verbose: locationService.href.includes('release-detector'),
     minIdleTime: 30_000,
-    isUserBusy: () => isFormPage() || hasUnsaved() || isWriting(),
+    isUserBusy: () => isFormPage() || hasUnsaved() || isWriting() || isSaving(),
   });
 }

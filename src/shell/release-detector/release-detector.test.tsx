@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { getOAuthApiService } from '@/client/auth';
+import { notifyStack } from '@/ui/toasts';
 import { createPageDetector } from './create-page-detector';
 import { ReleaseDetector, type ReleaseDetectorOptions } from './release-detector';
 
@@ -107,17 +109,18 @@ it('reloads neither under a finger nor over an open form, whether they are seen 
   expect(reloadPage).toHaveBeenCalledOnce();
 });
 
+/** The page's own detector, with a new build to be had. */
+function startOnPage(): void {
+  published = { build: 'two', buildTime: 20 };
+  detector = createPageDetector();
+  const info = { build: 'one', buildTime: 10 };
+  detector.setOptions({ disabled: false, allowReloadPage: true, reloadPage, info });
+}
+
 it.each(['input', 'textarea', 'iframe'])(
   'leaves the page alone while somebody writes in its %s',
   async (tagName) => {
-    published = { build: 'two', buildTime: 20 };
-    detector = createPageDetector();
-    detector.setOptions({
-      disabled: false,
-      allowReloadPage: true,
-      reloadPage,
-      info: { build: 'one', buildTime: 10 },
-    });
+    startOnPage();
     const field = document.createElement(tagName);
     field.tabIndex = 0;
     document.body.append(field);
@@ -133,6 +136,27 @@ it.each(['input', 'textarea', 'iframe'])(
     expect(reloadPage).toHaveBeenCalledOnce();
   },
 );
+
+it('takes no change along whose form was left, nor the offer to try it again', async () => {
+  startOnPage();
+  setVisibility('hidden');
+  let toastId = 0;
+  // Without a token it goes on trying for two minutes.
+  const saving = getOAuthApiService()
+    .request({ method: 'POST', apiPrefix: 'gql', url: '/graphql' })
+    .catch(() => {
+      toastId = notifyStack.showError({ error: 'Не сохранено', withButton: true, autohide: false });
+    });
+  await vi.advanceTimersByTimeAsync(1.5 * minute);
+  expect([toastId, reloadPage.mock.calls.length]).toEqual([0, 0]);
+  await vi.advanceTimersByTimeAsync(10 * minute);
+  await saving;
+  expect(reloadPage).not.toHaveBeenCalled();
+
+  notifyStack.removeNotify(toastId);
+  await vi.advanceTimersByTimeAsync(minute);
+  expect(reloadPage).toHaveBeenCalledOnce();
+});
 
 it('only reports a change where reloads are not allowed, and then stays silent', async () => {
   published = { build: 'two', buildTime: 20 };

@@ -81,7 +81,7 @@ it.each([
   await vi.advanceTimersByTimeAsync(10_000);
 
   expect(await page).toBe(calendar);
-  expect(await read(cache, settings)).toBe('settings = {}');
+  expect(await read(cache, settings)).toContain('settings = {}');
   expect(await read(cache, bundle)).toBe('run()');
 });
 
@@ -96,7 +96,7 @@ it('never keeps the page of a hotel in the place of its own files', async () => 
   await save(cache);
   useNetwork(() => hotel);
   await save(cache);
-  expect(await read(cache, settings)).toBe('settings = {}');
+  expect(await read(cache, settings)).toContain('settings = {}');
 
   useNetwork(() => gateway);
   expect(await read(cache, '/')).toBe(calendar);

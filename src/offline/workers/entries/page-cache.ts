@@ -1,5 +1,6 @@
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { KEPT_SETTINGS } from '@/foundation/page';
 
 /** The document, and the settings that it loads: as fresh as the network allows. */
 const PAGE_CACHE = 'page-cache';
@@ -32,9 +33,9 @@ export class PageCache {
     if (request.method !== 'GET') return undefined;
     if (request.mode === 'navigate') return this.respondWithDocument(request);
     if (!this.isFile(request.url)) return undefined;
-    return this.buildFiles.has(toKey(request.url)) || this.isServerGone
-      ? respondWithKept(request)
-      : respondFreshly(request);
+    if (this.buildFiles.has(toKey(request.url))) return respondWithKept(request, find);
+    if (request.cache === 'no-store') return renew(request);
+    return this.isServerGone ? respondWithKept(request, findOutdated) : respondFreshly(request);
   }
 
   async savePage(urls: readonly string[]): Promise<void> {
@@ -113,13 +114,27 @@ async function store(cacheName: string, key: string, response: Response): Promis
   await (await caches.open(cacheName)).put(key, new Response(response.body, response));
 }
 
-async function respondWithKept(request: Request): Promise<Response> {
-  return (await find(request.url)) ?? fetch(request);
+/** Of an earlier start. A script holds settings, which the page must not take for the present ones. */
+async function findOutdated(url: string): Promise<Response | undefined> {
+  const kept = await find(url);
+  if (!kept || !toKey(url).endsWith('.js')) return kept;
+  return new Response(`${await kept.text()}\n;globalThis.${KEPT_SETTINGS} = true;`, kept);
+}
+
+async function respondWithKept(request: Request, findKept: typeof find): Promise<Response> {
+  return (await findKept(request.url)) ?? fetch(request);
+}
+
+/** For a page that wants to know what holds now. */
+async function renew({ url }: Request): Promise<Response> {
+  const response = await fetchFile(url);
+  await store(PAGE_CACHE, toKey(url), response.clone());
+  return response;
 }
 
 async function respondFreshly(request: Request): Promise<Response> {
   const asked = fetch(request);
   const answer = await asked.catch(noop);
   const isUseful = answer && !isFromGateway(answer) && !isPage(answer);
-  return isUseful ? answer : ((await find(request.url)) ?? asked);
+  return isUseful ? answer : ((await findOutdated(request.url)) ?? asked);
 }
