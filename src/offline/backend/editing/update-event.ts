@@ -92,10 +92,12 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   if (!master) throw new EventNotFoundError(uri);
   if (master.recurrenceKind !== 'master') return updateRecord(events, master, update);
   const { timezone } = events.moment;
-  const named = uri.recurrenceID && findOccurrence(series, uri.recurrenceID, timezone);
+  // Whoever changes all of them from one that somebody else has taken out meanwhile still means the others.
+  const everyTime = { ...master, recurrence: master.recurrence && { ...master.recurrence, exdates: [] } };
+  const named =
+    uri.recurrenceID && findOccurrence({ master: everyTime, overrides }, uri.recurrenceID, timezone);
   // A series that is opened as a whole shows its start, although its rule may leave that day out.
-  const isOut = (master.recurrence?.exdates ?? []).some((exdate) => toEpochMs(exdate) === master.fromTs);
-  const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs && !isOut;
+  const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
   const { from, to, fullDay, ...content } = update.input;

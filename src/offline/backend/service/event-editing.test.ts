@@ -181,6 +181,20 @@ it('finds a time of a series that has got another hour meanwhile, and refuses on
   expect(await listMarch(4, 9)).toEqual(shown);
 });
 
+it('changes a whole series from one of its times that somebody else has taken out', async () => {
+  await createDaily();
+  const { eventService } = calendar;
+  await eventService.deleteEvent({ uri: onMarch(5), recurrenceRange: ONE });
+  const rename = { uri: onMarch(5), input: { title: 'Other' } };
+  await expect(eventService.updateEvent({ ...rename, recurrenceRange: ONE })).rejects.toThrow();
+  await eventService.updateEvent({ ...rename, recurrenceRange: ALL });
+  expect(await listMarch(4, 6)).toEqual(['2024-03-04T07:00 Other', '2024-03-06T07:00 Other']);
+
+  const input = { from: '2024-03-05T12:00:00+03:00', to: '2024-03-05T13:00:00+03:00' };
+  await eventService.updateEvent({ uri: onMarch(5), recurrenceRange: ALL, input });
+  expect(await listMarch(4, 6)).toEqual(['2024-03-04T09:00 Other', '2024-03-06T09:00 Other']);
+});
+
 it('keeps the last day of a series that moves to a later time of day', async () => {
   await createDaily({ recurrence: { freq: 'DAILY', until: '2024-03-06T07:00:00Z' } });
   const input = { from: '2024-03-05T12:00:00+03:00', to: '2024-03-05T13:00:00+03:00' };
