@@ -1,3 +1,4 @@
+import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expectAccessible } from '../support/accessibility';
@@ -118,8 +119,11 @@ test('a copy whose original cannot be had says what it lacks, and gets it with t
   await form.title.fill(title);
   const warning = page.getByText('Событие скопировано не полностью');
   await expect(warning).toBeVisible();
+  const release = await host.hold('FetchEvent');
   await form.getButton('Повторить').click();
-  await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+  // A second tap on a warning that is just leaving would ask nothing new.
+  await expect(warning).toBeHidden();
+  release();
   await form.getButton('Повторить').click();
   await expect(form.description).toHaveValue(/^Макеты: /);
   await expect(warning).toBeHidden();
@@ -130,6 +134,19 @@ test('a copy whose original cannot be had says what it lacks, and gets it with t
 for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
+
+    test('a copy starts at the next hour of the account, which is known late', async ({ page, host }) => {
+      await host.change({ features: ACCOUNT_ZONE_FEATURES });
+      const { uid, calendar } = await findEvent(host, 'Обсуждение макетов');
+      const release = await host.hold('UserQuery');
+      await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
+      const form = new EventPageScreen(page);
+      await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(1);
+      await expect(form.save).toBeDisabled();
+      release();
+      await expect(form.description).toHaveValue(/^Макеты: /);
+      await expect.poll(() => form.readRange()).toBe('2027-03-17 13:00 – 2027-03-17 13:30');
+    });
 
     test('a whole day is stored on its date', async ({ page, host }) => {
       await page.goto('/#/create?fullDay=true&from=2027-03-20T00:00&to=2027-03-21T00:00');

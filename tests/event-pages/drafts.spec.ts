@@ -163,6 +163,27 @@ test('a draft that was worked on while its event is being made stays', async ({ 
   expect(await readTitles(host)).toEqual(['Чай с пирогом']);
 });
 
+test('a draft that another web view has changed outlives the event made of its old words', async ({
+  page,
+  host,
+}) => {
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+  await page.goto('/#/create?draftUid=one');
+  const old = new EventPageScreen(page);
+  await expect(old.title).toHaveValue(title);
+  const { phone, form, answer } = await openForm(await page.context().newPage(), '?draftUid=one');
+  await form.title.fill('Чай с пирогом');
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect.poll(() => readTitles(host)).toEqual(['Чай с пирогом']);
+  await old.save.click();
+  await expect.poll(() => readEvents(host, title)).toHaveLength(1);
+  await expect
+    .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
+    .toContain('ClosePopup');
+  expect(await readTitles(host)).toEqual(['Чай с пирогом']);
+});
+
 test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
@@ -213,6 +234,22 @@ for (const [trouble, stored, isLate] of [
     });
   });
 }
+
+test.describe('a draft that comes too late', () => {
+  test.use({ keepsStoreTimeout: true });
+
+  test('is not written over by the empty form in its place', async ({ page, host }) => {
+    await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+    await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
+    const { phone, form, answer } = await openForm(page, '?draftUid=one');
+    await host.repair();
+    await expect(form.title).toHaveValue('');
+    await form.title.fill('Другой');
+    await phone.pressBack();
+    await answer('Сохранить');
+    await expect.poll(() => readTitles(host)).toEqual([title, 'Другой']);
+  });
+});
 
 test('a draft is deleted from its form, and its file from the cloud', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, attaches: true, 'disable-cloud-la': true } });

@@ -33,6 +33,20 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     { calendar: shared, reminders },
   ],
   [
+    'a draft whose calendar is gone',
+    { mode: 'create', state: { ...saved, reminders: given }, calendar: { ...own, uid: 'B' } },
+    { calendar: { ...own, uid: 'B' }, reminders: given },
+  ],
+  [
+    'a first task, whose calendar is yet to be made',
+    {
+      mode: 'create',
+      state: { ...blank, calendar: { ...blank.calendar, uid: 'new-tasks-calendar' } },
+      calendar: own,
+    },
+    null,
+  ],
+  [
     'an open invitation',
     { mode: 'edit', status: 'NEEDS_ACTION', state: saved, calendar: own },
     { reminders },

@@ -6,7 +6,7 @@ import {
   filterFormReminders,
   type Reminder,
 } from '@/components/form-model';
-import { Access, AttendeeStatus, CalendarType } from '@/config';
+import { Access, AttendeeStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { SHARED_REMINDERS_ENABLED } from '@/config/constants';
 
 type RemindingCalendar = FormCalendar &
@@ -44,7 +44,9 @@ export function getCalendarFill({
   state,
   calendar,
 }: FillFacts): Partial<EventFormState> | null {
-  const needsCalendar = mode === 'create' && !state.calendar.uid;
+  // A draft may name one that is gone by now. The one for the first task is yet to be made.
+  const isKnown = [calendar.uid, NEW_TASKS_CALENDAR_UID].includes(state.calendar.uid);
+  const needsCalendar = mode === 'create' && !isKnown;
   // Without its calendar a new event could never be saved, whichever rule gives it its reminders.
   const fill = needsCalendar ? { calendar } : {};
   const own = calendar.reminders?.length ? filterFormReminders(calendar.reminders) : undefined;

@@ -25,7 +25,14 @@ export function buildInitialState(
   const { metrics: draftMetrics, draftUid: _draftUid, rooms: _rooms, from, to, ...fields } = draft;
   return {
     ...state,
-    eventFormState: { ...eventFormState, ...fields, from: new Date(from), to: new Date(to) },
+    // A draft without reminders wants none of the calendar's.
+    eventFormState: {
+      ...eventFormState,
+      reminders: undefined,
+      ...fields,
+      from: new Date(from),
+      to: new Date(to),
+    },
     metrics: { ...metrics, ...draftMetrics, is_from_draft: 1 },
   };
 }

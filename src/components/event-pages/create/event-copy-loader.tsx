@@ -23,7 +23,7 @@ export function EventCopyLoader({
   eventToCopyRecurrenceUID,
 }: EventCopyLoaderProps) {
   const { openEvent, setSubmitBlock } = useEventFormState();
-  const { user } = useCurrentUser();
+  const { user, loading: isUserLoading } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
   const [isRetrying, setIsRetrying] = useState(false);
   const { event, loading, refetch } = useEventQuery({
@@ -35,19 +35,20 @@ export function EventCopyLoader({
     skip: isCopied,
   });
 
-  // Saved sooner, the copy would lack the files, and whatever else no address can hold.
-  const isAwaited = (loading || isRetrying) && !isCopied;
+  // Saved sooner, the copy would lack the files, and whatever else no address can hold. The user says by which clock it
+  // is the next hour, and who of the guests organizes the copy.
+  const isAwaited = (loading || isUserLoading || isRetrying) && !isCopied;
   useLayoutEffect(() => {
     setSubmitBlock('copy', isAwaited);
     return () => setSubmitBlock('copy', false);
   }, [isAwaited, setSubmitBlock]);
 
   useEffect(() => {
-    if (isCopied || loading || !event) return;
+    if (isCopied || isAwaited || !event) return;
     setIsCopied(true);
     const original = eventToFormState(toDisplayDates(event));
     openEvent.receive((state) => copyEventToFormState(state, original, user));
-  }, [isCopied, loading, event, user, openEvent]);
+  }, [isCopied, isAwaited, event, user, openEvent]);
 
   const retry = useLatestCallback(async () => {
     setIsRetrying(true);

@@ -4,8 +4,8 @@ import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';
 import { discardDraftFiles } from '../attachments/clean-up-files';
+import { messages } from './form-messages';
 import { leaveDraftForm } from './leave-draft-form';
-import { messages } from './messages';
 import { useDraftHelpers } from './use-draft-helpers';
 
 export function DeleteDraftButton() {

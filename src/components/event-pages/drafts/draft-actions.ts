@@ -1,6 +1,5 @@
-import { omit } from 'es-toolkit';
-import type { EventFormState } from '@/components/form-model';
-import type { EventFormMetrics } from '@/components/services';
+import type { OpenEvent } from '@/components/form-model';
+import { type EventDraft, type EventFormMetrics, selectDrafts } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -9,7 +8,6 @@ import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { selectConfroomsList } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { changeStoredDrafts } from './draft-storage';
-
 import { toDraftTimes } from './draft-times';
 import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
@@ -20,13 +18,18 @@ const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDA
 /** What each form of this page has last written into its draft. */
 const keptDrafts = new Map<string, string>();
 
+/** The draft as the form knows it; nothing when it is new, or could not be read as the form opened. */
+const getKnownDraft = ({ id }: OpenEvent, draftUid = ''): string | undefined =>
+  keptDrafts.get(id) ?? JSON.stringify(selectDrafts()?.[draftUid]);
+
 /** Tells the user how it went, and the caller whether the form may be left. */
 export async function saveDraftWithShowToast(
-  state: EventFormState,
+  openEvent: OpenEvent,
   metrics: EventFormMetrics | null,
-  draftUid: string,
-  formId: string,
+  openedUid?: string,
 ): Promise<boolean> {
+  const state = openEvent.getShown();
+  const draftUid = (getKnownDraft(openEvent, openedUid) && openedUid) || openEvent.id;
   const draft = { ...state, ...toDraftTimes(state), metrics, draftUid, rooms: selectConfroomsList() };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
   sendDraftStatistic('click_save_draft');
@@ -35,7 +38,7 @@ export async function saveDraftWithShowToast(
     return false;
   }
   AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
-  keptDrafts.set(formId, JSON.stringify(draft));
+  keptDrafts.set(openEvent.id, JSON.stringify(draft));
   showNativeToast(ToolbarLevel.parent, formatMessage(messages.saved));
   refreshCalendarTab();
   return true;
@@ -43,40 +46,43 @@ export async function saveDraftWithShowToast(
 
 /** A creation that has no answer yet may arrive all the same, and the draft must know of it. */
 export async function keepAttempts(
+  openEvent: OpenEvent,
   draftUid: string,
-  unansweredAttempts: EventFormState['unansweredAttempts'],
-  formId: string,
+  unansweredAttempts: EventDraft['unansweredAttempts'],
 ): Promise<void> {
+  const { id } = openEvent;
+  const known = getKnownDraft(openEvent, draftUid);
+  if (!known) return;
+  keptDrafts.set(id, known);
   await changeStoredDrafts((drafts) => {
-    if (!drafts[draftUid]) return drafts;
-    const draft = { ...drafts[draftUid], unansweredAttempts };
-    keptDrafts.set(formId, JSON.stringify(draft));
+    const stored = drafts[draftUid];
+    if (!stored || JSON.stringify(stored) !== keptDrafts.get(id)) return drafts;
+    const draft = { ...stored, unansweredAttempts };
+    keptDrafts.set(id, JSON.stringify(draft));
     return { ...drafts, [draftUid]: draft };
   });
 }
 
-/** For the form `formId` only as that one has left it: somebody may have worked on the draft since. */
-export async function deleteDraft(draftUid: string, formId = ''): Promise<boolean> {
-  const isWritten = await changeStoredDrafts((drafts) => {
-    const kept = keptDrafts.get(formId);
-    const isChanged = kept !== undefined && kept !== JSON.stringify(drafts[draftUid]);
-    return isChanged ? drafts : omit(drafts, [draftUid]);
-  });
+async function deleteDraft(isMeant: (draft: EventDraft) => boolean): Promise<boolean> {
+  const isWritten = await changeStoredDrafts((drafts) =>
+    Object.fromEntries(Object.entries(drafts).filter(([, draft]) => !isMeant(draft))),
+  );
   if (!isWritten) return false;
   AppLogger.get().info('[useDraftHelpers#deleteDraft] draft deleted');
   sendDraftStatistic('ev_delete_draft');
   return true;
 }
 
-/** The event of a form has been made, maybe after the form was left. */
-export async function dropMadeDraft(formId: string, draftUid = formId): Promise<void> {
-  if (draftUid === formId && !keptDrafts.has(formId)) return;
-  await deleteDraft(draftUid, formId);
+/** The event of a form has been made, maybe after the form was left. Somebody may have worked on the draft since. */
+export async function dropMadeDraft(openEvent: OpenEvent, draftUid?: string): Promise<void> {
+  const known = getKnownDraft(openEvent, draftUid);
+  if (!known) return;
+  await deleteDraft((draft) => JSON.stringify(draft) === (keptDrafts.get(openEvent.id) ?? known));
   refreshCalendarTab();
 }
 
 export async function deleteDraftWithShowToast(draftUid: string, level: ToolbarLevel): Promise<boolean> {
-  if (!(await deleteDraft(draftUid))) {
+  if (!(await deleteDraft((draft) => draft.draftUid === draftUid))) {
     notifyStack.showError({ error: formatMessage(messages.notDeleted), withButton: false });
     return false;
   }

@@ -1,16 +1,4 @@
 export const messages = {
-  save: { id: 'drafts.save', defaultMessage: 'Сохранить' },
-  drop: { id: 'drafts.drop', defaultMessage: 'Не сохранять' },
-  saveNewQuestion: { id: 'drafts.saveNewQuestion', defaultMessage: 'Сохранить черновик события?' },
-  saveChangesQuestion: {
-    id: 'drafts.saveChangesQuestion',
-    defaultMessage: 'Сохранить изменения в черновике?',
-  },
-  noNetworkTitle: { id: 'drafts.noNetworkTitle', defaultMessage: 'Похоже, пропал интернет' },
-  noNetworkText: { id: 'drafts.noNetworkText', defaultMessage: 'Сохраните черновик события' },
-  saveDraft: { id: 'drafts.saveDraft', defaultMessage: 'Сохранить черновик' },
-  delete: { id: 'drafts.delete', defaultMessage: 'Удалить' },
-
   saved: { id: 'drafts.saved', defaultMessage: 'Черновик сохранен' },
   deleted: { id: 'drafts.deleted', defaultMessage: 'Черновик удален' },
   notSaved: { id: 'drafts.notSaved', defaultMessage: 'Не смогли сохранить черновик' },

@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { useEventFormState } from '@/components/services';
-import { draftsDisabled } from './drafts-disabled';
 import { loadDraftActions } from './load-draft-actions';
 
 /** The open draft learns of a failed creation at once: its form may be left without saving it again. */
@@ -11,9 +10,7 @@ export function useAttemptsInDraft(draftUid: string | undefined): void {
     Boolean(unansweredAttempts?.length) && unansweredAttempts !== initialFormState.unansweredAttempts;
 
   useEffect(() => {
-    if (draftsDisabled || !draftUid || !isNews) return;
-    void loadDraftActions().then(({ keepAttempts }) =>
-      keepAttempts(draftUid, unansweredAttempts, openEvent.id),
-    );
+    if (!draftUid || !isNews) return;
+    void loadDraftActions().then(({ keepAttempts }) => keepAttempts(openEvent, draftUid, unansweredAttempts));
   }, [draftUid, isNews, unansweredAttempts, openEvent]);
 }

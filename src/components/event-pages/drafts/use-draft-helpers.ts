@@ -16,9 +16,9 @@ import {
 import { showSomethingWrong } from '@/ui/toasts';
 import { discardNewFiles } from '../attachments/clean-up-files';
 import { draftsDisabled } from './drafts-disabled';
+import { messages } from './form-messages';
 import { leaveDraftForm } from './leave-draft-form';
 import { loadDraftActions } from './load-draft-actions';
-import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
 
 export interface DraftHelpers {
@@ -83,8 +83,7 @@ export function useDraftHelpers(): DraftHelpers {
     };
     const save = async () => {
       const { saveDraftWithShowToast } = await loadDraftActions();
-      const { id } = openEvent;
-      if (await saveDraftWithShowToast(openEvent.getShown(), metrics, draftUid ?? id, id)) leave();
+      if (await saveDraftWithShowToast(openEvent, metrics, draftUid)) leave();
     };
     const drop = async () => {
       sendDraftStatistic('click_not_save_draft');
@@ -104,7 +103,7 @@ export function useDraftHelpers(): DraftHelpers {
       ...getDialogs(),
       deleteDraft: () =>
         loadDraftActions()
-          .then(({ dropMadeDraft }) => dropMadeDraft(openEvent.id, draftUid))
+          .then(({ dropMadeDraft }) => dropMadeDraft(openEvent, draftUid))
           .catch(noop),
       ...(draftUid && {
         deleteDraftWithShowToast: async (level: ToolbarLevel = ToolbarLevel.parent) =>

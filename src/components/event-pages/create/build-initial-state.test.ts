@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest';
+import type { DetailedCalendar } from '@/client/models';
+import { getDefaultEventFormState } from '@/components/form-model';
+import { buildInitialState } from './build-initial-state';
+import { readCreateAddress } from './read-create-address';
+
+it('gives a new event the reminders of the calendar in use, but not a draft that has none', () => {
+  const reminders = [{ type: 'push', interval: 600 }];
+  const calendar = { ...getDefaultEventFormState().calendar, uid: 'HOME', reminders } as DetailedCalendar;
+  const times = { from: '2027-03-18T10:00:00', to: '2027-03-18T11:00:00' };
+  const draft = JSON.parse(JSON.stringify({ ...getDefaultEventFormState(), ...times }));
+  const address = readCreateAddress('?draftUid=one');
+  expect(buildInitialState(address, calendar, undefined).eventFormState?.reminders).toEqual(reminders);
+  expect(buildInitialState(address, calendar, draft).eventFormState?.reminders).toBeUndefined();
+});
