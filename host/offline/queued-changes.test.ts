@@ -1,5 +1,5 @@
 import { gql } from '@apollo/client/core';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { CreateCalendar } from '@/client/graphql/documents';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
@@ -447,4 +447,31 @@ it('waits for a server that hangs on every change no longer than for an answer t
   }
 
   await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'First', 'Second']);
+});
+
+it('takes a change to the server when the native database falls silent, and is none the worse for it later', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+  const tab = await device.open();
+  const answering = createOpenPromise();
+  const { nativeBridge } = device;
+  const send = nativeBridge!.send;
+  vi.spyOn(nativeBridge!, 'send').mockImplementation((...message) =>
+    answering.promise.then(() => send(...message)),
+  );
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const inTime =
+    <T>(look: () => T) =>
+    () =>
+      vi.advanceTimersByTimeAsync(1000).then(look);
+
+  const created = tab.create('New');
+  await expect.poll(inTime(device.onServer), soon).toEqual(['New']);
+  answering.resolve();
+  await Promise.all([created, expect.poll(inTime(tab.waiting), soon).toBe(0)]);
+  const later = tab.create('Later');
+
+  await expect.poll(inTime(device.onServer), soon).toEqual(['Later', 'New']);
+  await later;
+  expect(device.getChanges()).toEqual(['CreateEvent', 'CreateEvent']);
 });

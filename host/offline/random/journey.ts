@@ -55,7 +55,8 @@ class Journey {
       if (roll < 50) void this.change(dice.pick(this.tabs));
       else if (roll < 57) this.switchTrouble();
       else if (roll < 72) this.switchNetwork(!network.isUp);
-      else if (roll < 84) await this.changeElsewhere();
+      else if (roll < 81) await this.changeElsewhere();
+      else if (roll < 84) this.silenceDatabase();
       else if (roll < 93 || this.tabs.length > 1) this.doom(dice.pick(this.tabs));
       else this.openTab();
       await sleep(dice.pick(PAUSES_MS));
@@ -158,6 +159,13 @@ class Journey {
     this.story.add({ what: 'note', text: `trouble: ${JSON.stringify(network.trouble ?? 'none')}` });
   }
 
+  private silenceDatabase(): void {
+    const { dice, silence } = this.device;
+    const [side, forMs] = [dice.pick(['before', 'after'] as const), dice.pick([3000, 22_000, 45_000])];
+    silence[side] = Date.now() + forMs;
+    this.story.add({ what: 'note', text: `the database is silent ${side} its work, for ${forMs} ms` });
+  }
+
   /** Each tab finds out in its own time; a short gap may go unnoticed. */
   private switchNetwork(isUp: boolean): void {
     const { dice, network } = this.device;
@@ -231,6 +239,7 @@ export async function makeJourney(
     withLock: createLocalLocks(),
     unsentFlag: createSharedFlag(),
     isOfflineFirst: dice.percent(50),
+    silence: { before: 0, after: 0 },
   };
   const journey = new Journey(device, server, story);
   try {

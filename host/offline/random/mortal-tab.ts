@@ -16,6 +16,8 @@ export interface Device {
   unsentFlag: SharedFlag;
   network: UnreliableNetwork;
   isOfflineFirst: boolean;
+  /** Until when the native database hears nothing, or its answers do not arrive. */
+  silence: { before: number; after: number };
 }
 
 export const SYNC_INTERVAL_MS = 60_000;
@@ -32,7 +34,7 @@ export class MortalTab {
   private callsLeft = Number.POSITIVE_INFINITY;
 
   constructor(
-    { dice, database, withLock, unsentFlag, network, isOfflineFirst }: Device,
+    { dice, database, withLock, unsentFlag, network, isOfflineFirst, silence }: Device,
     onNotice: (notice: string) => void,
   ) {
     const clock: Clock = {
@@ -42,7 +44,9 @@ export class MortalTab {
     const sqlBridge: SqlBridge = {
       send: (type, payload) =>
         this.call(async () => {
+          if (silence.before > Date.now()) await sleep(silence.before - Date.now());
           const answer = await database.handle(type, payload);
+          if (silence.after > Date.now()) await sleep(silence.after - Date.now());
           if (dice.percent(30)) await sleep(dice.pick([1, 2, 15]));
           return answer;
         }),

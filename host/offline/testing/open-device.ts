@@ -127,6 +127,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
   return {
     open,
     requests,
+    nativeBridge: database?.bridge,
     createElsewhere: (title: string, members: object = {}) =>
       server.ask(CREATE, { input: { ...toEventInput(title), ...members } }, { email: login }),
     onServer: async () => toTitles((await server.ask(LIST, DAY, { email: login })).events),

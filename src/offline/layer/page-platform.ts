@@ -2,14 +2,8 @@ import { reportQueriesUpdated } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { BUILD_VERSION, FOUNDATION_USE_BRIDGE_DB, OFFLINE_ATTACHES } from '@/config/constants';
 import { OfflineAttachesService } from '@/offline/attaches';
-import {
-  DatabaseHealthService,
-  setHasRunningMutations,
-  showSyncToast,
-  sqlBridgeSender,
-  unsentFlag,
-} from '@/offline/status';
-import { delegateToWorker } from '@/offline/workers';
+import { DatabaseHealthService, setHasRunningMutations, showSyncToast, unsentFlag } from '@/offline/status';
+import { delegateToWorker, limitedSqlBridge } from '@/offline/workers';
 import { sendBridgeLog } from '@/storage/bridge';
 import { createLocalLocks, withWebLock } from '@/storage/db';
 import { cleanLoggerBatch, TracerReporter } from '@/telemetry/logger';
@@ -24,7 +18,7 @@ export function createPagePlatform(): OfflinePlatform {
     settings: readOfflineSettings(),
     environment: {
       dbEngine: FOUNDATION_USE_BRIDGE_DB,
-      sqlBridge: sqlBridgeSender,
+      sqlBridge: limitedSqlBridge,
       reportDatabaseError: (error) => health.handleDatabaseError(error),
       buildVersion: BUILD_VERSION,
       tracer: new TracerReporter(),

@@ -1,8 +1,9 @@
 import { hasKey, hasKeys, isArray, isObject, isPlainObject, isString } from '@/foundation/guards';
-import { DatabaseHealthService, sqlBridgeSender } from '@/offline/status';
+import { DatabaseHealthService } from '@/offline/status';
 import { sendBridgeLog } from '@/storage/bridge';
 import type { PageMessageHandler } from '@/storage/workers';
 import { AppLogger, isIgnoreRule } from '@/telemetry/logger';
+import { limitedSqlBridge } from './limited-sql-bridge';
 import { WorkerToTabMessageType } from './message-types';
 
 async function askDatabase(request: unknown): Promise<unknown> {
@@ -10,7 +11,7 @@ async function askDatabase(request: unknown): Promise<unknown> {
     if (!hasKeys(request, 'bridgeMsgType', 'payload') || !isObject(request.payload)) {
       throw new TypeError('Not a message for the database');
     }
-    return await sqlBridgeSender.send(String(request.bridgeMsgType), request.payload);
+    return await limitedSqlBridge.send(String(request.bridgeMsgType), request.payload);
   } catch (error) {
     const text = (hasKey(error, 'message') && error.message) || 'bridge error';
     return { isError: true, error: { type: 'UNKNOWN', text } };

@@ -10,6 +10,7 @@ export {
 } from './network-state';
 export { resolveAsyncValue } from './resolve-async-value';
 export type { SearchGroup, SearchPattern } from './search-pattern';
+export { limitAnswers } from './sql/limit-answers';
 export { createStopwatch } from './stopwatch';
 export {
   type Schemas,

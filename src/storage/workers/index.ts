@@ -8,7 +8,7 @@ export { createSwHealthChecker, getSwDebugInfo } from './sw-health-checker';
 export { unregisterSwBox } from './unregister-sw-box';
 export { type WithFallback, withSwHealthCheck } from './with-sw-health-check';
 export { withUrlSearchParams } from './with-url-search-params';
-export { SendToClientTimeoutError, SendToWorkerTimeoutError } from './worker-errors';
+export { SendToWorkerTimeoutError } from './worker-errors';
 export { createWorkerHealthChecker } from './worker-health-checker';
 export { createWorkerListener, type PageMessageHandler } from './worker-listener';
 export {

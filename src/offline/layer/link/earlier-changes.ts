@@ -61,14 +61,12 @@ export class EarlierChanges {
     const isMutation = isMutationOperation(operation);
     const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
     const isLikely = unsentFlag.get() && isDatabaseHealthy();
-    // A database that was kept busy may only have given up opening.
-    const read = isLikely ? changes.read().catch(() => changes.read()) : changes.read();
-    const look = read.then((state): Bearing => {
+    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
+    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
+    const look = changes.readPatiently(limitMs).then((state): Bearing => {
       if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
       return state.isWaiting ? 'on their way' : getBearingOfHeldBack(state.heldBack, operation);
     });
-    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
-    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
     const bearing = await waitAtMost(clock, limitMs, look);
     return running.hasMutations ? 'on their way' : (bearing ?? 'none');
   }

@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
-import { createOpenPromise } from '@/foundation/async';
+import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { getMember } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
@@ -79,6 +80,20 @@ export class LocalChanges {
     return { ...info, isWaiting: ready.length > 0, heldBack: new HeldBack(heldBack) };
   }
 
+  /** Where changes may wait, a silent database is asked again and again: who goes on without it may overtake them. */
+  async readPatiently(milliseconds: number): Promise<ChangesState> {
+    const { clock, unsentFlag } = this.context;
+    const end = clock.now() + milliseconds;
+    for (;;) {
+      try {
+        return await this.read();
+      } catch (error) {
+        const isSilent = TimeoutError.is(getMember(error, 'cause'));
+        if (!isSilent || !unsentFlag.get() || clock.now() >= end) throw error;
+      }
+    }
+  }
+
   /** To be called before a request whose answer is to be stored; gives what `storeAnswer` wants. */
   async getAnswerBase(): Promise<AnswerBase> {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
@@ -111,15 +126,18 @@ export class LocalChanges {
     const { promise: queued, resolve: markQueued } = createOpenPromise();
     const applied = this.alone(async () => {
       const { operationName } = operation;
+      const { unsentFlag } = this.context;
+      const wasFilled = unsentFlag.get();
       // First: a page that ends in between must not leave a change that nobody looks for.
-      this.context.unsentFlag.set(true);
-      const item = await this.report(operationName, this.queue.add(uid, operationName, params));
-      markQueued();
-      this.logger.info('added', item);
+      unsentFlag.set(true);
       try {
+        const item = await this.report(operationName, this.queue.add(uid, operationName, params));
+        markQueued();
+        this.logger.info('added', item);
         return await this.raiseAndRun(run);
       } catch (error) {
         await this.remove(uid, operationName);
+        if (!wasFilled) unsentFlag.set(false);
         throw error;
       } finally {
         this.queue.length().then((length) => this.countQueue(length), noop);

@@ -3,7 +3,7 @@ import { print } from '@apollo/client/utilities';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import type { SyncNotice, SyncNoticeDetail } from '@/offline/status';
-import { NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
+import { limitAnswers, NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
 import type { Clock } from '../clock';
 import { OfflineClient } from '../offline-client';
 import type { SharedFlag } from '../offline-platform';
@@ -95,7 +95,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       environment: {
         dbEngine: sqlBridge ? 'sql-bridge' : 'idb',
         // Open databases are remembered by their bridge, and each tab has its own.
-        sqlBridge: { send: async (type, payload) => sqlBridge?.send(type, payload) },
+        sqlBridge: limitAnswers({ send: async (type, payload) => sqlBridge?.send(type, payload) }),
         timeZone: 'Europe/Moscow',
         reportDatabaseError: noop,
         buildVersion: 'test',

@@ -29,7 +29,7 @@ it('leaves no transaction open that has begun too late: nobody else could write'
   const { asked, sqlBridge } = connect(31_000);
   const beginning = sqlBridge?.send('DB::BeginTransaction', { mode: 'readwrite' }).catch(String);
   await vi.advanceTimersByTimeAsync(40_000);
-  expect(await beginning).toContain('SendToClientTimeoutError');
+  expect(await beginning).toContain('DB::BeginTransaction timed out');
   expect(asked.slice(1)).toEqual([
     { bridgeMsgType: 'DB::RollbackTransaction', payload: { transactionId: '7' } },
   ]);

@@ -1,10 +1,9 @@
-import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { hasKey, isError, isString } from '@/foundation/guards';
 import { describeError } from '@/foundation/log-cleaners';
 import type { OfflineEnvironment, OfflineTracer } from '@/offline/backend';
-import type { SqlBridge } from '@/storage/db';
-import { type SendToClient, SendToClientTimeoutError } from '@/storage/workers';
+import { limitAnswers, type SqlBridge } from '@/storage/db';
+import type { SendToClient } from '@/storage/workers';
 import { cleanLogEntries } from '@/telemetry/logger';
 import { WorkerToTabMessageType } from '../message-types';
 
@@ -17,30 +16,18 @@ function toRecord(error: unknown): unknown {
   return { ...describeError(error), cause };
 }
 
-const BEGIN = 'DB::BeginTransaction';
 /** As long as the worker waits for any other answer. */
-const LONGEST_BEGINNING_MS = 30_000;
+const LONGEST_ANSWER_MS = 30_000;
 
 function createSqlBridge(send: SendToClient): SqlBridge {
   const type = WorkerToTabMessageType.FOUNDATION_PROXY_SQL_BRIDGE;
-  const ask = (bridgeMsgType: string, payload: object, options?: Parameters<SendToClient>[1]) =>
-    send({ type, payload: { bridgeMsgType, payload } }, options);
-
-  const begin = async (payload: object) => {
-    const beginning = ask(BEGIN, payload, { maxWait: 'no' });
-    try {
-      return await withTimeout(beginning, LONGEST_BEGINNING_MS, {
-        createError: (limit) => new SendToClientTimeoutError(type, limit),
-      });
-    } catch (error) {
-      // One that begins after all would keep everybody else from writing, and nobody here would end it.
-      const end = async ({ transactionId }: { transactionId?: unknown }) =>
-        transactionId && ask('DB::RollbackTransaction', { transactionId });
-      beginning.then((answer) => end(Object(answer))).catch(noop);
-      throw error;
-    }
-  };
-  return { send: (name, payload) => (name === BEGIN ? begin(payload) : ask(name, payload)) };
+  return limitAnswers(
+    {
+      send: (bridgeMsgType, payload) =>
+        send({ type, payload: { bridgeMsgType, payload } }, { maxWait: 'no' }),
+    },
+    LONGEST_ANSWER_MS,
+  );
 }
 
 type Tell = (type: string, payload: object) => void;
