@@ -149,3 +149,13 @@ test('the arrow keys lead out of the shown week', async ({ page, host }) => {
   await page.keyboard.press('Enter');
   await expect(new AgendaScreen(page).chosenDay).toHaveText('25 марта');
 });
+
+test.describe('on the narrowest phone', () => {
+  test.use({ viewport: { width: 320, height: 640 } });
+
+  test('the whole week is in sight', async ({ page, host }) => {
+    const strip = new DateStrip(page, host);
+    await page.goto('/');
+    for (const day of ['2027-03-15', '2027-03-21']) await expect(strip.day(day)).toBeInViewport({ ratio: 1 });
+  });
+});

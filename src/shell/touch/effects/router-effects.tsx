@@ -1,3 +1,6 @@
+import { useEffect } from 'react';
+import { runWhenIdle } from '@/foundation/async';
+import { AppLogger } from '@/telemetry/logger';
 import { useLastSessionNotice } from '../last-session/use-last-session-notice';
 import { useTodayFollowsTimezone } from '../router/redirects';
 import { useTimezoneCheckTrigger } from '../timezone/use-timezone-check-trigger';
@@ -17,5 +20,14 @@ export function RouterEffects() {
   useVisualViewport();
   useLastSessionNotice();
   useTimezoneCheckTrigger();
+  useKeptFocus();
   return null;
+}
+
+function useKeptFocus(): void {
+  useEffect(() => {
+    runWhenIdle(async () => (await import('./keep-focus')).keepFocus()).catch((error: unknown) =>
+      AppLogger.get().error('[useKeptFocus] not loaded', { error }),
+    );
+  }, []);
 }

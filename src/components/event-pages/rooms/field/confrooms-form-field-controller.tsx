@@ -12,7 +12,7 @@ import { describeConfroom } from '../../chosen-rooms';
 import { messages } from '../messages';
 import { retryRecurrenceDates } from '../store/confrooms-actions';
 import styles from './field.module.css';
-import { EmptyClickableField } from './prompts';
+import { CONFROOMS_LINE_ID, EmptyClickableField } from './prompts';
 import { getPartiallyFreeMessage } from './rooms-texts';
 import { useConfroomsFormSync } from './use-confrooms-form-sync';
 import { useConfroomsLoadingFlag } from './use-confrooms-loading-flag';
@@ -91,6 +91,7 @@ export function ConfroomsFormFieldController({ onOpen }: { onOpen: () => void })
   return (
     <FormField icon={<Icon24Door />} aria-busy={isLoading}>
       <EmptyClickableField
+        id={CONFROOMS_LINE_ID}
         label={isLoading ? formatMessage(messages.plannerTitle) : undefined}
         onClick={canOpen ? onOpen : undefined}
       >

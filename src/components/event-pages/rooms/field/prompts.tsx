@@ -5,19 +5,24 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import styles from './field.module.css';
 
+/** The line of the chosen rooms. */
+export const CONFROOMS_LINE_ID = 'confrooms-line';
+
 /** A line of the form that is tapped as a whole; without a handler it is only read. */
 export function EmptyClickableField({
+  id,
   label,
   onClick,
   children,
 }: {
+  id?: string;
   label?: string;
   onClick?: () => void;
   children: ReactNode;
 }) {
   if (!onClick) return <div className={styles.line}>{children}</div>;
   return (
-    <button type="button" aria-label={label} className={styles.line} onClick={onClick}>
+    <button type="button" id={id} aria-label={label} className={styles.line} onClick={onClick}>
       {children}
     </button>
   );

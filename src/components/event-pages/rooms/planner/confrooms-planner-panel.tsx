@@ -8,6 +8,7 @@ import { formatMessage } from '@/foundation/messages';
 import { AppTitle } from '@/ui/elements';
 import { useBackToClose } from '@/ui/native';
 import { ConfroomsFormError } from '../confrooms-form-error';
+import { CONFROOMS_LINE_ID } from '../field/prompts';
 import { messages } from '../messages';
 import { ConfroomsPlannerContent } from './confrooms-planner-content';
 import styles from './planner-panel.module.css';
@@ -24,8 +25,13 @@ function useBorrowedFocus(isOpen: boolean) {
     if (!isOpen) return;
     const opener = document.activeElement;
     panel.current?.focus();
+    const giveBack = () => {
+      // The prompt that opens it the first time has made way for the line of the rooms.
+      const target = opener === document.body ? document.getElementById(CONFROOMS_LINE_ID) : opener;
+      if (target instanceof HTMLElement) target.focus();
+    };
     // The form is shown again only at the end of this update.
-    return () => queueMicrotask(() => opener instanceof HTMLElement && opener.focus());
+    return () => queueMicrotask(giveBack);
   }, [isOpen]);
   return panel;
 }
