@@ -263,6 +263,27 @@ test('a failed save keeps the form, and its retry takes what was typed since', a
   expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ location: { description: 'Столовая' } }]);
 });
 
+test('"back" asks before it drops what was typed, and nothing where there is nothing to lose', async ({
+  page,
+  host,
+}) => {
+  await openEvent(page, host, 'Английский');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Немецкий');
+  await host.deliver('BackPressed');
+  await form.getButton('Остаться').click();
+  await expect(form.title).toHaveValue('Немецкий');
+  await host.deliver('BackPressed');
+  await form.getButton('Уйти').click();
+  await expect(page).toHaveURL(agenda);
+
+  // The form has put the calendar's reminders into the invitation.
+  await openEvent(page, host, 'Субботник');
+  await expect(form.getButton('Иду')).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+});
+
 test('a failed deletion is told, and the event stays', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   await host.fail({ request: 'DeleteEvent', kind: 'graphql-error', value: { message: 'refused' } });

@@ -12,3 +12,4 @@ export {
   useConfirmationPopup,
 } from './use-confirmation-popup';
 export { useOpenCalendarEdit } from './use-open-calendar-edit';
+export { useSteering } from './use-steering';

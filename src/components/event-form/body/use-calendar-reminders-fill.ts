@@ -14,15 +14,14 @@ interface FillOptions {
 
 /** Once the calendars are there, and only once. */
 export function useCalendarRemindersFill({ mode, status, state }: FillOptions): void {
-  const { remindersLoaded, setRemindersLoaded, setInitialFormState, setCurrentFormState } =
-    useEventFormState();
+  const { openEvent, remindersLoaded, setRemindersLoaded, setInitialFormState } = useEventFormState();
   const { selectedCalendar: calendar } = useCalendarOptions(mode, state.calendar.uid);
   const fill = calendar ? getCalendarFill({ mode, status, state, calendar }) : null;
 
   const apply = useLatestCallback(() => {
     // Of a new event this is the beginning; with an answer to an invitation it is saved like a change.
-    const take = mode === 'create' ? setInitialFormState : setCurrentFormState;
-    if (fill) take((event) => ({ ...event, ...fill }));
+    if (fill && mode === 'create') setInitialFormState((event) => ({ ...event, ...fill }));
+    else if (fill) openEvent.fill(fill);
     setRemindersLoaded(true);
   });
   // An answer from the page's address waits for this, also where the calendar has no reminders to give.

@@ -1,4 +1,3 @@
-import { flushSync } from 'react-dom';
 import { selectIsCreateEventFormChange } from '@/components/services';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -8,12 +7,7 @@ import { draftsDisabled } from '../drafts/drafts-disabled';
 import { hasScreenOfItsOwn } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
-
-/** The form hands on the last typed letters when its field is left, and they may be all that it holds. */
-function leaveField(): void {
-  const field = document.activeElement;
-  if (field instanceof HTMLElement) flushSync(() => field.blur());
-}
+import { leaveField } from '../leave-field';
 
 /** "Back" leaves the form, unless there is something in it to offer as a draft. */
 export function useCreateBackPress(isFromDraft: boolean): void {

@@ -1,11 +1,18 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
-import { EventFormField, eventToFormState, getChangedFormFields } from '@/components/form-model';
+import { eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { EMPTY_PAGE_TITLE, TOUCH_EDIT_EVENT_TITLE, TOUCH_EDIT_TASK_TITLE, useVisit } from '@/navigation';
+import {
+  EMPTY_PAGE_TITLE,
+  hasUnsaved,
+  TOUCH_EDIT_EVENT_TITLE,
+  TOUCH_EDIT_TASK_TITLE,
+  useVisit,
+} from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
+import { useSteering } from '@/ui/modals';
 import {
   TitledNativeRoute,
   useBackPress,
@@ -17,6 +24,7 @@ import {
 import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
 import { setTouchEditTitle } from '@/ui/state';
 import { closeOwnPopup } from '../close-own-popup';
+import { leaveField } from '../leave-field';
 import { EventNotFoundPage } from '../not-found/event-not-found';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { EditEventForm } from './edit-event-form';
@@ -32,9 +40,24 @@ function usePageTitle(event: CalendarEvent | undefined): void {
   useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('edit', { title }), [title]));
 }
 
+/** "Back" closes the page. What would be lost is asked about first. */
+function useEditBackPress(closePage: () => void): void {
+  const steer = useSteering();
+  useBackPress(() => {
+    leaveField();
+    const isAsked = hasUnsaved();
+    const mayLeaveScreen = !isAsked && isFirstHistoryEntryStandAlone();
+    steer(() => {
+      // The native side has been told to wait.
+      if (isAsked) closeOwnPopup();
+      closePage();
+    });
+    return mayLeaveScreen;
+  });
+}
+
 /**
- * An event that is deleted elsewhere leaves the screen, but not while it holds something unsaved. Reminders are nothing to
- * keep it for, and into an invitation the form puts them by itself.
+ * An event that is deleted elsewhere leaves the screen, but not while it holds something unsaved.
  */
 function UnlessGone({
   isGone,
@@ -45,9 +68,8 @@ function UnlessGone({
   notFound: ReactNode;
   children: ReactNode;
 }) {
-  const { seen, shown } = useEventFormState().openEvent.getEdit();
-  const isUnsaved = () => getChangedFormFields(seen, shown, [EventFormField.REMINDER]).length > 0;
-  return isGone && !isUnsaved() ? notFound : children;
+  const { openEvent } = useEventFormState();
+  return isGone && !openEvent.hasWork() ? notFound : children;
 }
 
 export default function EditEventPage() {
@@ -57,7 +79,7 @@ export default function EditEventPage() {
   const { actions, sendHapticEvent } = useHapticEvents();
 
   useSidebarToggle();
-  useBackPress(isFirstHistoryEntryStandAlone, closePage);
+  useEditBackPress(closePage);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => reload());
   usePageTitle(event);
 

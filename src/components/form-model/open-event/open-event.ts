@@ -41,6 +41,9 @@ export class OpenEvent {
   /** Somewhere the person's own value stands in place of a newer one. */
   private isBehind = false;
   private isChanged = false;
+  /** What the form has put in by itself. */
+  private filled: Partial<EventFormState> = {};
+  private isWork = false;
   private readonly listeners = new Set<() => void>();
 
   constructor(event: EventFormState) {
@@ -54,6 +57,8 @@ export class OpenEvent {
   readonly getRested = (): EventEdit => this.rested;
   /** There is something to save. */
   readonly hasChanges = (): boolean => this.isChanged;
+  /** The person would lose something by leaving. */
+  readonly hasWork = (): boolean => this.isWork;
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
@@ -65,6 +70,12 @@ export class OpenEvent {
     const { seen, shown } = this.edit;
     const next = withFollowingRule(seen, shown, apply(update, shown));
     if (next !== shown) this.set({ seen, shown: next });
+  };
+
+  /** Saved along with the next thing that the person does, and nothing to keep the form for. */
+  readonly fill = (fields: Partial<EventFormState>): void => {
+    this.filled = fields;
+    this.change((state) => ({ ...state, ...fields }));
   };
 
   /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */
@@ -91,6 +102,7 @@ export class OpenEvent {
     const take = (state: EventFormState) => ({ ...mergeChanges(seen, shown, state), uid, recurrenceID });
     const isSent = (email: string) => shown.deletedAttendees.includes(email);
     this.newest = { ...take(this.newest), deletedAttendees: [] };
+    this.filled = {};
     this.set({
       seen: { ...take(this.edit.seen), deletedAttendees: [] },
       shown: {
@@ -121,6 +133,7 @@ export class OpenEvent {
   private set(edit: EventEdit): void {
     this.edit = edit;
     this.isChanged = hasFormChanges(edit.seen, edit.shown);
+    this.isWork = this.isChanged && hasFormChanges({ ...edit.seen, ...this.filled }, edit.shown);
     this.announce();
   }
 

@@ -34,6 +34,7 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
   const [openEvent] = useState(() => new OpenEvent(eventFormState ?? getDefaultEventFormState()));
   const { seen, shown } = useSyncExternalStore(openEvent.subscribe, openEvent.getRested);
   const isChanged = useSyncExternalStore(openEvent.subscribe, openEvent.hasChanges);
+  const hasWork = useSyncExternalStore(openEvent.subscribe, openEvent.hasWork);
   const [flags, setFlags] = useState(() => ({
     ...INITIAL_FORM_FLAGS,
     mode: mode ?? null,
@@ -50,7 +51,7 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
     openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
   // A save goes on without its page.
-  useHoldUnsaved(isChanged && !flags.submitBlocks.saving);
+  useHoldUnsaved(hasWork && !flags.submitBlocks.saving);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
   const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {

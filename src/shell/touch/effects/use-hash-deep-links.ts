@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { convertHashToRouterPath, isNativeFragment, keepPageOnEntry, openOutside } from '@/navigation';
-import { useSteering } from './use-steering';
+import { useSteering } from '@/ui/modals';
 
 /** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
 export function useHashDeepLinks(): void {

@@ -8,7 +8,7 @@ import { routes } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useNativeRequests } from '@/storage/bridge/react';
 import { AppLogger } from '@/telemetry/logger';
-import { useSteering } from './use-steering';
+import { useSteering } from '@/ui/modals';
 
 /** Opens the agenda, a day or an event when the native app asks for it. */
 export function useNativeViewRequests(source: AppSource | undefined): void {

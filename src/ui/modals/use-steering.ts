@@ -3,10 +3,10 @@ import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { hasUnsaved } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
-import { ModalManagerContext } from '@/ui/modals';
 import { setSidebarOpen } from '@/ui/state';
+import { ModalManagerContext } from './modal-manager';
 
-/** For whoever leads the user elsewhere without a tap in the page. What is unsaved there is asked about first. */
+/** For whatever leads the user away without a tap in the page. What is unsaved there is asked about first. */
 export function useSteering(): (go: () => void, stay?: () => void) => void {
   // Not of any page: the question is about whichever shows.
   const modals = useContext(ModalManagerContext);

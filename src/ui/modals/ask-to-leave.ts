@@ -1,6 +1,7 @@
 import { formatMessage } from '@/foundation/messages';
-import { AlertModalId, type ModalManager } from '@/ui/modals';
-import { messages } from './messages';
+import { messages } from './leave-messages';
+import { AlertModalId } from './modal-ids';
+import type { ModalManager } from './modal-manager';
 
 /** Another page would take the place of one with unsaved text. */
 export function askToLeave(modals: ModalManager | null, go: () => void, stay: () => void): void {
