@@ -1,4 +1,4 @@
-import { deleteElsewhere, findEvent, openEvent } from '../event-pages/server-events';
+import { deleteElsewhere, findEvent, openEvent, readEvents } from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -165,6 +165,89 @@ test('rooms that were chosen stay so when the booked ones come again, changed by
   await expect(rooms.getChosen('Онега')).toBeVisible();
   await expect(rooms.getChosen('Байкал')).toBeVisible();
   await expect(rooms.getChosen('Ладога')).toHaveCount(0);
+});
+
+test('a chosen room is booked although the booked ones cannot be asked for again', async ({
+  page,
+  host,
+  context,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Ладога').click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
+  await page.route('**/confrooms/api/booking/?*', (route) => route.fulfill({ status: 500, json: {} }));
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(form.form.getByText('Не удалось загрузить переговорные')).toBeVisible();
+  await save(host, form);
+  await expect.poll(() => readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
+  expect(await readBusy(page, 1, 18)).toEqual([]);
+});
+
+test('a booked event is not moved to a taken hour before its rooms are known, but can be deleted', async ({
+  page,
+  host,
+}) => {
+  await createBooked(host, 'Летучка', 3);
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/confrooms/api/booking/?*', async (route) => {
+    await released;
+    await route.fallback();
+  });
+  await openEvent(page, host, 'Летучка');
+  const form = new EventPageScreen(page);
+  await form.startTime.fill('19:00');
+  await form.save.click();
+  release();
+  await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+  expect((await host.read('request')).map(({ name }) => name)).not.toContain('UpdateEvent');
+  await form.chooseFromMenu('Удалить');
+  await expect.poll(() => readEvents(host, 'Летучка')).toEqual([]);
+});
+
+test('a new event whose answer was lost is not in its own way', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Собеседование');
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.startTime.fill('13:30');
+  await form.save.click();
+  await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:30 ${host.email}`]);
+});
+
+test('a guest, who can choose no other room, hears nothing of a failed check', async ({ page, host }) => {
+  const event = {
+    uid: 'NEW-GUEST',
+    title: 'Летучка',
+    description: '',
+    from: '2027-03-18T14:00+03:00',
+    to: '2027-03-18T15:00+03:00',
+    confrooms: ['1'],
+    attendees: [{ email: host.email, role: 'REQUIRED' }],
+  };
+  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
+  await host.runElsewhere(creation, { event }, 'oleg.belov@korvalo.example');
+  await host.fail({ request: '*/find_overlaps/', kind: 'status', value: 500 });
+  await openEvent(page, host, 'Летучка');
+  const { form } = new EventPageScreen(page);
+  await expect(form.locator('[data-status="busy"]')).toHaveText(/^Ладога/);
+  await form.getByRole('button', { name: 'Другие действия' }).click();
+  await expect(form.getByRole('dialog', { name: 'Другие действия' })).toBeVisible();
+  // Without waiting: each further check takes the message away for a moment.
+  expect(await form.getByText('Расписание переговорной не загрузилось').count()).toBe(0);
 });
 
 test('rooms are checked on when the token ends, though nobody else asks for a new one', async ({

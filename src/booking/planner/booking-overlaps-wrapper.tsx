@@ -18,10 +18,11 @@ export function BookingOverlapsWrapper({
   fallback,
   ...view
 }: WrapperProps) {
-  const { calendarEntry, confrooms, from, to, recurrenceDates } = view;
+  const { unansweredEntry, confrooms, from, to, recurrenceDates } = view;
+  const calendarEntry = view.calendarEntry ?? unansweredEntry;
   const { useBookings, useOverlaps } = useBookingApi();
 
-  const { data: bookings, isLoading, error } = useBookings(calendarEntry);
+  const { data: bookings, isLoading, error } = useBookings(view.calendarEntry);
   useErrorReport(error, onBookingsFetchError);
   useEffect(() => void onBookingsLoadingChange(isLoading), [isLoading, onBookingsLoadingChange]);
   useEffect(() => {
@@ -44,7 +45,12 @@ export function BookingOverlapsWrapper({
   if (!isOpen) return null;
   return (
     <BookingErrorBoundary onError={onError} fallback={fallback}>
-      <BookingPlannerView {...view} repeats={repeats} selectedOverlapsData={overlaps.data} />
+      <BookingPlannerView
+        {...view}
+        calendarEntry={calendarEntry}
+        repeats={repeats}
+        selectedOverlapsData={overlaps.data}
+      />
     </BookingErrorBoundary>
   );
 }

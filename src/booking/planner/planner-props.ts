@@ -55,6 +55,8 @@ export interface ViewProps extends OwnerActions {
   recurrenceDates?: readonly RepeatInterval[] | null;
   /** Absent for an event that is not saved yet. */
   calendarEntry?: CalendarEntry;
+  /** Of one that was sent to be made, without an answer: it may be there already, and hold the rooms itself. */
+  unansweredEntry?: CalendarEntry;
   confrooms: readonly Confroom[];
   attendees: readonly PlannerAttendee[];
   attendeesFreeBusy?: readonly UserFreeBusy[];

@@ -11,9 +11,3 @@ export function describeConfroom({ name, location }: Confroom): string {
 export function describeChosenRooms(): string[] {
   return Object.values(confroomsState.get().confrooms ?? {}).map(describeConfroom);
 }
-
-/** False while the form's list of rooms may be empty only because nobody could fill it. */
-export function areRoomsKnown(): boolean {
-  const { isConfroomsEnabled, isConfroomsLoading, isConfroomsLoadingError } = confroomsState.get();
-  return isConfroomsEnabled && !isConfroomsLoading && !isConfroomsLoadingError;
-}

@@ -23,3 +23,13 @@ export function useConfroomsEventRef(): CalendarEntry | undefined {
     [uid, calendar.uid, organizer.email, recurrenceID],
   );
 }
+
+/** A new event whose answer was lost. */
+export function useUnansweredEventRef(): CalendarEntry | undefined {
+  const { unansweredAttempts, organizer } = useEventFormState().currentFormState;
+  const attempt = unansweredAttempts?.[0];
+  return useMemo(
+    () => attempt && toConfroomsEventRef(attempt.uid, attempt.calendar, organizer.email, null),
+    [attempt, organizer.email],
+  );
+}

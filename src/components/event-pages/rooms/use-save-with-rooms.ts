@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { useConfroomsFormError, useConfroomsPlanner } from '@/components/services';
+import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
+import { useIsAnswerDue } from './field/use-confrooms-loading-flag';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;
@@ -11,8 +12,14 @@ const ANSWER_SETTLES_MS = 100;
  * is saved after the check, unless that finds something in the way.
  */
 export function useSaveWithRooms(save: () => void) {
-  const [{ isConfroomOverlapsLoading, isRecurrenceDatesLoading }] = useGlobalState(confroomsState);
-  const isChecking = isConfroomOverlapsLoading || isRecurrenceDatesLoading;
+  const [state] = useGlobalState(confroomsState);
+  const { hasConfrooms, confrooms } = useEventFormState().currentFormState;
+  // Rooms that the event or its draft has already are checked only once the service has named them.
+  const isCheckDue = useIsAnswerDue(state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  const isChecking =
+    state.isConfroomOverlapsLoading ||
+    state.isRecurrenceDatesLoading ||
+    (isCheckDue && Boolean(hasConfrooms || confrooms?.length));
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
   const [isSaveDue, setIsSaveDue] = useState(false);

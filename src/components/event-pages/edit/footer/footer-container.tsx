@@ -40,7 +40,9 @@ export function FooterContainer({
   editIntranetButtonText,
   ...props
 }: FooterContainerProps) {
-  const { isDisabled, isChanged } = useEventFormState();
+  const { isDisabled, submitBlocks, isChanged } = useEventFormState();
+  // A taken room or a missing title keeps the event from being saved, not from being deleted.
+  const isBusy = Object.values(submitBlocks).some(Boolean);
   const reply = useReply(event, props.updateEventOnReact, props.onReactEvent);
   const shown = getFooterVisibility({
     event,
@@ -82,7 +84,7 @@ export function FooterContainer({
           />
         )}
         {shown.isDeleteEventButtonSeparated && (
-          <DeleteEventButton className={stretched} disabled={isDisabled} onClick={handleDelete} />
+          <DeleteEventButton className={stretched} disabled={isBusy} onClick={handleDelete} />
         )}
         {shown.isShowFreeBusy && !shown.isSpecProject && <FreeBusyToggleButton />}
         {shown.isAcceptButtonsShown && <ReactButtonsContainer reply={reply} className={stretched} />}
@@ -90,7 +92,7 @@ export function FooterContainer({
           <AppButton
             size="l"
             className={stretched}
-            disabled={isDisabled}
+            disabled={isBusy}
             testId={EVENT_FORM_TEST_IDS.EDIT_CONFROOM}
             onClick={confroom.edit}
           >
@@ -102,7 +104,7 @@ export function FooterContainer({
         )}
         <EventMoreParamsContainer
           event={event}
-          isDisabled={isDisabled}
+          isDisabled={isBusy}
           isSpecProject={shown.isSpecProject}
           isShowDeleted={shown.isShowDeleted && !shown.isDeleteEventButtonSeparated}
           isShowSpam={spamPlacement === 'regular'}

@@ -131,17 +131,16 @@ describe('the weekday of a series', () => {
 });
 
 it.each([
-  ['known', { isConfroomsEnabled: true }, []],
-  ['loading', { isConfroomsEnabled: true, isConfroomsLoading: true }, undefined],
-  ['failed to load', { isConfroomsEnabled: true, isConfroomsLoadingError: true }, undefined],
-  ['closed to the user', {}, undefined],
-])('booked rooms are given away only when they are known: %s', async (_name, rooms, sent) => {
-  const [{ confroomsState }, withRooms] = await loadWithFlags({ 'confrooms-using-calendar-form': true }, () =>
-    Promise.all([import('@/ui/state'), import('./prepare-update')]),
+  ['given away', [], []],
+  ['left alone while they are not known', undefined, undefined],
+  ['changed whatever has failed to load since', ['5'], ['5']],
+])('booked rooms are %s', async (_name, confrooms, sent) => {
+  const withRooms = await loadWithFlags(
+    { 'confrooms-using-calendar-form': true },
+    () => import('./prepare-update'),
   );
-  confroomsState.set(() => rooms);
   const booked = { ...meeting, confrooms: ['3'] };
-  expect(
-    withRooms.prepareUpdate(booked, { ...booked, title: 'Летучка', confrooms: [] }).event.confrooms,
-  ).toEqual(sent);
+  expect(withRooms.prepareUpdate(booked, { ...booked, title: 'Летучка', confrooms }).event.confrooms).toEqual(
+    sent,
+  );
 });

@@ -5,13 +5,13 @@ import {
   getChangedFormFields,
   isRuleFollowing,
 } from '@/components/form-model';
-import { areRoomsKnown } from '../../chosen-rooms';
 import { buildUpdateEventInput } from './build-update-event-input';
 
 /** The save that leads from the event as it was loaded to what the form holds. */
 export function prepareUpdate(initial: EventFormState, current: EventFormState): EventUpdate {
   const leftOut = [
-    ...(areRoomsKnown() ? [] : [EventFormField.CONFROOMS]),
+    // The form has a list only once the booked rooms have come. What is chosen then stays so, whatever fails later.
+    ...(current.confrooms ? [] : [EventFormField.CONFROOMS]),
     // Nobody chose it, and it must not keep an event from moving alone.
     ...(isRuleFollowing(initial, current) ? [EventFormField.RECURRENCE] : []),
   ];

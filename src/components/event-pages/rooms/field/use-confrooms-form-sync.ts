@@ -2,7 +2,6 @@ import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { flagError, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
-import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
 import { confroomsState, selectBusyConfrooms } from '@/ui/state';
 import { getFormInstants } from '../form-instants';
@@ -17,8 +16,15 @@ export function useConfroomsFormSync(): void {
     setInitialFormState,
     setErrors,
   } = useEventFormState();
-  const [{ confrooms, initialConfrooms, isConfroomOverlapsLoadingError, isRecurrenceDatesLoadingError }] =
-    useGlobalState(confroomsState);
+  const [
+    {
+      confrooms,
+      initialConfrooms,
+      isFormEditable,
+      isConfroomOverlapsLoadingError,
+      isRecurrenceDatesLoadingError,
+    },
+  ] = useGlobalState(confroomsState);
 
   useEffect(() => {
     const booked = initialConfrooms && Object.keys(initialConfrooms);
@@ -43,10 +49,10 @@ export function useConfroomsFormSync(): void {
     Boolean(selectBusyConfrooms()?.length) || isConfroomOverlapsLoadingError || isRecurrenceDatesLoadingError;
   useEffect(() => {
     // Where rooms are only shown, nobody could take the cause away.
-    if (!hasProblem || !CONFROOMS_USING_CALENDAR_FORM) return;
+    if (!hasProblem || !isFormEditable) return;
     setErrors(flagError(EventFormError.CONFROOMS_ERROR, true));
     return () => setErrors(flagError(EventFormError.CONFROOMS_ERROR, false));
-  }, [hasProblem, setErrors]);
+  }, [hasProblem, isFormEditable, setErrors]);
 
   // Another event starts without rooms.
   const { uid } = current;

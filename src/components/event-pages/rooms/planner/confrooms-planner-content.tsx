@@ -12,7 +12,7 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { selectUserTimezone } from '@/ui/state';
-import { useConfroomsEventRef } from '../confrooms-event-ref';
+import { useConfroomsEventRef, useUnansweredEventRef } from '../confrooms-event-ref';
 import { getFormInstants, getFormTimezone } from '../form-instants';
 import { retryRecurrenceDates } from '../store/confrooms-actions';
 import { useConfroomsErrorReporter } from '../store/error-reporters';
@@ -70,6 +70,7 @@ export function ConfroomsPlannerContent() {
     attendees: useFreeBusyVisibleUsers(),
     attendeesFreeBusy: useAttendeesFreeBusy(isConfroomsPlannerOpened),
     calendarEntry: useConfroomsEventRef(),
+    unansweredEntry: useUnansweredEventRef(),
     currentUserEmail: getCurrentUserEmail(),
     isOpen: useIsConfroomsPanelVisible(),
     isPlannerOpen: isConfroomsPlannerOpened,
