@@ -63,7 +63,9 @@ test('keeps texts over a reload and shares them between web views', async ({ pag
   );
   await host.closePopup(popup);
   expect(await page.evaluate(() => document.visibilityState)).toBe('visible');
-  expect((await host.getMessages('in')).pop()?.name).toBe('Poll');
+  // A view that is back on the screen may read its texts anew.
+  const told = (await host.getMessages('in')).filter(({ name }) => name !== 'ReadDataResult');
+  expect(told.pop()?.name).toBe('Poll');
 });
 
 test('the page works over the current path and with the older store alone', async ({ page, host }) => {

@@ -87,7 +87,9 @@ test('starts although nothing can be read from storage', async ({ page, host }) 
   await expect
     .poll(() => getStatisticNames(host))
     .toEqual(expect.arrayContaining(['err_from_storage_work', 'get_view_mode_err', 'hddn_clnds_err']));
-  expect((await host.getLog()).join()).toContain('failed to get planner switch state from storage');
+  await expect
+    .poll(async () => (await host.getLog()).join())
+    .toContain('failed to get planner switch state from storage');
 });
 
 test('the native app steers the open page by fragments and by messages', async ({ page, host }) => {
