@@ -282,6 +282,28 @@ it('takes a day beyond the synced months for free only when its last event was d
   for (const subscription of subscriptions) subscription.unsubscribe();
 });
 
+it('stores no answer over a newer one that a sync has brought meanwhile', async () => {
+  const { device, tab, first, sync } = await begin();
+  const [answered, released] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = async (request, send) => {
+    const answer = await send();
+    if (request.operationName !== 'FetchEvents' || !('Calendar-Prefetch' in request.variables)) return answer;
+    tab.line.interfere = undefined;
+    answered.resolve();
+    await released.promise;
+    return answer;
+  };
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  await tab.apolloClient.query({ query: EVENTS, variables });
+  await answered.promise;
+  await device.renameElsewhere(first, 'Renamed');
+  await sync();
+  released.resolve();
+  await sync();
+
+  expect(await tab.stored()).toEqual(['Renamed', 'Second']);
+});
+
 it('shows no answer for such a day that is older than a change made here', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const times = morningOf('2024-10-01');

@@ -135,6 +135,7 @@ test('another attempt at a save asks nobody twice, and tells who cannot be asked
   await form.submit('Добавить');
   await expect(phone.calendar.getByText('Nobody@korvalo.example пока не пользуется')).toBeVisible();
   await expect(sidebar.calendar('Походы')).toBeVisible();
+  await expect(failure).toBeHidden();
 
   await sidebar.button('Настроить календарь «Работа»').click();
   await form.invite('Только просмотр', email);

@@ -21,7 +21,8 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   const base = await changes.getAnswerBase();
   const { revision, heldBack, doubtful } = base;
   const bound = await run.getMaxSyncBound();
-  const write = (work: () => Promise<unknown>) => run.makeAbortable(() => changes.storeAnswer(base, work));
+  const write = (work: () => Promise<unknown>) =>
+    run.makeAbortable(() => changes.storeAnswer({ revision }, work));
 
   const { added, updated, unchanged, deleted, etags } = await diffCalendars(run, revision);
   const [eventTags] = await Promise.all([
@@ -57,7 +58,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
 }
 
 async function diffCalendars(run: PrefetchRun, revision: number): Promise<CalendarsDiff> {
-  const { caldavService, context, fetchService, metaService } = run.services;
+  const { caldavService, changes, context, fetchService, metaService } = run.services;
   let calendars: CalendarsDiff['etags'];
   try {
     calendars = await fetchService.fetchCalendarsEtags({ controller: run.controller });
@@ -73,6 +74,7 @@ async function diffCalendars(run: PrefetchRun, revision: number): Promise<Calend
     return { added: all.map(({ uid }) => uid), updated: [], unchanged: [], deleted: [], etags: [] };
   }
 
+  changes.startComparison();
   const diff = await run.makeAbortable(() => caldavService.diffCalendarsByEtags({ calendars }));
   await fetchService.fetchCalendars(run.stored);
   // A change that the server has refused moves no tag there, and still has to be undone here.

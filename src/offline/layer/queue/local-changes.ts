@@ -43,6 +43,7 @@ export interface AnswerBase {
   heldBack: HeldBack;
   /** Events that have to be fetched whatever their time of change says. */
   doubtful: readonly string[];
+  comparison: number;
 }
 
 export interface QueuedChange<T> {
@@ -58,6 +59,8 @@ export interface QueuedChange<T> {
  */
 export class LocalChanges {
   private readonly logger: OfflineLogger;
+  /** How often the server's tags have been read. */
+  private comparison = 0;
 
   constructor(
     readonly queue: HttpQueueService,
@@ -98,13 +101,23 @@ export class LocalChanges {
   async getAnswerBase(): Promise<AnswerBase> {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
-    return { revision, heldBack, doubtful };
+    return { revision, heldBack, doubtful, comparison: this.comparison };
   }
 
-  /** Runs the write unless something was changed since that revision. */
-  storeAnswer({ revision }: AnswerBase, write: () => Promise<unknown>): Promise<void> {
+  /** An answer that was asked for earlier may be older than the tags, which would vouch for it from now on. */
+  startComparison(): void {
+    this.comparison += 1;
+  }
+
+  /** Runs the write unless something was changed since that revision, or newer answers have been stored. */
+  storeAnswer(
+    { revision, comparison }: Pick<AnswerBase, 'revision'> & Partial<AnswerBase>,
+    write: () => Promise<unknown>,
+  ): Promise<void> {
     return this.alone(async () => {
-      if ((await this.meta.getChangesInfo()).revision !== revision) throw new UnsentChangesError();
+      const isOvertaken = comparison !== undefined && comparison !== this.comparison;
+      if (isOvertaken || (await this.meta.getChangesInfo()).revision !== revision)
+        throw new UnsentChangesError();
       await write();
     });
   }
