@@ -48,6 +48,7 @@ test('an invitation that has moved only with the second try can be answered agai
   await form.getButton('Может быть').click();
   await form.getButton('Повторить').click();
   await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
+  await expect(form.getButton('Может быть')).toHaveAttribute('aria-pressed', 'true');
   await host.deliver('Poll');
   await form.getButton('Иду').click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
+import { useEventFormState, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
 import type { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import type { PageEvent } from '../page-event';
@@ -8,7 +8,9 @@ const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btns
 
 /** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
 export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onReactEvent: () => void) {
-  const { uid, calendar, recurrenceID: recurrenceId, isVirtual } = event;
+  const { uid, recurrenceID: recurrenceId, isVirtual } = event;
+  // A save may have moved it, and the page's own copy is still to come from there.
+  const { calendar } = useEventFormState().initialFormState;
   const { accept, decline, maybe } = useEventReaction({ uid, calendarUid: calendar.uid, recurrenceId });
   const onError = useEventReactionErrorHandler(logReplyError);
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
