@@ -3,6 +3,7 @@ import { expectAccessible } from '../support/accessibility';
 import { expect, test } from './pages-test';
 import {
   countRequests,
+  createElsewhere,
   deleteElsewhere,
   findEvent,
   getEditRoute,
@@ -102,6 +103,21 @@ test.describe('a series', () => {
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, lessons);
     expect(after.map(({ calendar }) => calendar.title === 'Мой календарь')).toEqual([false, true, true]);
+  });
+
+  test('is left as it was when the calendar is chosen and put back', async ({ page, host }) => {
+    const reminders = [{ type: 'email', interval: 15 * 60 }];
+    const times = ['2027-03-18T10:00:00+03:00', '2027-03-18T11:00:00+03:00'] as const;
+    await createElsewhere(host, 'Курс', ...times, { reminders, recurrence: { freq: 'DAILY', count: 3 } });
+    const before = await readEvents(host, 'Курс');
+    await openEvent(page, host, 'Курс', 1);
+    const form = new EventPageScreen(page);
+    const own = before[1]?.calendar.title ?? '';
+    await form.choose(form.calendar, own === 'Работа' ? 'Мой календарь' : 'Работа');
+    await form.choose(form.calendar, own);
+    await form.save.click();
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, 'Курс')).toEqual(before);
   });
 
   test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {

@@ -58,9 +58,12 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const setRecurrence = useFieldSetter(setState, 'recurrence');
   const setColor = useFieldSetter(setState, 'color');
   const setReminders = useFieldSetter(setState, 'reminders');
-  const setCalendar = useLatestCallback((calendar: DetailedCalendar) =>
-    setState((current) => ({ ...current, calendar, reminders: getCalendarReminders(calendar) })),
-  );
+  const setCalendar = useLatestCallback((calendar: DetailedCalendar) => {
+    // Back in its own calendar, it has its own reminders again.
+    const isOwn = calendar.uid === initialFormState.calendar.uid;
+    const reminders = isOwn ? initialFormState.reminders : getCalendarReminders(calendar);
+    setState((current) => ({ ...current, calendar, reminders }));
+  });
   const openCalendarEdit = useOpenCalendarEdit();
   const openCalendar = useLatestCallback(() => openCalendarEdit(state.calendar.uid, state.calendar.type));
 
