@@ -125,32 +125,28 @@ test.describe('without any server', () => {
     await expect.poll(() => readEvents(host, 'Без сервера')).toHaveLength(1);
   });
 
-  test.describe('once more where the new worker has not come', () => {
-    // In one of four starts the browser leaves the old worker in place; why is not known yet.
-    test.describe.configure({ retries: 3 });
-
-    test('after a release the new build starts too', async ({ page, context, host }) => {
-      const script = '**/offline-sw.js*';
-      await context.route(script, async (route) => {
-        const response = await route.fetch();
-        const body = (await response.text()).replace(
-          /BUILD_FILES=\[.*?\]/,
-          'BUILD_FILES=["/bundles/last.js"]',
-        );
-        await route.fulfill({ response, body });
-      });
-      await context.route('**/bundles/last.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
-      await openReady(page, host);
-      await context.unroute(script);
-
-      await page.reload();
-      // The browser looks for a new worker when the page has been there for some seconds.
-      const isLastBuildKept = () =>
-        page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
-      await expect.poll(isLastBuildKept, { timeout: 30_000 }).toBe(false);
-
-      await startWithoutServer(page, host);
+  test('after a release the new build starts too', async ({ page, context, host }) => {
+    const script = '**/offline-sw.js*';
+    await context.route(script, async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace(/BUILD_FILES=\[.*?\]/, 'BUILD_FILES=["/bundles/last.js"]');
+      await route.fulfill({ response, body });
     });
+    await context.route('**/bundles/last.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
+    await openReady(page, host);
+    await context.unroute(script);
+
+    // The browser finds the new worker some seconds after a start, but holds it back while the old one is busy and has a
+    // page. Once that has gone, the next start is the new one's.
+    test.setTimeout(150_000);
+    const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
+    await expect(async () => {
+      await page.goto('about:blank');
+      await page.goto('/');
+      await expect.poll(isLastBuildKept, { timeout: 20_000 }).toBe(false);
+    }).toPass({ timeout: 100_000 });
+
+    await startWithoutServer(page, host);
   });
 
   test('what one user has not sent yet is not sent for the next one', async ({
