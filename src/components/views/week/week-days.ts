@@ -25,7 +25,7 @@ export function buildWeekDays(
   }));
 }
 
-/** The timed events of each day. One over midnight is in both its days; one that ends at midnight is not. */
+/** The events of each day. One over midnight is in both its days; one that ends at midnight is not. */
 export function groupEventsByDay<E extends EventTimes>(
   events: readonly E[],
   days: readonly WeekDay[],
@@ -36,8 +36,7 @@ export function groupEventsByDay<E extends EventTimes>(
 
   for (const event of events) {
     const { from, to } = getDaySpan(event, firstDay);
-    groups[from]?.push(event);
-    if (to !== from) groups[to]?.push(event);
+    for (const group of groups.slice(Math.max(from, 0), Math.max(to + 1, 0))) group.push(event);
   }
   return groups;
 }

@@ -1,4 +1,4 @@
-import { type EventTimes, isFullDayEventOnDate } from '@/client/models';
+import { type EventTimes, getDaySpan } from '@/client/models';
 import type { WeekDay } from '../week-days';
 
 interface AllDayRowItem<E> {
@@ -9,32 +9,33 @@ interface AllDayRowItem<E> {
 }
 
 export type AllDayRow<E> = readonly AllDayRowItem<E>[];
-type Days = readonly Pick<WeekDay, 'day'>[];
 
-function countEventDays(event: EventTimes, days: Days): number {
-  return days.filter(({ day }) => isFullDayEventOnDate(event, day)).length;
+function isFreeFrom(row: AllDayRow<unknown>, column: number): boolean {
+  const last = row[row.length - 1];
+  return !last || last.columnStart + last.columnsSpan <= column;
 }
 
-/** By columns, not by instants: two long events that meet at noon still need the same day. */
-function insertIntoAllDayRow<E>(
-  item: AllDayRowItem<E>,
-  row: AllDayRow<E>,
-): [row: AllDayRow<E>, placed: boolean] {
-  const before = row.filter((other) => other.columnStart + other.columnsSpan <= item.columnStart);
-  const after = row.filter((other) => other.columnStart >= item.columnStart + item.columnsSpan);
-  return before.length + after.length === row.length ? [[...before, item, ...after], true] : [row, false];
-}
+/**
+ * Each event takes the first row that has its days free, or a new one. By columns, not by instants: two long events
+ * that meet at noon still need the same day.
+ */
+export function packAllDayRows<E extends EventTimes>(
+  sortedEvents: readonly E[],
+  days: readonly WeekDay[],
+): AllDayRow<E>[] {
+  const rows: AllDayRowItem<E>[][] = [];
+  const firstDay = days[0]?.day;
+  if (!firstDay) return rows;
 
-/** Each event takes the first row that has its days free, or a new one. */
-export function packAllDayRows<E extends EventTimes>(sortedEvents: readonly E[], days: Days): AllDayRow<E>[] {
-  const rows: AllDayRow<E>[] = [];
   for (const event of sortedEvents) {
-    const columnStart = days.findIndex(({ day }) => isFullDayEventOnDate(event, day)) + 1;
-    if (columnStart === 0) continue;
-    const item = { data: event, columnStart, columnsSpan: countEventDays(event, days) };
-
-    for (let index = 0, placed = false; !placed; index++)
-      [rows[index], placed] = insertIntoAllDayRow(item, rows[index] ?? []);
+    const span = getDaySpan(event, firstDay);
+    const first = Math.max(span.from, 0);
+    const last = Math.min(span.to, days.length - 1);
+    if (first > last) continue;
+    const item = { data: event, columnStart: first + 1, columnsSpan: last - first + 1 };
+    const row = rows.find((items) => isFreeFrom(items, item.columnStart));
+    if (row) row.push(item);
+    else rows.push([item]);
   }
   return rows;
 }

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
-import { isFullDayEventOnDate } from '@/client/models';
 import { type GridEventData, useSortedGridEvents } from '@/components/views/grid';
-import type { WeekDay } from '../week-days';
+import { groupEventsByDay, type WeekDay } from '../week-days';
 import { type AllDayRow, packAllDayRows } from './pack-all-day-rows';
 
 export interface FullDayLayout {
@@ -16,7 +15,7 @@ export function useFullDayLayout(events: readonly GridEventData[], days: readonl
   return useMemo(
     () => ({
       rows: packAllDayRows(sorted, days),
-      eventsPerDay: days.map(({ day }) => sorted.filter((event) => isFullDayEventOnDate(event, day))),
+      eventsPerDay: groupEventsByDay(sorted, days),
     }),
     [sorted, days],
   );
