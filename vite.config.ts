@@ -3,6 +3,7 @@ import { buildCalendar, getFirstLines } from './scripts/build/build-calendar.ts'
 import { forTheWeb, getServerEnvironment } from './scripts/build/build-page-server.ts';
 import { compileAhead } from './scripts/build/compile-ahead.ts';
 import { inlineScripts } from './scripts/build/inline-scripts.ts';
+import { loadBundles } from './scripts/build/load-bundles.ts';
 import { pageChunks, pageFileNames } from './scripts/build/page-chunks.ts';
 import { slimLibraries } from './scripts/build/slim-libraries.ts';
 import { splitLists } from './scripts/build/split-lists.ts';
@@ -62,7 +63,7 @@ export default defineConfig({
   // The page server has React's production build in either case, which lacks what development JSX calls.
   oxc: { jsx: { development: false } },
   build: { rolldownOptions: { checks: withoutTimings } },
-  plugins: [inlineScripts(), slimLibraries(), splitLists(), compileAhead()],
+  plugins: [inlineScripts(), slimLibraries(), splitLists(), loadBundles(), compileAhead()],
   worker: {
     format: 'es',
     rolldownOptions: {

@@ -97,6 +97,22 @@ test('Enter invites what was typed last, not a suggestion highlighted before', a
   await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/]);
 });
 
+test('a double tap takes one item of a list, and not the next one too', async ({ page }) => {
+  const form = await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.click();
+  await people.options.nth(1).dblclick();
+  await expect(people.chips).toHaveCount(2);
+  await people.type('b@far.example');
+  await people.type('c@far.example');
+  await people.picker.getByRole('button', { name: 'Удалить: b@far.example' }).dblclick();
+  await expect(people.chips).toHaveText([/организатор/, /./, /c@far\.example/]);
+
+  await form.addReminder.click();
+  await form.deleteReminder.first().dblclick();
+  await expect(form.deleteReminder).toHaveCount(1);
+});
+
 test('"back" closes the suggestions and the menus of the people, and keeps what is typed', async ({
   page,
   host,

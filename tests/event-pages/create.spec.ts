@@ -52,6 +52,27 @@ test.describe('in the phone', () => {
     await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
   });
 
+  test('"back" asks before it closes the web view over a save, which would end with it', async ({
+    page,
+    host,
+  }) => {
+    const phone = new Phone(page);
+    await phone.open();
+    await page
+      .frame('calendar')
+      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create`));
+    const form = new EventPageScreen(phone.popup);
+    await form.title.fill(title);
+    const answer = await host.hold('CreateEvent');
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    await phone.pressBack();
+    await form.getButton('Остаться').click();
+    answer();
+    await expect(phone.popups).toHaveCount(0);
+    expect(await readEvents(host, title)).toHaveLength(1);
+  });
+
   test("a campaign learns of the event though the form's web view closes", async ({ page, host }) => {
     await host.change({ features: { spec_project: true } });
     const phone = new Phone(page);

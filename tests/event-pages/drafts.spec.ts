@@ -235,6 +235,15 @@ for (const [trouble, stored, isLate] of [
   });
 }
 
+test('a draft for a calendar that may only be read by now is made in another one', async ({ page, host }) => {
+  const calendar = (await readEvents(host)).find((event) => event.calendar.title === 'Команда')?.calendar;
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({ calendar }) }) });
+  const { phone, form } = await openForm(page, '?draftUid=one');
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toMatchObject([{ access: 'FULL' }]);
+});
+
 test.describe('a draft that comes too late', () => {
   test.use({ keepsStoreTimeout: true });
 

@@ -300,6 +300,40 @@ test('"back" asks before it drops what was typed, and nothing where there is not
   await expect(page).toHaveURL(agenda);
 });
 
+test('so does a copy, which takes the place of the form', async ({ page, host }) => {
+  await host.change({ features: { 'show-copy-button': true } });
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.description.fill('Столик у окна');
+  await form.chooseFromMenu('Копировать событие');
+  await form.getButton('Остаться').click();
+  await expect(form.description).toHaveValue('Столик у окна');
+  await form.chooseFromMenu('Копировать событие');
+  await form.getButton('Уйти').click();
+  await expect
+    .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
+    .toContain('OpenPopup');
+});
+
+test('a text that another program made too long stands in the way only while it is changed', async ({
+  page,
+  host,
+}) => {
+  const description = `${'я'.repeat(3000)}\n`;
+  await createElsewhere(host, 'Вебинар', '2027-03-18T10:00+03:00', '2027-03-18T11:00+03:00', { description });
+  await openEvent(page, host, 'Вебинар');
+  const form = new EventPageScreen(page);
+  await form.description.press('End');
+  await form.description.press('a');
+  await expect(form.save).toBeDisabled();
+  await form.description.press('Backspace');
+  await expect(form.save).toBeEnabled();
+  await form.title.fill('Доклад');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await findEvent(host, 'Доклад')).toMatchObject({ description });
+});
+
 test('a failed deletion is told, and the event stays', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   await host.fail({ request: 'DeleteEvent', kind: 'graphql-error', value: { message: 'refused' } });
@@ -415,6 +449,22 @@ test('a task is changed, and deleted after a question', async ({ page, host }) =
   await form.getButton('Удалить').click();
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, /билеты$/)).toEqual([]);
+});
+
+test('an event that becomes a task keeps the row in which something is wrong', async ({ page, host }) => {
+  await host.change({ features: { 'calendar-tasks-enabled': true } });
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.place.fill('я'.repeat(5000));
+  await expect(form.save).toBeDisabled();
+  await form.choose(form.calendar, 'Задачи');
+  await form.place.fill('Столовая');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await findEvent(host, lunch)).toMatchObject({
+    calendar: { type: 'TASKS' },
+    location: { description: 'Столовая' },
+  });
 });
 
 test.describe('a room booked in the intranet', () => {

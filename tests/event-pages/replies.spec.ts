@@ -73,6 +73,32 @@ for (const answer of ['Иду', 'Не иду'] as const) {
   });
 }
 
+test('an invitation has the reminders of its calendar, also when another one was chosen first', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await findEvent(host, demo);
+  const reminders = [{ type: 'email', interval: 900 }];
+  await host.runElsewhere(
+    `mutation ($uid: UID!, $calendar: UpdateCalendarInput!, $none: UpdateRemindersInput!) {
+      updateCalendar(uid: $uid, calendar: $calendar) { uid } updateReminders(input: $none) { interval }
+    }`,
+    {
+      uid: calendar.uid,
+      calendar: { reminders },
+      none: { event: uid, calendar: calendar.uid, reminders: [] },
+    },
+  );
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await expect(form.reminderTimes).toHaveCount(1);
+  await form.choose(form.calendar, 'Работа');
+  await expect(form.reminderTimes).toHaveCount(0);
+  await form.choose(form.calendar, calendar.title);
+  await form.getButton('Иду').click();
+  await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
+});
+
 test('a link in a letter declines what was accepted before', async ({ page, host }) => {
   const event = await findEvent(host, demo);
   const { uid, calendar } = event;

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { BrowserContext, Page } from '@playwright/test';
 import { readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -94,11 +94,15 @@ test.describe('without any server', () => {
     });
   }
 
-  async function startWithoutServer(page: Page, host: TestHost): Promise<void> {
+  async function loseServer(page: Page, host: TestHost): Promise<void> {
     const context = page.context();
     await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
     await host.fail({ request: '*', kind: 'drop' });
     await context.setOffline(true);
+  }
+
+  async function startWithoutServer(page: Page, host: TestHost): Promise<void> {
+    await loseServer(page, host);
 
     await page.reload();
 
@@ -149,14 +153,12 @@ test.describe('without any server', () => {
     await startWithoutServer(page, host);
   });
 
-  test('what one user has not sent yet is not sent for the next one', async ({
-    page,
-    context,
-    host,
-    baseURL,
-  }) => {
-    const signIn = (session: string) =>
-      context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
+  async function signIn(context: BrowserContext, session: string): Promise<void> {
+    const [cookie] = (await context.cookies()).filter(({ name }) => name === 'host-session');
+    if (cookie) await context.addCookies([{ ...cookie, value: session }]);
+  }
+
+  test('what one user has not sent yet is not sent for the next one', async ({ page, context, host }) => {
     await openReady(page, host);
     await loseNetwork(host, page);
     await goTo(page, '/create');
@@ -167,7 +169,7 @@ test.describe('without any server', () => {
     await expect(agenda.row('Тайна Анны')).toBeVisible();
     await page.goto('about:blank');
 
-    await signIn(`${host.session}-next`);
+    await signIn(context, `${host.session}-next`);
     await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true });
     // So slow that the page starts with what it has kept, the last user's name included.
     await host.fail({ request: '/', kind: 'delay', value: 7000, times: 1 });
@@ -176,10 +178,39 @@ test.describe('without any server', () => {
     await expect(agenda.row('Тайна Анны')).toBeHidden();
 
     await page.goto('about:blank');
-    await signIn(host.session);
+    await signIn(context, host.session);
     await host.repair();
     await page.goto('/');
     await expect.poll(() => readEvents(host, 'Тайна Анны')).toHaveLength(1);
+  });
+
+  test('where several people have calendars, none shows before it is known who is signed in', async ({
+    page,
+    context,
+    host,
+  }) => {
+    test.setTimeout(120_000);
+    const agenda = new AgendaScreen(page);
+    await signIn(context, `${host.session}-next`);
+    await openReady(page, host);
+    await signIn(context, host.session);
+    await openReady(page, host);
+    await goTo(page, '/create');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Тайна Анны');
+    await form.save.click();
+    await expect(agenda.row('Тайна Анны')).toBeVisible();
+    await page.goto('about:blank');
+
+    await signIn(context, `${host.session}-next`);
+    await loseServer(page, host);
+    await page.goto('/');
+    await expect(page.getByText('Не удалось загрузить события')).toBeVisible({ timeout: 30_000 });
+
+    await context.setOffline(false);
+    await host.repair();
+    await expect(agenda.row(lunch)).toBeVisible({ timeout: 60_000 });
+    await expect(agenda.row('Тайна Анны')).toBeHidden();
   });
 });
 

@@ -79,14 +79,16 @@ test('a missing bundle is told with every script that needs it, and no success f
 });
 
 test('code of the calendar that cannot be had is told in words, with a way on', async ({ page, host }) => {
-  await page.route(/\/js\/CalendarRoot\./, (route) => route.fulfill({ status: 404 }));
+  // With most of the calendar in it, also what talks to the native side.
+  const code = /\/js\/(?:CalendarRoot|first-view)\./;
+  await page.route(code, (route) => route.fulfill({ status: 404 }));
   await page.goto('/');
   await expect(page.getByRole('alert')).toContainText('Не удалось загрузить календарь');
   await expect
     .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
     .toContain('HideSpinner');
 
-  await page.unroute(/\/js\/CalendarRoot\./);
+  await page.unroute(code);
   await page.getByRole('button', { name: 'Повторить' }).click();
   await expect(page.getByRole('main')).toContainText('Обед с Олегом');
 });

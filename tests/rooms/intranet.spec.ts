@@ -5,8 +5,8 @@ import { PlannerScreen } from '../screens/planner-screen';
 import { expect, test } from '../support/calendar-test';
 import { agenda, intranet, planner, readBusy } from './rooms-test';
 
-async function bookInWindow(page: Page): Promise<Page> {
-  await page.goto('/#/create');
+async function bookInWindow(page: Page, route = '/create'): Promise<Page> {
+  await page.goto(`/#${route}`);
   await new EventPageScreen(page).title.fill('Собеседование');
   const opening = page.waitForEvent('popup');
   await new PlannerScreen(page).prompt.click();
@@ -22,6 +22,17 @@ test('the booking window makes the event, and its message closes the form', asyn
   await expect(page).toHaveURL(agenda);
   await expect(page.getByText('Собеседование')).toBeVisible();
   expect(window.isClosed()).toBe(true);
+});
+
+test('a draft that is booked in the window is a draft no more', async ({ page, host }) => {
+  await host.change({ features: { ...intranet, draft_event_enable: true } });
+  const times = { from: '2027-03-18T07:00:00Z', to: '2027-03-18T08:00:00Z' };
+  const draft = { ...times, title: 'Собеседование', attendees: [], attaches: [], calendar: {} };
+  const key = `${host.email}__draft`;
+  await host.store({ [key]: JSON.stringify({ one: draft }) });
+  await bookInWindow(page, '/create?draftUid=one');
+  await expect(page.getByText('Событие создано')).toBeVisible();
+  expect((await host.getStore())[key]).toBe('{}');
 });
 
 test('a booking that ends after its form was left closes no other one', async ({ page, host }) => {

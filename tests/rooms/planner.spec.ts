@@ -1,4 +1,10 @@
-import { deleteElsewhere, findEvent, openEvent, readEvents } from '../event-pages/server-events';
+import {
+  createElsewhere,
+  deleteElsewhere,
+  findEvent,
+  openEvent,
+  readEvents,
+} from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -71,6 +77,24 @@ test('the rooms load in one row, as their prompt is, unless the service is slow:
   await expect(page.locator('#event-form [aria-busy="true"]')).toBeVisible();
 });
 
+test('who types the place goes on typing when it turns out that there are no rooms', async ({ page }) => {
+  let release!: () => void;
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/confrooms/check/', async (route) => {
+    await released;
+    await route.fulfill({ json: { confrooms_enabled: false } });
+  });
+  await page.goto('/#/create');
+  const place = page.getByPlaceholder('Укажите место');
+  await place.pressSequentially('Каф');
+  release();
+  await expect(page.locator('#event-form [aria-busy="true"]')).toHaveCount(0);
+  await page.keyboard.type('е');
+  await expect(place).toHaveValue('Кафе');
+});
+
 test('Enter and a tap on "save" wait until the room is checked, and save once', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
@@ -125,6 +149,46 @@ for (const request of ['*/calendar/confrooms/*', '*/confrooms/api/booking/']) {
     expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
   });
 }
+
+test('while its room cannot be checked, a booked event gets a new title but no new time', async ({
+  page,
+  host,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  await host.fail({ request: '*/find_overlaps/', kind: 'status', value: 500 });
+  await openEvent(page, host, 'Летучка');
+  const form = new EventPageScreen(page);
+  await expect(form.form.locator('[data-status="busy"]')).toHaveText(/^Ладога/);
+  await form.title.fill('Долгая летучка');
+  await form.startTime.fill('16:00');
+  await expect(page.getByText('Расписание переговорной не загрузилось')).toBeVisible();
+  await expect(form.save).toBeDisabled();
+  await form.startTime.fill('14:00');
+  await save(host, form);
+  await findEvent(host, 'Долгая летучка');
+});
+
+test('a series of whole days needs its room on the days of the user', async ({ page, host }) => {
+  await createElsewhere(host, 'Неделя проекта', '2027-03-17T00:00Z', '2027-03-18T00:00Z', {
+    fullDay: true,
+    recurrence: { freq: 'DAILY', interval: 1, until: '2027-03-22T00:00Z' },
+  });
+  // A Friday: the room is free at the weekend alone.
+  await openEvent(page, host, 'Неделя проекта', 2);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  const request = page.waitForRequest(
+    (sent) => sent.url().endsWith('/find_overlaps/') && sent.postDataJSON().repeats.length > 1,
+  );
+  await rooms.prompt.click();
+  await rooms.getChip('Онега').click();
+  const { repeats } = (await request).postDataJSON();
+  expect(repeats.map(({ from }: { from: string }) => from)).toEqual(
+    [18, 19, 20, 21].map((day) => `2027-03-${day}T21:00:00.000Z`),
+  );
+  await rooms.done.click();
+  await form.save.click();
+  await expect(form.rangeDialog.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+});
 
 test('a booking moves with its event, and the last room can be given back', async ({ page, host }) => {
   await createBooked(host, 'Летучка', 1);

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { createOpenPromise } from '@/foundation/async';
-import { openEvent } from '../event-pages/server-events';
+import { openNewEvent } from '../event-form/open-new-event';
+import { openEvent, readEvents } from '../event-pages/server-events';
 import { ApologyScreen } from '../screens/apology-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -57,6 +58,46 @@ test('a page whose code cannot be had gives an apology with a way on, and costs 
   await page.evaluate(() => {
     location.hash = '/create';
   });
+  await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+});
+
+test('code that a moment without a network has kept away is there when it is needed', async ({
+  page,
+  host,
+}) => {
+  const lost = new Set<string>();
+  let isOffline = true;
+  await page.route(/\/js\/(?:CreateEventSender|saved-event)\./, (route) => {
+    const request = route.request();
+    if (isOffline) lost.add(request.url());
+    // As in browsers that remember which modules have failed.
+    const isRemembered = request.resourceType() === 'script' && lost.has(request.url());
+    return isRemembered ? route.abort() : route.fallback();
+  });
+  const form = await openNewEvent(page);
+  await expect.poll(() => lost.size, 'a bundle, and one that others need too').toBe(2);
+  isOffline = false;
+  await form.title.fill('Чай в поезде');
+  await form.save.click();
+  await expect.poll(async () => (await readEvents(host, 'Чай в поезде')).length).toBe(1);
+});
+
+test('without a network, the way on from a page whose code is missing does not lead out of the calendar', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/');
+  await expect(page.getByText(lunch)).toBeVisible();
+  const openForm = () =>
+    page.evaluate(() => {
+      location.hash = '/create';
+    });
+  await context.setOffline(true);
+  await openForm();
+  await new ApologyScreen(page).openCalendar.click();
+  await expect(page.getByText(lunch)).toBeVisible();
+  await context.setOffline(false);
+  await openForm();
   await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
 });
 

@@ -112,6 +112,26 @@ test.describe('by itself', () => {
     await expect(page.locator('.marker, .cluster')).toHaveCount(0);
   });
 
+  test('what was first seen from afar lies in its place close up', async ({ page }) => {
+    const cafes = [at(20, 30), at(140, 30), at(145, 30)].map((coords, id) => ({ id, coords }));
+    await call(page, 'setZoom', 4, false);
+    await call(page, 'addCluster', toBase64(JSON.stringify(cafes.slice(0, 1))), 'one');
+    await call(page, 'addCluster', toBase64(JSON.stringify(cafes.slice(1))), 'two');
+    await expect(page.locator('.marker, .cluster')).toHaveCount(2);
+    await call(page, 'setZoom', 16, false);
+    for (const [selector, place] of [
+      ['.marker', at(20, 30)],
+      ['.cluster', at(142.5, 30)],
+    ] as const) {
+      const { x, y } = (await call(page, 'getScreenCoordinates', place)) as Record<'x' | 'y', number>;
+      const getMiddle = async () => {
+        const box = await page.locator(selector).boundingBox();
+        return box && [box.x + box.width / 2, box.y + box.height / 2];
+      };
+      await expect.poll(getMiddle).toEqual([expect.closeTo(x, -1), expect.closeTo(y, -1)]);
+    }
+  });
+
   test('draws a polyline, and logs malformed data without ending', async ({ page }) => {
     await call(page, 'addPolylineSource', toBase64('_}uiiB_xbvfA?_af@'), 'route');
     await call(page, 'addLayer', 'route', 'route', 'line', '{"line-width":6}');

@@ -60,7 +60,10 @@ test('a meeting that is over is not called declined', async ({ page, host }) => 
   await expect(accepted).toBeVisible();
 });
 
-test('a meeting that moves out of the days on the list is not called cancelled', async ({ page, host }) => {
+test('a moved meeting is told on its new day, also far ahead and when it moves again', async ({
+  page,
+  host,
+}) => {
   const list = new AgendaScreen(page);
   const oleg = 'oleg.belov@korvalo.example';
   // With it, a question for a single event has to name a format.
@@ -71,18 +74,26 @@ test('a meeting that moves out of the days on the list is not called cancelled',
     oleg,
   );
   const meeting = events.find(({ title }) => title === 'Показ новой версии');
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    {
-      uri: { uid: meeting?.uid, calendar: meeting?.calendar.uid },
-      event: { from: '2027-04-02T09:00:00Z', to: '2027-04-02T10:00:00Z' },
-    },
-    oleg,
-  );
-  await play(page, 'postpone');
+  const moveTo = (day: string) =>
+    host.runElsewhere(
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      {
+        uri: { uid: meeting?.uid, calendar: meeting?.calendar.uid },
+        event: { from: `${day}T09:00:00Z`, to: `${day}T10:00:00Z` },
+      },
+      oleg,
+    );
+  const row = 'Изменилось время «Показ новой версии»';
+  await moveTo('2027-04-02');
   await page.reload();
-  await expect(list.row('Изменилось время «Встреча команды»')).toBeVisible();
+  await expect(list.row(row, '2 апреля')).toContainText('12:00');
   await expect(list.row('Отмена события')).toHaveCount(0);
+
+  await list.open(row);
+  await expect(page).toHaveURL(/#\/edit/);
+  await moveTo('2027-03-20');
+  await page.goBack();
+  await expect(list.row(row, '20 марта')).toBeVisible();
 });
 
 test('changes are told although the copy on the device answers first', async ({ page, host }) => {

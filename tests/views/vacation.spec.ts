@@ -76,6 +76,7 @@ test('a year is chosen in the list, a day opens, and the way back leads to its m
   await page.getByRole('button', { name: '2029', exact: true }).tap();
   await expect(page).toHaveURL(/#\/year\/2029\/2\/28/);
   await page.getByRole('button', { name: 'Март 2027' }).tap();
+  await expect(page.getByRole('button', { name: '20 марта, выходной' })).toBeVisible();
   await page.getByRole('button', { name: '19 марта', exact: true }).tap();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
 

@@ -3,6 +3,8 @@ import { UNACCEPTED_CALENDARS } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { EmptyStateStub, MascotVariant, SkeletonList } from '@/ui/elements';
 import { useOpenCalendarEdit } from '@/ui/modals';
+import { useSkipFirstEffect } from '@/ui/screen';
+import { useIsSidebarOpen } from '@/ui/state';
 import styles from './calendars-page.module.css';
 import { CalendarsList } from './list/calendars-list';
 import { messages } from './messages';
@@ -14,6 +16,11 @@ export function CalendarsPage() {
   const { acceptedCalendars, unacceptedCalendars } = useAcceptedCalendars(calendars);
   const addCalendar = useAddCalendar();
   const editCalendar = useOpenCalendarEdit();
+  const isSidebarOpen = useIsSidebarOpen();
+  // The closed panel keeps its list, while other people and devices change the calendars.
+  useSkipFirstEffect(() => {
+    if (isSidebarOpen) refetch();
+  }, [isSidebarOpen]);
 
   if (calendars.length === 0 && loading)
     return <SkeletonList count={6} withAvatar className={styles.skeleton} />;

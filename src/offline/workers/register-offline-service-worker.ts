@@ -1,4 +1,5 @@
 import { networkStatus } from '@/client/network';
+import { getCurrentUserEmail } from '@/client/user';
 import {
   AVATAR_URL,
   LOGGER_PRESET_PREFIXES,
@@ -28,7 +29,7 @@ async function precache(): Promise<void> {
   const staticUrls = await getStaticUrls();
   await serviceWorkerMessageSender({
     type: TabToWorkerMessageType.SAVE_PAGE_CACHE,
-    payload: { urls: getPageUrls() },
+    payload: { urls: getPageUrls(), user: getCurrentUserEmail() },
   });
   await swBoxCacheUrls(staticUrls);
 }

@@ -5,12 +5,14 @@ import { toError } from '@/foundation/errors';
 import { isPlainObject } from '@/foundation/guards';
 import { getCoreKeeper, getSsrData, pageConsole } from '@/foundation/page';
 import type { Parvo } from './init-parvo';
+import { loadBundle } from './load-bundle';
 
 const dataId = '__SSR_DATA__';
 const rootId = '__ROOT__';
 
 /** Takes the page over in the browser: finds it for the address and brings its markup to life. */
 export function hydrateSsrApp({ findRoute }: Pick<Parvo, 'findRoute'>): void {
+  Object.assign(globalThis, { loadBundle });
   initClientFeatureFlags();
   const { data, error: readingError } = getSsrData(dataId);
   const root = document.getElementById(rootId);

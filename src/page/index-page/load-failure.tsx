@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { isFunction } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { pageConsole } from '@/foundation/page';
 import styles from './load-failure.module.css';
@@ -10,9 +11,7 @@ const messages = {
 
 /** Stands in for the calendar when its code could not be had. */
 export function LoadFailure() {
-  useEffect(() => {
-    uncoverPage().catch((error: unknown) => pageConsole.error(error));
-  }, []);
+  useEffect(uncoverPage, []);
   return (
     <div className={styles.failure} role="alert">
       <h1 className={styles.title}>{formatMessage(messages.title)}</h1>
@@ -23,10 +22,12 @@ export function LoadFailure() {
   );
 }
 
-/** The native side covers the page with a spinner until it hears otherwise. */
-async function uncoverPage(): Promise<void> {
-  const { MailCoreBridge } = await import('@/storage/bridge');
-  const bridge = MailCoreBridge.get();
-  bridge.initializeApp();
-  bridge.hideSpinner();
+/** The native side covers the page with a spinner until it hears otherwise. The code of the bridge is missing, too. */
+function uncoverPage(): void {
+  const { CalendarJsBridge: app, CalendarHostBridge: host } = globalThis;
+  for (const name of ['onAppLoaded', 'HideSpinner']) {
+    const method = app?.[name];
+    if (isFunction(method)) Reflect.apply(method, app, []);
+    else if (!app) host?.send(name).catch((error: unknown) => pageConsole.error(error));
+  }
 }

@@ -39,8 +39,8 @@ class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   }
 
   private readonly resetError = (): void => {
-    // The browser remembers a module that it could not fetch for as long as the page lives.
-    if (this.state.error instanceof ChunkLoadError) window.location.reload();
+    // A release may have replaced the code, and only a new document names the new one. Without a network there is none.
+    if (this.state.error instanceof ChunkLoadError && navigator.onLine) window.location.reload();
     else this.setState({ hasError: false, error: undefined });
   };
 

@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useEffect, useSyncExternalStore } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { createSubject } from '@/foundation/state';
 import { ChunkLoadError } from './chunk-load-error';
 import type { LazyCode } from './lazy-code';
@@ -79,7 +79,9 @@ function useStatus(code: LazyCode) {
 
 function useScreenStatus(code: LazyCode): void {
   const status = useStatus(code);
-  if (status instanceof ChunkLoadError) throw status;
+  // An earlier failure says nothing: the code is about to be fetched again.
+  const [earlier] = useState(status);
+  if (status instanceof ChunkLoadError && status !== earlier) throw status;
 }
 
 /** Fetches the code and tells when it is there. When it cannot be had, the user may have it fetched again. */

@@ -7,8 +7,9 @@ const missing = new Set<LazyCode>();
 
 /** One toast for all parts that are missing: what cannot be fetched seldom comes alone. */
 export function offerRetry(code: LazyCode): void {
+  const isOffered = missing.size > 0;
   missing.add(code);
-  if (missing.size > 1) return;
+  if (isOffered) return;
   notifyStack.showError({
     error: formatMessage(messages.notLoaded),
     autohide: false,

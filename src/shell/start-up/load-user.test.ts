@@ -70,9 +70,11 @@ it('has the native app offer another try when the user cannot be loaded', async 
 
 it.each([
   ['the native app offers another try', {}, 1],
-  ['offline mode goes on with what it has', { 'foundation-enabled': true }, 0],
-])('without a user no sign-in is counted, and %s', async (_name, flags, errorCount) => {
+  ['offline mode goes on with what it has', { 'foundation-enabled': true }, 0, user],
+  ['offline mode does not know whose calendar to show', { 'foundation-enabled': true }, 1],
+])('without a user no sign-in is counted, and %s', async (_name, flags, errorCount, knownUser?: User) => {
   const counters: unknown[] = [];
+  vi.stubGlobal('CURRENT_USER', knownUser);
   vi.stubGlobal('_topkorvalo', counters);
   await load(async () => undefined, { from: 'login', utm_source: 'calendar_lp' }, flags);
   expect(counters).toEqual([]);

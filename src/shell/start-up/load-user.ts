@@ -1,4 +1,4 @@
-import type { UserService } from '@/client/user';
+import { getCurrentUserEmail, type UserService } from '@/client/user';
 import { FOUNDATION_ENABLED, INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
 import { initMessengerBridge } from '../messenger/init-messenger-bridge';
@@ -19,8 +19,8 @@ export function loadUser(userService: Pick<UserService, 'fetch'>, params: Search
       if (user) {
         countSignIn(params);
         if (user.email) void updateSurveys(user.email);
-      } else if (IS_TOUCH && !FOUNDATION_ENABLED) {
-        // Offline mode has the calendar on the device, and needs no answer.
+      } else if (IS_TOUCH && !(FOUNDATION_ENABLED && getCurrentUserEmail())) {
+        // Offline mode has the calendar on the device, and needs no answer. But it must know whose.
         showLoadError();
       }
     })

@@ -50,6 +50,7 @@ export class ClusterSet {
       const key = `${owner} ${properties.cluster ? properties.cluster_id : properties.id}`;
       const marker = this.markers.get(key) ?? this.createMarker(geometry, properties);
       this.markers.set(key, marker);
+      if (properties.cluster) correctPlace(marker, toPair(geometry));
       // A point near the edge of a tile comes with each of the tiles that meet there.
       if (!this.markersOnScreen.has(marker) && !inSight.has(marker)) this.table.show(marker, owner);
       inSight.add(marker);
@@ -70,18 +71,28 @@ export class ClusterSet {
     this.map.removeSource(toClusterSourceId(this.id));
   }
 
-  private createMarker({ coordinates: [lng = 0, lat = 0] }: Point, of: NonNullable<Feature['properties']>) {
-    if (of.cluster) return createBubble(of.cluster_id, [lng, lat], of.point_count, this.colors);
+  private createMarker(geometry: Point, of: NonNullable<Feature['properties']>) {
+    if (of.cluster) return createBubble(of.cluster_id, toPair(geometry), of.point_count, this.colors);
     const sizes = [of.width ?? 48, of.height ?? 48, of.offsetX ?? 0, of.offsetY ?? 0] as const;
-    return createMarker(of.id, [lng, lat], of.image, of.alignment || 'center', ...sizes);
+    return createMarker(of.id, [of.lng, of.lat], of.image, of.alignment || 'center', ...sizes);
   }
 }
 
+/** From afar the engine's grid is coarse, and a cluster that stays whole is the same one close up. */
+function correctPlace(marker: ClickableMarker, [lng, lat]: Pair): void {
+  const known = marker.getLngLat();
+  if (known.lng !== lng || known.lat !== lat) marker.setLngLat([lng, lat]);
+}
+
+const toPair = ({ coordinates: [lng = 0, lat = 0] }: Point): Pair => [lng, lat];
+
 function toFeature(spec: ClusterMarkerSpec): Feature<Point> {
   const { id, image, height, width, alignment, offsetX, offsetY, coords } = spec;
+  // The engine rounds the geometry, too.
+  const [lng, lat] = coords;
   return {
     type: 'Feature',
     geometry: { type: 'Point', coordinates: coords },
-    properties: { id, image, height, width, alignment, offsetX, offsetY },
+    properties: { id, image, height, width, alignment, offsetX, offsetY, lng, lat },
   };
 }

@@ -38,17 +38,19 @@ export interface BubbleColors {
 /** Stands for points that lie too close together, and says how many. */
 export function createBubble(
   id: MarkerId,
-  [lng, lat]: [number, number],
+  coords: Place,
   count: number,
   { background, color }: BubbleColors,
 ): ClickableMarker {
   const element = createElement('cluster', () => {
+    const { lng, lat } = marker.getLngLat();
     log(`clickOnCluster, coords: ${lng},${lat}`);
     sendEvent(map, { type: 'clickOnCluster', coords: { lng, lat }, userInitiated: true });
   });
   element.textContent = String(count);
   Object.assign(element.style, { background, color });
-  return new ClickableMarker(id, element).setLngLat([lng, lat]);
+  const marker = new ClickableMarker(id, element).setLngLat(coords);
+  return marker;
 }
 
 function createElement(className: string, onTap: () => void): HTMLElement {

@@ -15,6 +15,8 @@ export class BridgeStorage implements KeyValueStorage {
   private readonly getNewHome: (() => KeyValueStorage) | undefined;
   /** A move that began before such a change must not undo it. */
   private readonly changedKeys = new Set<string>();
+  /** The last texts of this page, but for the cache: that is large, and read once. */
+  private readonly written = new Map<string, string>();
 
   /** `getNewHome` gives the storage that keys move to; without it they stay. */
   constructor(getNewHome?: () => KeyValueStorage) {
@@ -25,6 +27,7 @@ export class BridgeStorage implements KeyValueStorage {
   async setItem(key: string, value: string): Promise<void> {
     this.logger.logSetItem(key, value);
     this.changedKeys.add(key);
+    if (!key.startsWith(CACHE_KEY_PREFIX)) this.written.set(key, value);
     await (this.findNewHome(key) ?? this.storage).setItem(key, value);
   }
 
@@ -44,17 +47,31 @@ export class BridgeStorage implements KeyValueStorage {
   async removeItem(key: string): Promise<void> {
     this.logger.logRemoveItem(key);
     this.changedKeys.add(key);
+    this.written.set(key, '');
     // The old copy would come back at the next read.
     await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
   }
 
   private async find(key: string, onTimeout?: () => void): Promise<string | null> {
     const newHome = this.findNewHome(key);
-    const value = newHome
-      ? await this.move(key, newHome, onTimeout)
-      : await this.storage.getItem(key, onTimeout);
+    const value = await (newHome ? this.move(key, newHome, onTimeout) : this.read(key, onTimeout));
     this.logger.logGetItem(key, value);
     return value;
+  }
+
+  private async read(key: string, onTimeout?: () => void): Promise<string | null> {
+    let isAnswered = true;
+    const ask = () =>
+      this.storage.getItem(key, () => {
+        isAnswered = false;
+        onTimeout?.();
+      });
+    const value = await ask();
+    const written = this.written.get(key);
+    if (!isAnswered || written === undefined || written === (value ?? '')) return value;
+    // An answer names its key alone: this one may belong to a read that was given up before the text was written.
+    this.written.delete(key);
+    return ask();
   }
 
   private findNewHome(key: string): KeyValueStorage | undefined {

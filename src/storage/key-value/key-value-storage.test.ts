@@ -117,6 +117,27 @@ describe('getKeyValueStorage', () => {
     expect(getStatistics()).toContain('read_data_timout');
   });
 
+  it('takes no late answer, which is of before a change, for that to a later read', async () => {
+    const storage = await openStorage({});
+    vi.useFakeTimers();
+    nativeTexts.set('drafts', 'old');
+    Object.assign(globalThis.CalendarJsBridge ?? {}, {
+      ReadDataV2: (key: string) => {
+        const data = nativeTexts.get(key);
+        const deliver = Reflect.get(Object(globalThis.ExternalRouter), 'ReadDataResult');
+        setTimeout(deliver, 2500, { key, data });
+      },
+    });
+    const givenUp = storage.getItem('drafts');
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(await givenUp).toBeNull();
+    await storage.setItem('drafts', 'new');
+    const reading = storage.getItemOrThrow('drafts');
+    await vi.advanceTimersByTimeAsync(2500);
+    expect(await reading).toBe('new');
+    vi.useRealTimers();
+  });
+
   it("keeps nobody waiting for a browser's database that never opens", async () => {
     vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest());
     const storage = await openStorage({

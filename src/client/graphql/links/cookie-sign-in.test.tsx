@@ -1,5 +1,5 @@
 import { ApolloClient, gql, InMemoryCache } from '@apollo/client/core';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { jsonAnswer } from '@/foundation/request/testing/test-network';
 import { type ClientPage, closePage, openPage } from '../../testing/client-page';
@@ -91,6 +91,19 @@ it('starts one sign-on in the messenger for all who are refused', async () => {
   page.network.answerWith(() => jsonAnswer({ data, errors: [{ message: 'partial answer' }] }));
   await ask().catch(() => undefined);
   expect(reportRequestSuccess).toHaveBeenCalledTimes(1);
+});
+
+it('asks again once its code, which a bad network has kept away, can be had', async () => {
+  page.network.answerWith(() => jsonAnswer({ data }));
+  const code = await import('./cookie-sign-in-links');
+  const load = vi.fn(code.createCookieSignInLinks).mockImplementationOnce(() => {
+    throw new Error('Failed to fetch dynamically imported module');
+  });
+  vi.doMock('./cookie-sign-in-links', () => ({ createCookieSignInLinks: load }));
+  onTestFinished(() => void vi.doUnmock('./cookie-sign-in-links'));
+  const { ask } = await start();
+  await expect(ask()).rejects.toThrow('Failed to fetch');
+  expect((await ask()).data).toEqual(data);
 });
 
 it('marks a request that a developer wants to see banned', async () => {

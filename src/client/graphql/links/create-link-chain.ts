@@ -3,6 +3,7 @@ import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { ssrFeatureAccessor } from '@/config';
 import { EXTERNAL_AUTH, IS_BRALDEN_SUPERAPP, IS_DESKTOP_WEB, IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { createSingleFlight } from '@/foundation/async';
 import { MailCoreBridge } from '@/storage/bridge';
 import { createKeeperOperationNameLink, endQueryTime, startQueryTime } from '@/telemetry/keeper';
 import { createGraphqlHttpLink } from '../transports/graphql-http-link';
@@ -68,10 +69,13 @@ function createSuccessNoticeLink(): ApolloLink {
 function createSignInLinks(): ApolloLink[] {
   if (IS_BRALDEN_SUPERAPP) return [];
   if (EXTERNAL_AUTH) return [new QueueLink()];
-  const links = import('./cookie-sign-in-links').then((module) => module.createCookieSignInLinks());
+  // Without a network now, the next operation asks for them again.
+  const links = createSingleFlight(async () =>
+    (await import('./cookie-sign-in-links')).createCookieSignInLinks(),
+  );
   return [
     new ApolloLink((operation, forward) =>
-      fromPromise(links).flatMap((link) => link.request(operation, forward) ?? Observable.of()),
+      fromPromise(links.execute()).flatMap((link) => link.request(operation, forward) ?? Observable.of()),
     ),
   ];
 }

@@ -6,7 +6,7 @@ import { getCalendarTitle } from '@/ui/text';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
 import { orderCalendarsForUser } from './calendar-order';
-import { filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
+import { canWriteCalendar, filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
 import { useDetailedCalendars } from './use-calendars';
 
 interface CalendarOption {
@@ -38,7 +38,10 @@ export function useCalendarOptions(mode: string, uid?: string | null): CalendarO
     return orderCalendarsForUser(offered, user.email).map(toOption);
   }, [calendars, user, mode]);
 
-  const own = calendars.find((calendar) => calendar.uid === uid);
+  // A draft may name a calendar in which the person can only read by now.
+  const own = calendars.find(
+    (calendar) => calendar.uid === uid && (mode !== 'create' || canWriteCalendar(calendar)),
+  );
   const selectedOption = useMemo(
     () => (own ? toOption(own) : (options.find(({ value }) => value === activeUid) ?? options[0])),
     [own, options, activeUid],

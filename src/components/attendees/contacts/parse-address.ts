@@ -8,7 +8,8 @@ const ADDRESS = `${LOCAL_PART}@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_
 const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER}'?)${ADDRESS}`, 'u');
 /** The name is whatever stands before the match. */
 const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
-const ONLY_BRACKETS = /^["'<>()]*$/;
+/** A part of a longer word may be somebody else's address. */
+const ONLY_PUNCTUATION = /^[^\p{L}\p{N}_@.-]*$/u;
 
 export interface ParsedAddress {
   valid: boolean;
@@ -46,6 +47,6 @@ export function parseAddress(piece: string): ParsedAddress {
   const text = piece.trim();
   const email = ADDRESS_PATTERN.exec(text)?.[0];
   if (!email) return INVALID;
-  if (ONLY_BRACKETS.test(text.replace(email, ''))) return { valid: true, name: '', email };
+  if (ONLY_PUNCTUATION.test(text.replace(email, ''))) return { valid: true, name: '', email };
   return parseNamedForm(text) ?? parseNamedForm(bracketLastAddress(text)) ?? INVALID;
 }

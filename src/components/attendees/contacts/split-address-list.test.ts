@@ -13,6 +13,7 @@ it.each([
   ['_ivan@x.ru -ivan@x.ru', ['_ivan@x.ru', '-ivan@x.ru']],
   ['Олег (oleg@x.ru), Анна Орлова (anna@x.ru).', ['oleg@x.ru', 'anna@x.ru']],
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
+  ['•a@x.ru, [b@x.ru] «c@x.ru»: d@x.ru!', ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
   ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],
   [
@@ -21,6 +22,7 @@ it.each([
   ],
   // Mail programs put marks that nobody sees around an address.
   ['\u200eivan@x.ru\u200e; \u202aoleg@x.ru\u202c', ['ivan@x.ru', 'oleg@x.ru']],
+  ['Олег Белов <oleg@x.ru<mailto:oleg@x.ru>>; anna@x.ru<mailto:anna@x.ru>', ['oleg@x.ru', 'anna@x.ru']],
   // A part of an address is somebody else's address.
   [`o''brien@x.ru, ivan@my.co-op`, []],
 ])('%s', (text, addresses) => {

@@ -7,8 +7,8 @@ const PIECES = /* @__PURE__ */ new RegExp(`(?:"[^"]*"|[^${ADDRESS_SEPARATORS}"]+
 /** A text in double quotes, and the start of an address in angle brackets if one follows it. */
 const QUOTED = /"[^"]*"(\s*<[^\s"<>@]+@)?/g;
 const QUOTES = ['"', "'"];
-/** Such as the direction of the writing: mail programs copy them along with an address. */
-const INVISIBLE = /\p{Cf}/gu;
+/** Mail programs copy it along with an address: marks for the direction of the writing, and the same address as a link. */
+const COPIED_ALONG = /\p{Cf}|(?<=\S)<mailto:[^\s<>]*>/gu;
 
 /** A name may hold an address of its own, which is not the one that is meant. */
 function dropQuotedNames(text: string): string {
@@ -31,7 +31,7 @@ function unwrap(token: string): string {
 export function splitAddressList(text: string): string[] {
   if (!text.includes('@')) return [];
   // Word by word: the name before an address cannot change which address it is.
-  return toTokens(text.replace(INVISIBLE, '')).flatMap((token) => {
+  return toTokens(text.replace(COPIED_ALONG, '')).flatMap((token) => {
     if (!token.includes('@')) return [];
     const { valid, email } = parseAddress(unwrap(token));
     // The pattern allows a double quote in an address, but one that opens it is only its wrapping.

@@ -103,9 +103,10 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
   );
 });
 
-it("does not put a link's answer back over the one that the user gives afterwards", () => {
+it("does not put a link's answer back over the one that the user gives afterwards, nor after a reload", () => {
   const { react, update } = draw({ remindersLoaded: true, status: 'ACCEPTED' }, '?reactStatus=accepted');
   update({ pendingStatus: 'DECLINED' });
   update({ status: 'DECLINED' });
   expect(react).not.toHaveBeenCalled();
+  expect(screen.getByRole('status').textContent).toBe('');
 });

@@ -20,17 +20,22 @@ export function useAnswerFromLink({ isReady, isAnswering, currentStatus, answers
   // The router drops the parameter some renders later.
   const answeredParams = useRef<URLSearchParams>(undefined);
 
-  const answer = useLatestCallback((status: AttendeeStatus) => {
-    if (answeredParams.current === searchParams) return;
+  /** Tells whether the parameter was still to be answered. */
+  const takeParameter = useLatestCallback(() => {
+    if (!asked || answeredParams.current === searchParams) return false;
     answeredParams.current = searchParams;
     const rest = new URLSearchParams(searchParams);
     rest.delete(REACT_STATUS_URL_PARAM);
     setSearchParams(rest, { replace: true });
-    if (status !== AttendeeStatus.NEEDS_ACTION) void answers[status]();
+    return true;
   });
+  const answer = useLatestCallback((status: AttendeeStatus) => {
+    if (takeParameter() && status !== AttendeeStatus.NEEDS_ACTION) void answers[status]();
+  });
+
   useEffect(() => {
-    if (isAnswering) answeredParams.current = searchParams;
-  }, [isAnswering, searchParams]);
+    if (isAnswering) takeParameter();
+  }, [isAnswering, takeParameter]);
   useEffect(() => {
     if (isReady && asked && asked !== currentStatus) answer(asked);
   }, [isReady, asked, currentStatus, answer]);

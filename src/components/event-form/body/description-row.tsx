@@ -4,6 +4,7 @@ import { EVENT_BOARD_ENABLED, FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/conf
 import {
   useDescriptionChangeHandlers,
   useDescriptionFocusRadar,
+  useDescriptionTidying,
   useDescriptionValidity,
   useDescriptionVisibility,
 } from '../description/description-hooks';
@@ -26,6 +27,7 @@ export function DescriptionRow({ mode, access, isEditable, setState }: Descripti
   const { handleDescriptionChange } = useDescriptionChangeHandlers(setState);
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
+  const tidy = useDescriptionTidying();
   const eventNoteProps = useEventNoteProps({
     currentFormState: state,
     setCurrentFormState: setState,
@@ -53,6 +55,7 @@ export function DescriptionRow({ mode, access, isEditable, setState }: Descripti
       value={state.description}
       isEditable={isEditable}
       onChange={handleDescriptionChange}
+      formatOnBlur={tidy}
       onInputClick={handleDescriptionFocus}
       onValidStateChange={handleDescriptionValidStateChange}
     />

@@ -21,7 +21,7 @@ import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
 import { Reminders } from '../reminders/reminders';
 import { AttachesSlot } from './attaches-slot';
 import styles from './body.module.css';
-import { getCalendarReminders, isReminderListShown } from './calendar-reminders';
+import { getCalendarFill, getCalendarReminders, isReminderListShown } from './calendar-reminders';
 import { CallRow } from './call-row';
 import { DescriptionRow } from './description-row';
 import { getShownRows } from './get-shown-rows';
@@ -59,9 +59,10 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const setColor = useFieldSetter(setState, 'color');
   const setReminders = useFieldSetter(setState, 'reminders');
   const setCalendar = useLatestCallback((calendar: DetailedCalendar) => {
-    // Back in its own calendar, it has its own reminders again.
+    // Back in its own calendar, it has the reminders again with which the form opened.
     const isOwn = calendar.uid === initialFormState.calendar.uid;
-    const reminders = isOwn ? initialFormState.reminders : getCalendarReminders(calendar);
+    const opened = getCalendarFill({ mode, status, state: initialFormState, calendar }) ?? initialFormState;
+    const reminders = isOwn ? opened.reminders : getCalendarReminders(calendar);
     setState((current) => ({ ...current, calendar, reminders }));
   });
   const openCalendarEdit = useOpenCalendarEdit();

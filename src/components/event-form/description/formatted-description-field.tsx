@@ -49,8 +49,6 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
   const { handleDescriptionFocus } = useDescriptionFocusRadar(mode);
   const { handleDescriptionValidStateChange } = useDescriptionValidity(mode);
   const { isDescriptionVisible } = useDescriptionVisibility(isEditable);
-  // A text that came too long stands in the way of other changes only once it is edited itself.
-  const isAsStored = description === shared.initialFormState.description;
 
   return (
     <FormattedDescription
@@ -71,7 +69,7 @@ export const FormattedDescriptionField = memo(function FormattedDescriptionField
       symbolCounterClassName={styles.counter}
       onChange={handleDescriptionChange}
       onFocus={handleDescriptionFocus}
-      onValidStateChange={(isValid) => handleDescriptionValidStateChange(isValid || isAsStored)}
+      onValidStateChange={handleDescriptionValidStateChange}
     />
   );
 });

@@ -7,7 +7,6 @@ import {
 import { EVENT_DESCRIPTION_MAX_INPUT_LENGTH, LINKIFY_EVENT_DESCRIPTION } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Description } from '@/kit/icons';
-import { trimValue } from '../layout/trim-value';
 import { messages } from '../messages';
 import type { NoteBlockProps } from '../notes/description-with-notes';
 import { IconInput } from './icon-input';
@@ -16,6 +15,7 @@ interface PlainDescriptionProps extends NoteBlockProps {
   value: string;
   isEditable: boolean;
   onChange: (description: string) => void;
+  formatOnBlur: (description: string) => string;
   onInputClick: () => void;
   onValidStateChange: (isValid: boolean) => void;
 }
@@ -36,7 +36,6 @@ export const PlainDescription = memo(function PlainDescription({
       maxInputValueLength={EVENT_DESCRIPTION_MAX_INPUT_LENGTH}
       restSymbolsForShowCounter={REST_SYMBOLS_FOR_SHOW_COUNTER}
       needShowLinks={LINKIFY_EVENT_DESCRIPTION}
-      formatOnBlur={trimValue}
       handleInputClick={onInputClick}
     />
   );

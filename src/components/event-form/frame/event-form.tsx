@@ -42,7 +42,7 @@ export const EventForm =
 
 function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   const { mode, submitOnEnter, isExistCross = true } = props;
-  const { openEvent, submitBlocks } = useEventFormState();
+  const { openEvent, submitBlocks, isValid } = useEventFormState();
   const { state, setState } = useFormFields();
   const formRef = useRef<HTMLFormElement>(null);
   useImperativeHandle<HTMLFormElement | null, HTMLFormElement | null>(ref, () => formRef.current, []);
@@ -56,7 +56,10 @@ function EventFormInner({ ref, onSubmit, ...props }: EventFormProps) {
   const onSymbolCounterValidStateChange = useValidityReport(mode);
 
   const isTask = CALENDAR_TASKS_ENABLED && getFormKind(state.calendar.type) === 'task';
-  const Layout = isTask ? TaskForm : EventFormContent;
+  // What is wrong may be in a row that a task lacks: there nobody could see or mend it.
+  const staysEvent = useRef(false);
+  if (!isTask) staysEvent.current = !isValid;
+  const Layout = isTask && !staysEvent.current ? TaskForm : EventFormContent;
 
   return (
     <form

@@ -11,6 +11,7 @@ import { isPastDate } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { omitTypename } from '@/foundation/plain-data';
 import { Icon24Add } from '@/kit/icons';
+import { ignoreDoubleTap } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { buildReminderIntervalOptions, buildReminderTypeOptions } from './reminder-options';
@@ -91,7 +92,7 @@ export const Reminders = memo(function Reminders({
   ));
 
   return (
-    <section aria-label={formatMessage(messages.title)}>
+    <section aria-label={formatMessage(messages.title)} onClickCapture={ignoreDoubleTap}>
       {isTitleShown && <RemindersHeader {...header} />}
       {showReminderList && rows}
       {showReminderList && header.isEditable && shown.length < MAX_REMINDERS && (

@@ -1,6 +1,7 @@
-import { selectIsCreateEventFormChange } from '@/components/services';
-import { locationService } from '@/navigation';
+import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
+import { locationService, useHoldUnsaved } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
 import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
 import { draftsDisabled } from '../drafts/drafts-disabled';
@@ -9,10 +10,16 @@ import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
 
+const mayLeaveScreen = () => (draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn());
+
 /** "Back" leaves the form, unless there is something in it to offer as a draft. */
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
+  // A save goes on without its page, but not without its web view.
+  const wouldEndSave = Boolean(useEventFormState().submitBlocks.saving) && mayLeaveScreen();
+  useHoldUnsaved(wouldEndSave);
+  const steer = useSteering();
 
   useBackPress(() => {
     leaveField();
@@ -21,8 +28,12 @@ export function useCreateBackPress(isFromDraft: boolean): void {
       MailCoreBridge.get().showDialog(question);
       return false;
     }
-    const mayLeaveScreen = draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn();
+    if (wouldEndSave) {
+      steer(() => MailCoreBridge.get().onBackPressed(true));
+      return false;
+    }
+    const mayLeave = mayLeaveScreen();
     locationService.history.back();
-    return mayLeaveScreen;
+    return mayLeave;
   });
 }

@@ -10,18 +10,10 @@ import {
 } from '@/config/constants';
 import { LocationWithConfroomsPlanner } from '../rooms/field/location-with-confrooms-planner';
 import { LocationWithIntranetConfroom } from '../rooms/field/location-with-intranet-confroom';
+import { useIsAnswerDue } from '../rooms/field/use-confrooms-loading-flag';
 import { useLocationAutoAppend } from '../rooms/field/use-location-auto-append';
 import { useConfroomsField } from '../rooms/store/use-confrooms-field';
 import { LocationRow } from './location-row';
-
-function useHasPlanner(hasRooms: boolean): boolean {
-  const isEnabled = useConfroomsField('isConfroomsEnabled');
-  const isAsking = useConfroomsField('isConfroomsEnabledLoading');
-  return (
-    (CONFROOMS_USING_CALENDAR_FORM || (CONFROOMS_USING_CALENDAR_FORM_READONLY && hasRooms)) &&
-    (isEnabled || isAsking)
-  );
-}
 
 export function FieldWithConfrooms({
   isLocationVisible,
@@ -33,7 +25,11 @@ export function FieldWithConfrooms({
   const { hasConfrooms } = useEventFormState().currentFormState;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const hasRooms = useConfroomsField('confrooms') !== undefined;
-  const hasPlanner = useHasPlanner(hasRooms);
+  const isEnabled = useConfroomsField('isConfroomsEnabled');
+  const isAsking = useConfroomsField('isConfroomsEnabledLoading');
+  const hasPlanner =
+    (CONFROOMS_USING_CALENDAR_FORM || (CONFROOMS_USING_CALENDAR_FORM_READONLY && hasRooms)) &&
+    (isEnabled || isAsking);
   const [promptTapped, setPromptTapped] = useState(false);
   const [locationWordTapped, setLocationWordTapped] = useState(false);
   useLocationAutoAppend(row.value, row.onChange);
@@ -43,31 +39,34 @@ export function FieldWithConfrooms({
   if (!roomsRevealed && (promptTapped || row.value || hasConfrooms || hasRooms || isConfroomsPlannerOpened))
     setRoomsRevealed(true);
 
-  const renderLocation = (autoFocus: boolean) =>
-    isLocationVisible && (
-      <LocationRow {...row} autoFocus={autoFocus} onFocus={() => setRoomsRevealed(true)} />
-    );
+  // One line comes in the skeleton's place, whatever the answer. A slow one must not keep the place from being typed.
+  const isSkeletonAlone = useIsAnswerDue(isAsking) && !roomsRevealed;
+  const isBookingOn =
+    formMode === 'create' ? IS_CONF_ROOM_BOOKING_ENABLED : IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT;
+  const hasIntranet = !hasPlanner && row.isEditable && IS_CORP_USER && !isPastEvent && isBookingOn;
+  if (!hasPlanner && !row.isEditable && !row.value) return null;
+
+  const hasOwnRows = roomsRevealed || (hasPlanner ? isAsking || !isLocationVisible : !hasIntranet);
   const variant = {
-    isConfroomFieldVisible: roomsRevealed,
+    isConfroomFieldVisible: hasOwnRows,
     onLocationClick: () => setLocationWordTapped(true),
     onFieldClick: () => {
       setPromptTapped(true);
       onCommonFieldClick();
     },
   };
-
-  if (hasPlanner) {
-    return (
-      <LocationWithConfroomsPlanner
-        {...variant}
-        isEditable={row.isEditable}
-        locationField={renderLocation(locationWordTapped)}
-      />
-    );
-  }
-  if (!row.isEditable && !row.value) return null;
-  const isBookingOn =
-    formMode === 'create' ? IS_CONF_ROOM_BOOKING_ENABLED : IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT;
-  if (!row.isEditable || !IS_CORP_USER || isPastEvent || !isBookingOn) return renderLocation(false);
-  return <LocationWithIntranetConfroom {...variant} locationField={renderLocation(promptTapped)} />;
+  // Whatever a late answer says of the rooms, the place stays the same input: somebody may be typing in it.
+  return (
+    <>
+      {hasPlanner && <LocationWithConfroomsPlanner {...variant} isEditable={row.isEditable} />}
+      {isLocationVisible && hasOwnRows && !(hasPlanner && isSkeletonAlone) && (
+        <LocationRow
+          {...row}
+          autoFocus={hasPlanner ? locationWordTapped : hasIntranet && promptTapped}
+          onFocus={() => setRoomsRevealed(true)}
+        />
+      )}
+      {hasIntranet && <LocationWithIntranetConfroom {...variant} />}
+    </>
+  );
 }

@@ -56,7 +56,7 @@ export const CalendarField = memo(function CalendarField({
         </Text>
       </label>
       {SHARED_CLND && type === CalendarType.PERSONAL && (
-        <SharePopover uid={uid} title={title} sharingToken={calendar.sharingToken?.token} />
+        <SharePopover uid={uid} title={title} isShared={Boolean(calendar.sharingToken?.token)} />
       )}
       {onEdit && (
         <IconButton

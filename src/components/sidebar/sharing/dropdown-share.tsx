@@ -1,5 +1,6 @@
 import { useId } from 'react';
-import { type SharedCalendar, useCalendarSharingLink } from '@/components/calendars';
+import { useCalendars } from '@/client/models';
+import { useCalendarSharingLink } from '@/components/calendars';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Input, Switch, Title } from '@/kit';
 import { AppHeadline, AppSubhead } from '@/ui/elements';
@@ -9,15 +10,17 @@ import styles from './dropdown-share.module.css';
 
 declare module '@/ui/modals' {
   interface ModalPropsById {
-    DROPDOWN_SHARE: SharedCalendar;
+    DROPDOWN_SHARE: { uid: string };
   }
 }
 
 /** The card that turns a calendar's link on and off, and copies it. */
-export function DropdownShare({ uid, sharingToken, onClose }: SharedCalendar & { onClose: () => void }) {
+export function DropdownShare({ uid, onClose }: { uid: string; onClose: () => void }) {
+  // Asked for anew: over a link that was made elsewhere since, another one would put an end to it.
+  const calendar = useCalendars().calendars.find((listed) => listed.uid === uid);
   const { sharedCalendarUrl, clickableShare, onChangeShare, copyUrl } = useCalendarSharingLink({
     uid,
-    sharingToken,
+    sharingToken: calendar?.sharingToken?.token ?? '',
     onClose,
     copyRadar: 'copy_sharing_link',
     shareOnRadar: 'click_change_sharing_access_on',

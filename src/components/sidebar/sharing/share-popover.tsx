@@ -10,17 +10,16 @@ import styles from './share-popover.module.css';
 interface SharePopoverProps {
   uid: string;
   title: string;
-  sharingToken?: string | null;
+  isShared: boolean;
 }
 
 /** Opens the card with a calendar's link; its colour tells whether there is one. */
-export function SharePopover({ uid, title, sharingToken }: SharePopoverProps) {
+export function SharePopover({ uid, title, isShared }: SharePopoverProps) {
   const manager = useModalManager();
-  const isShared = Boolean(sharingToken);
 
   function open(): void {
     sendSharingLinkIconClickStat();
-    manager?.showModal(ModalId.DROPDOWN_SHARE, { uid, sharingToken: sharingToken ?? '' });
+    manager?.showModal(ModalId.DROPDOWN_SHARE, { uid });
   }
 
   return (

@@ -1,9 +1,18 @@
 import { memo } from 'react';
+import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
+import { messages } from '../messages';
 import { type YearDay, YearDayType } from '../year-model/year-months';
 import styles from './grid-year.module.css';
 import type { RangeFlags } from './vacation-range';
+
+/** For those who cannot see the colours. */
+const DAY_TYPE_NAMES: Partial<Record<YearDayType, string>> = {
+  weekend: formatMessage(messages.dayOff),
+  holiday: formatMessage(messages.holiday),
+  reduced: formatMessage(messages.shortDay),
+};
 
 interface DayProps extends Partial<RangeFlags> {
   mode: 'view' | 'range';
@@ -19,7 +28,9 @@ interface DayProps extends Partial<RangeFlags> {
 /** A year draws some 430 of them: it has no hooks and formats no dates. */
 export const Day = memo(function Day(props: DayProps) {
   const { mode, day, cost, isSelected, isToday, onDayClick } = props;
-  const name = `${day.number} ${props.monthName}`;
+  const name = [`${day.number} ${props.monthName}`, cost ?? DAY_TYPE_NAMES[day.type]]
+    .filter(Boolean)
+    .join(', ');
 
   if (day.type === YearDayType.otherMonth) {
     if (mode === 'range') return <span />;
@@ -74,7 +85,7 @@ export const Day = memo(function Day(props: DayProps) {
         props.isRangeDaySelectionEnd && styles.rangeEnd,
         props.isRangeDayActive && styles.active,
       )}
-      aria-label={cost ? `${name}, ${cost}` : name}
+      aria-label={name}
       aria-pressed={props.isRangeDaySelected}
       onClick={() => onDayClick(day)}
       {...getTestIdProps('year-range-day')}

@@ -6,15 +6,8 @@ import {
   buildTimedRow,
   type RowEvent,
 } from '@/client/agenda-rows';
-import {
-  type CalendarEvent,
-  isFullDayEventOnDate,
-  isFullDayLike,
-  isInDayEventOnDate,
-  toListedEvent,
-} from '@/client/models';
-import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
-import { type CalendarDate, countDays, listDays, stepDays } from '@/foundation/dates';
+import { type CalendarEvent, getDaySpan, isFullDayLike, toListedEvent } from '@/client/models';
+import { type CalendarDate, countDays, stepDays } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { type ChangeKind, type EventUpdate, getUpdateKey } from './find-updates';
 import { messages } from './messages';
@@ -59,37 +52,36 @@ function buildUpdateRow<R extends AgendaRow>(update: ListedUpdate, build: BuildR
   };
 }
 
-/** On the first day on which the event falls; one that falls on none is left out. */
-function addUpdateToDays(days: AgendaDayEntry[], update: ListedUpdate, email: string): void {
-  const event = toListedEvent(update.event);
-  const day = days.find(({ date }) => isFullDayEventOnDate(event, date) || isInDayEventOnDate(event, date));
-  if (!day) return;
-  day.isEmpty = false;
-  if (isFullDayLike(event))
-    day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email)];
-  else
-    day.currentAndFutureEvents = [
-      ...day.currentAndFutureEvents,
-      buildUpdateRow(update, buildTimedRow, email),
-    ];
-}
-
+/** Each on the event's first day that is not over. A moved one may lie beyond the days that are asked for. */
 export function buildUpdateDays(
   updates: readonly ListedUpdate[],
   today: CalendarDate,
   email: string,
 ): AgendaDayEntry[] {
-  const window = { from: today, to: stepDays(today, DAYS_INTERVAL_FOR_UPDATES_PAGE) };
-  const days = listDays(window).map((date) => ({
-    date,
-    isEmpty: true,
-    fullDayEvents: [],
-    pastEvents: [],
-    currentAndFutureEvents: [],
-    isPastEventsVisible: false,
-  }));
-  for (const update of updates) addUpdateToDays(days, update, email);
-  return days.filter(({ isEmpty }) => !isEmpty);
+  const days = new Map<CalendarDate, AgendaDayEntry>();
+  for (const update of updates) {
+    const event = toListedEvent(update.latest ?? update.event);
+    const { from, to } = getDaySpan(event, today);
+    if (to < 0) continue;
+    const date = stepDays(today, Math.max(from, 0));
+    const day = days.get(date) ?? {
+      date,
+      isEmpty: false,
+      fullDayEvents: [],
+      pastEvents: [],
+      currentAndFutureEvents: [],
+      isPastEventsVisible: false,
+    };
+    days.set(date, day);
+    if (isFullDayLike(event))
+      day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email)];
+    else
+      day.currentAndFutureEvents = [
+        ...day.currentAndFutureEvents,
+        buildUpdateRow(update, buildTimedRow, email),
+      ];
+  }
+  return [...days.values()];
 }
 
 /** The answer has no more than the days to come: of an event that is not in it, nothing new is known. */

@@ -1,4 +1,6 @@
+import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { noop } from '@/foundation/functions';
 import { PageCache } from './page-cache';
 
 const origin = 'https://calendar.example';
@@ -52,8 +54,12 @@ async function read(cache: PageCache, path: string): Promise<string | undefined>
   return (await response)?.text();
 }
 
+/** In the order of the page, which stops at a failure. */
 async function save(cache: PageCache): Promise<void> {
-  await Promise.allSettled([cache.savePage([`${origin}/`]), cache.saveFiles([origin + settings])]);
+  await cache
+    .savePage([`${origin}/`])
+    .then(() => cache.saveFiles([origin + settings]))
+    .catch(noop);
 }
 
 beforeEach(() => {
@@ -83,6 +89,57 @@ it.each([
   expect(await page).toBe(calendar);
   expect(await read(cache, settings)).toContain('settings = {}');
   expect(await read(cache, bundle)).toBe('run()');
+});
+
+it('uses the settings that it keeps when the network dies after the page has come', async () => {
+  const cache = new PageCache([bundle]);
+  useNetwork((path) => ownServer[path]);
+  await save(cache);
+  await read(cache, '/');
+
+  useNetwork(() => silence);
+  const kept = read(cache, settings);
+  await vi.advanceTimersByTimeAsync(10_000);
+
+  expect(await kept).toContain('settings = {}');
+});
+
+it('tells for whom it keeps the settings while nobody else can be meant, or right after the page has asked', async () => {
+  const cache = new PageCache([bundle]);
+  const script = "globalThis.__INJECTED_APP_CONFIG__ = { config: { userEmail: 'anna', theme: 'dark' } };";
+  useNetwork((path) => (path === settings ? answer(script, 'text/javascript') : ownServer[path]));
+  await save(cache);
+  const readKept = async () => {
+    useNetwork(() => gateway);
+    return runInNewContext(`${await read(cache, settings)}; __INJECTED_APP_CONFIG__.config`);
+  };
+  await cache.addUser('anna');
+  expect(await readKept()).toEqual({ userEmail: 'anna', theme: 'dark' });
+  await cache.addUser('boris');
+  expect(await readKept()).toEqual({ theme: 'dark' });
+
+  useNetwork(() => answer(script, 'text/javascript'));
+  await cache.respond({ method: 'GET', cache: 'no-store', url: origin + settings } as Request);
+  expect(await readKept()).toEqual({ userEmail: 'anna', theme: 'dark' });
+});
+
+it('keeps the last build until it has all of the next one', async () => {
+  useNetwork((path) => ownServer[path]);
+  await save(new PageCache([bundle]));
+  const next = { page: `${calendar}next`, bundle: '/bundles/next.js' };
+  const cache = new PageCache([next.bundle]);
+
+  useNetwork((path) => (path === '/' ? answer(next.page, 'text/html') : gateway));
+  await save(cache);
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(calendar);
+  expect(await read(cache, bundle)).toContain('run()');
+
+  useNetwork((path) => (path === '/' ? answer(next.page, 'text/html') : ownServer[bundle]));
+  await save(cache);
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(next.page);
+  expect(await read(cache, next.bundle)).toBe('run()');
 });
 
 it('never keeps the page of a hotel in the place of its own files', async () => {

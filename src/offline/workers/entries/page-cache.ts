@@ -6,13 +6,19 @@ import { KEPT_SETTINGS } from '@/foundation/page';
 const PAGE_CACHE = 'page-cache';
 /** Files that are named after their content. */
 const STATIC_CACHE = 'runtime-cache';
+/** An entry for everybody whose calendar has been opened here. Stays when the files go. */
+const USER_CACHE = 'users';
 /** Every address is answered with the same document. */
 const DOCUMENT_KEY = '/';
+/** The next one waits here for its files: without them it would not start. */
+const NEXT_DOCUMENT_KEY = '/next';
 /** The element that the calendar is drawn in: no page of a hotel or a gateway has it. */
 const PAGE_MARK = '__ROOT__';
 
 /** A connection can die without a word; the page needs no server to start. */
 const PATIENCE_MS = 5000;
+/** The page that has just asked who is signed in may start anew with the answer. */
+const RECENTLY_MS = 60_000;
 
 const FILE_PATH = /\.(?:js|css|woff2?|svg|png|webp|jpe?g|ico)$/;
 
@@ -23,6 +29,7 @@ export class PageCache {
   private readonly buildFiles: ReadonlySet<string>;
   /** As the last document found it: what belongs to that document need not wait for the server again. */
   private isServerGone = false;
+  private renewedAt = Number.NEGATIVE_INFINITY;
 
   constructor(buildPaths: readonly string[]) {
     this.buildFiles = new Set(buildPaths.map((path) => toKey(path)));
@@ -34,8 +41,13 @@ export class PageCache {
     if (request.mode === 'navigate') return this.respondWithDocument(request);
     if (!this.isFile(request.url)) return undefined;
     if (this.buildFiles.has(toKey(request.url))) return respondWithKept(request, find);
-    if (request.cache === 'no-store') return renew(request);
-    return this.isServerGone ? respondWithKept(request, findOutdated) : respondFreshly(request);
+    if (request.cache === 'no-store') return this.renew(request);
+    const findOutdated = (url: string) => this.findOutdated(url);
+    return this.isServerGone ? respondWithKept(request, findOutdated) : respondFreshly(request, findOutdated);
+  }
+
+  async addUser(email: string): Promise<void> {
+    if (email) await store(USER_CACHE, `/${encodeURIComponent(email)}`, new Response());
   }
 
   async savePage(urls: readonly string[]): Promise<void> {
@@ -43,7 +55,7 @@ export class PageCache {
     const response = await fetch(url);
     const isOurs = response.ok && (await response.clone().text()).includes(PAGE_MARK);
     if (!isOurs) throw new Error(`Not the calendar's page, with ${response.status}`);
-    await store(PAGE_CACHE, DOCUMENT_KEY, response);
+    await store(PAGE_CACHE, NEXT_DOCUMENT_KEY, response);
   }
 
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
@@ -56,10 +68,12 @@ export class PageCache {
     // The page got along without those that are not to be had.
     await Promise.allSettled(others.map(async (url) => store(PAGE_CACHE, toKey(url), await fetchFile(url))));
     await Promise.all([...this.buildFiles].map(saveBuildFile));
+    const pageCache = await caches.open(PAGE_CACHE);
+    const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
+    if (nextPage) await pageCache.put(DOCUMENT_KEY, nextPage);
     const outdated = (await cache.keys()).filter(({ url }) => !this.buildFiles.has(url));
     await Promise.all(outdated.map((request) => cache.delete(request)));
     // To the last build's worker these were no files of the build.
-    const pageCache = await caches.open(PAGE_CACHE);
     await Promise.all([...this.buildFiles].map((key) => pageCache.delete(key)));
   }
 
@@ -79,6 +93,30 @@ export class PageCache {
     const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
     this.isServerGone = !answer || isFromGateway(answer);
     return (this.isServerGone && (await find(DOCUMENT_KEY))) || asked;
+  }
+
+  /** For a page that wants to know what holds now. */
+  private async renew({ url }: Request): Promise<Response> {
+    const response = await fetchFile(url);
+    await store(PAGE_CACHE, toKey(url), response.clone());
+    this.renewedAt = Date.now();
+    return response;
+  }
+
+  /** Of an earlier start. A script holds settings, which the page must not take for the present ones. */
+  private async findOutdated(url: string): Promise<Response | undefined> {
+    const kept = await find(url);
+    if (!kept || !toKey(url).endsWith('.js')) return kept;
+    const lines = [await kept.text(), `;globalThis.${KEPT_SETTINGS} = true;`];
+    if (await this.mayBeSomebodyElse())
+      lines.push('delete globalThis.__INJECTED_APP_CONFIG__?.config?.userEmail;');
+    return new Response(lines.join('\n'), kept);
+  }
+
+  /** Where several people have their calendars, the last one's must not show to the next. */
+  private async mayBeSomebodyElse(): Promise<boolean> {
+    if (Date.now() - this.renewedAt < RECENTLY_MS) return false;
+    return (await (await caches.open(USER_CACHE)).keys()).length > 1;
   }
 }
 
@@ -114,27 +152,13 @@ async function store(cacheName: string, key: string, response: Response): Promis
   await (await caches.open(cacheName)).put(key, new Response(response.body, response));
 }
 
-/** Of an earlier start. A script holds settings, which the page must not take for the present ones. */
-async function findOutdated(url: string): Promise<Response | undefined> {
-  const kept = await find(url);
-  if (!kept || !toKey(url).endsWith('.js')) return kept;
-  return new Response(`${await kept.text()}\n;globalThis.${KEPT_SETTINGS} = true;`, kept);
-}
-
 async function respondWithKept(request: Request, findKept: typeof find): Promise<Response> {
   return (await findKept(request.url)) ?? fetch(request);
 }
 
-/** For a page that wants to know what holds now. */
-async function renew({ url }: Request): Promise<Response> {
-  const response = await fetchFile(url);
-  await store(PAGE_CACHE, toKey(url), response.clone());
-  return response;
-}
-
-async function respondFreshly(request: Request): Promise<Response> {
+async function respondFreshly(request: Request, findOutdated: typeof find): Promise<Response> {
   const asked = fetch(request);
-  const answer = await asked.catch(noop);
+  const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
   const isUseful = answer && !isFromGateway(answer) && !isPage(answer);
   return isUseful ? answer : ((await findOutdated(request.url)) ?? asked);
 }

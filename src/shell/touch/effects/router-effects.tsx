@@ -20,14 +20,16 @@ export function RouterEffects() {
   useVisualViewport();
   useLastSessionNotice();
   useTimezoneCheckTrigger();
-  useKeptFocus();
+  useTapCare();
   return null;
 }
 
-function useKeptFocus(): void {
+/** Of no use before the first screen is there. */
+function useTapCare(): void {
   useEffect(() => {
-    runWhenIdle(async () => (await import('./keep-focus')).keepFocus()).catch((error: unknown) =>
-      AppLogger.get().error('[useKeptFocus] not loaded', { error }),
-    );
+    runWhenIdle(async () => {
+      (await import('./keep-focus')).keepFocus();
+      (await import('./ignore-second-taps')).ignoreSecondTaps();
+    }).catch((error: unknown) => AppLogger.get().error('[useTapCare] not loaded', { error }));
   }, []);
 }

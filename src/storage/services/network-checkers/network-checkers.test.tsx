@@ -56,6 +56,18 @@ it('stays online when a probe or somebody else has an answer in time', async () 
   checker.stop();
 });
 
+it('does not go by what failed before the phone slept', async () => {
+  const { checker, heard } = startChecker([true], { checkInterval: 600_000 });
+  await vi.advanceTimersByTimeAsync(0);
+  checker.reportNetworkError();
+  // Timers stand still until it wakes, and are overdue then.
+  vi.setSystemTime(Date.now() + 60_000);
+  vi.advanceTimersToNextTimer();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(heard).toEqual([true]);
+  checker.stop();
+});
+
 it('turns offline while requests fail faster than the wait', async () => {
   const { checker, request, heard } = startChecker([true], { disabled: true });
   for (let second = 0; second < 5; second += 1) {

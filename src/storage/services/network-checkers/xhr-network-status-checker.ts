@@ -29,6 +29,9 @@ const DEFAULT_XHR_CONFIG: Readonly<XhrNetworkConfig> = {
   xhrOptions: {},
 };
 
+/** No page is ever so busy. */
+const LATE_MS = 2000;
+
 export interface XhrNetworkStatusCheckerInit {
   xhr?: Partial<XhrNetworkConfig>;
   /** Takes the place of the probe; true means online. */
@@ -121,9 +124,12 @@ export class XhrNetworkStatusChecker {
     }
     // The wait runs from the first result that differs: restarted by each one, it would never end while requests
     // keep failing.
+    const dueAt = Date.now() + this.config.debounceDelay;
     this.debounce ??= setTimeout(() => {
       this.debounce = undefined;
-      this.networkStatus.setForcedState(isOnline ? 'online' : 'offline');
+      // The phone has slept meanwhile, and the network may be another one.
+      if (Date.now() - dueAt > LATE_MS) void this.checkNetwork();
+      else this.networkStatus.setForcedState(isOnline ? 'online' : 'offline');
     }, this.config.debounceDelay);
   }
 

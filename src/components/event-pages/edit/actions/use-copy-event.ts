@@ -5,6 +5,7 @@ import { NewEventSource } from '@/config';
 import type { CreatePrefill } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { useSteering } from '@/ui/modals';
 import { useOpenCreateEventForm } from '@/ui/screen';
 
 /** As much of the event as the create page can show at once; it fetches the rest. */
@@ -34,12 +35,16 @@ function toCopyPrefill(event: EventFormState, attendees: EventFormState['attende
 export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void {
   const { initialFormState, currentFormState, setMetrics } = useEventFormState();
   const openCreateForm = useOpenCreateEventForm();
+  const steer = useSteering();
 
   return () => {
     AppLogger.get().info('[useCopyEvent#return callback] ui event', { event_UI: 'click copy event' });
     getVexor().send('click-copy-button');
     setMetrics((metrics) => ({ ...metrics, create: { createContent: NewEventSource.COPY_EVENT_BUTTON } }));
-    onClose?.();
-    openCreateForm(toCopyPrefill(initialFormState, currentFormState.attendees));
+    // The copy takes the place of this form.
+    steer(() => {
+      onClose?.();
+      openCreateForm(toCopyPrefill(initialFormState, currentFormState.attendees));
+    });
   };
 }

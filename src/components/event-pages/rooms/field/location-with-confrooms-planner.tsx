@@ -9,10 +9,8 @@ import { useModalManager } from '@/ui/modals';
 import { useCreateConfroomBooking } from '../intranet/use-confroom-booking';
 import { messages } from '../messages';
 import { consumePendingOpen, setConfroomsIsFormEditable } from '../store/confrooms-actions';
-import { useConfroomsField } from '../store/use-confrooms-field';
 import { ConfroomsFormFieldController } from './confrooms-form-field-controller';
 import { Prompt } from './prompts';
-import { useIsAnswerDue } from './use-confrooms-loading-flag';
 import type { VariantProps } from './variant-props';
 
 function useConfroomsFormEditable(isEditable: boolean): void {
@@ -51,24 +49,13 @@ function useConfroomsPicker(): () => void {
 export function LocationWithConfroomsPlanner({
   isConfroomFieldVisible,
   isEditable,
-  locationField,
   onFieldClick,
   onLocationClick,
 }: VariantProps & { isEditable: boolean }) {
   useConfroomsFormEditable(CONFROOMS_USING_CALENDAR_FORM && isEditable);
   const openConfroomsPicker = useConfroomsPicker();
-  const isAsking = useConfroomsField('isConfroomsEnabledLoading');
-  // One line comes in the skeleton's place, whatever the answer. A slow one must not keep the place from being typed.
-  const isSkeletonAlone = useIsAnswerDue(isAsking) && !isConfroomFieldVisible;
 
-  if (isConfroomFieldVisible || isAsking || !locationField) {
-    return (
-      <>
-        <ConfroomsFormFieldController onOpen={openConfroomsPicker} />
-        {!isSkeletonAlone && locationField}
-      </>
-    );
-  }
+  if (isConfroomFieldVisible) return <ConfroomsFormFieldController onOpen={openConfroomsPicker} />;
   return (
     <Prompt
       icon={<Icon24Door />}

@@ -9,7 +9,6 @@ import type { VariantProps } from './variant-props';
 
 export function LocationWithIntranetConfroom({
   isConfroomFieldVisible,
-  locationField,
   onFieldClick,
   onLocationClick,
 }: VariantProps) {
@@ -27,13 +26,10 @@ export function LocationWithIntranetConfroom({
     );
   }
   return (
-    <>
-      {locationField}
-      <FormField icon={<Icon24Door />}>
-        <EmptyClickableField onClick={openBooking}>
-          {formatMessage(messages.specifyConfroom)}
-        </EmptyClickableField>
-      </FormField>
-    </>
+    <FormField icon={<Icon24Door />}>
+      <EmptyClickableField onClick={openBooking}>
+        {formatMessage(messages.specifyConfroom)}
+      </EmptyClickableField>
+    </FormField>
   );
 }

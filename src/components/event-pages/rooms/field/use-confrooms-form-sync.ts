@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { flagError, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
@@ -7,9 +7,12 @@ import { confroomsState, selectBusyConfrooms } from '@/ui/state';
 import { getFormInstants } from '../form-instants';
 import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-actions';
 
+const BOOKED_FIELDS = ['from', 'to', 'fullDay', 'recurrence', 'confrooms'] as const;
+
 /** Brings the chosen rooms, and what is wrong with them, into the form. */
 export function useConfroomsFormSync(): void {
   const {
+    mode,
     currentFormState: current,
     initialFormState: initial,
     setCurrentFormState,
@@ -45,8 +48,11 @@ export function useConfroomsFormSync(): void {
   const fromMs = getFormInstants(current).from.getTime();
   useEffect(() => void setConfroomsEventFrom(new Date(fromMs)), [fromMs]);
 
-  const hasProblem =
-    Boolean(selectBusyConfrooms()?.length) || isConfroomOverlapsLoadingError || isRecurrenceDatesLoadingError;
+  // A saved event has its rooms already: a new title needs no check of them.
+  const isCheckNeeded =
+    mode === 'create' || !isEqual(pick(current, BOOKED_FIELDS), pick(initial, BOOKED_FIELDS));
+  const isCheckMissing = isConfroomOverlapsLoadingError || isRecurrenceDatesLoadingError;
+  const hasProblem = Boolean(selectBusyConfrooms()?.length) || (isCheckNeeded && isCheckMissing);
   useEffect(() => {
     // Where rooms are only shown, nobody could take the cause away.
     if (!hasProblem || !isFormEditable) return;

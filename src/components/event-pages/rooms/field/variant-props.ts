@@ -1,10 +1,7 @@
-import type { ReactNode } from 'react';
-
 /** What both ways of booking a room get from the row. */
 export interface VariantProps {
   /** Rooms and place have a row each, instead of one prompt for both. */
   isConfroomFieldVisible: boolean;
-  locationField: ReactNode;
   onFieldClick: () => void;
   onLocationClick: () => void;
 }

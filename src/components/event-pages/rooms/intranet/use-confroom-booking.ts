@@ -1,5 +1,6 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
+import { useSearchParams } from 'react-router';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/services';
 import { EventSource } from '@/config';
@@ -11,13 +12,16 @@ import {
   IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
 } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
+import { noop } from '@/foundation/functions';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { useCloseEventForm } from '@/ui/screen';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { closeOwnPopup } from '../../close-own-popup';
+import { loadDraftActions } from '../../drafts/load-draft-actions';
 import { getFormInstants } from '../form-instants';
 import { ACTION_TEXTS, type BookingAction, ConfroomsBookingMessage } from './booking-actions';
 import { type ConfroomLinkProps, getChangeParameters, getCreateParameters } from './booking-parameters';
@@ -47,11 +51,21 @@ function useBookingOpener(
   const modals = useModalManager();
   const resetForm = useResetAfterGridClick();
   const closePage = useCloseEventForm();
-  // The form is a page here: reset alone, it would stay on the screen, blank.
+  const visit = useVisit();
+  const draftUid = useSearchParams()[0].get('draftUid') ?? undefined;
   const closeFormWithReset = useLatestCallback(() => {
-    resetForm();
-    closeOwnPopup();
-    closePage();
+    const close = () => {
+      if (!visit.isShown()) return;
+      resetForm();
+      closeOwnPopup();
+      // The form is a page here: reset alone, it would stay on the screen, blank.
+      closePage();
+    };
+    // First, since a web view that is closed writes nothing more.
+    void loadDraftActions()
+      .then(({ dropMadeDraft }) => dropMadeDraft(openEvent, draftUid))
+      .catch(noop)
+      .then(close);
   });
 
   useEffect(() => {

@@ -4,6 +4,7 @@ import type { Interval } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
 import { CONFROOMS_NAMESPACE, confroomsState } from '@/ui/state';
+import { getFormInstants } from '../form-instants';
 import {
   seriesByEventQuery,
   type seriesByEventQueryVariables,
@@ -33,7 +34,7 @@ function defineFetch<A>(name: string, category: string, fetchDates: (argument: A
 export const fetchRecurrenceDatesByEvent = defineFetch(
   'fetchRecurrenceDatesByEvent',
   'seriesByEvent',
-  async ({ params }: { params: seriesByEventQueryVariables }) => {
+  async ({ params, fullDay }: { params: seriesByEventQueryVariables; fullDay: boolean }) => {
     const client = await getApolloClient();
     // A cached answer would miss the occurrences that were moved since.
     const { data, error } = await client.query({
@@ -42,7 +43,14 @@ export const fetchRecurrenceDatesByEvent = defineFetch(
       fetchPolicy: 'no-cache',
     });
     if (error) throw new Error(error.message);
-    return (data.seriesByEvent ?? []).map(({ from, to }) => ({ from: new Date(from), to: new Date(to) }));
+    const dates = (data.seriesByEvent ?? []).map(({ from, to }) => ({
+      from: new Date(from),
+      to: new Date(to),
+    }));
+    if (!fullDay) return dates;
+    // A whole day comes as its midnight in Greenwich, but the room is needed on the user's day. The one before may come too.
+    const start = new Date(params.start);
+    return dates.map((date) => getFormInstants({ ...date, fullDay })).filter(({ to }) => to > start);
   },
 );
 

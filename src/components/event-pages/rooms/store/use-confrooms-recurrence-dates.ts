@@ -44,14 +44,16 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
     if (!daysLimit || !rule) return void resetConfroomsRecurrenceDates();
     const first = getFormInstants({ from, to, fullDay });
     const start = isChanged ? first.from : max([first.from, new Date()]);
-    const end = getRecurrenceDatesEnd(daysLimit, start, rule.until ? new Date(rule.until) : undefined);
+    // The last whole day only begins at the midnight that names it.
+    const until = rule.until ? addDays(new Date(rule.until), fullDay ? 1 : 0) : undefined;
+    const end = getRecurrenceDatesEnd(daysLimit, start, until);
     const range = { start: start.toISOString(), end: end.toISOString() };
     const run = isChanged
       ? fetchRecurrenceDatesByRule({
           eventDuration: intervalToDuration({ start: first.from, end: first.to }),
           params: { ...range, recurrence: omitTypename(rule) },
         })
-      : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID } });
+      : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID }, fullDay });
     // The store tells of a failure.
     run.catch(noop);
     return () => run.abort();

@@ -158,13 +158,13 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     return undefined;
   };
 
-  /** Somebody else with the same series, who was quicker. */
-  const disturb = async (uid: string) => {
+  /** Somebody else with the same series, who was quicker. Tells whether they have taken out a single time. */
+  const disturb = async (uid: string): Promise<boolean> => {
     const [, device] = devices;
     const others = (await list()).filter(
       (one) => one.uid === uid && one.from > start - DAY && one.from < start + 60 * DAY,
     );
-    if (others.length === 0) return;
+    if (others.length === 0) return false;
     const open = dice.pick(others);
     const name = new Date(toWall(open.from, timeZone)).toISOString().slice(0, 16);
     const recurrenceRange = open.recurrenceID ? dice.pick([ONE, FOLLOWING, ALL]) : null;
@@ -173,7 +173,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
       const { calendar, recurrenceID } = open;
       const event = { uid, calendar, recurrenceID, recurrenceRange };
       await device.client.mutate({ mutation: DeleteEvent, variables: { event } });
-      return;
+      return recurrenceRange === ONE;
     }
     const base = await device.open(open);
     const [from, to] = [new Date(base.from), new Date(base.to)];
@@ -182,6 +182,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     story.push(`  meanwhile another device moves ${recurrenceRange} of ${name} to ${from.toISOString()}`);
     const edited = { ...base, from, to, title: 'Z' };
     await sendUpdate(device.client, { base, edited, recurrenceRange, saveId: createUuid() });
+    return false;
   };
 
   for (let step = 0; step < 4; step += 1) {
@@ -214,14 +215,16 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     );
     let isThere = true;
     if (isDisturbed) {
-      await disturb(open.uid);
+      const isOneDeleted = await disturb(open.uid);
       before = await list();
       const toSlotDay = ({ recurrenceID, from }: Shown) =>
         toDay(toWall(recurrenceID ? Date.parse(recurrenceID) : from, timeZone));
       const { uid } = open;
       const day = toSlotDay(open);
       const found = before.find((shown) => shown.uid === uid && toSlotDay(shown) === day);
-      isThere = Boolean(found) || !(edit.title || edit.times);
+      // Whoever means all of them still means the others.
+      const isMeant = range === ALL && isOneDeleted;
+      isThere = Boolean(found) || isMeant || !(edit.title || edit.times);
       open = found ?? open;
     }
     const ofSeries = before.filter(({ uid }) => uid === open.uid);
