@@ -107,7 +107,7 @@ test('reminders are changed, and one of a hidden channel survives that', async (
   for (let added = 0; added < 5; added++) await form.addReminder.click();
   await expect(form.addReminder).toBeHidden();
   // Each time in the same place: quicker than a person, it would pass for a double tap.
-  for (let deleted = 0; deleted < 4; deleted++) await form.deleteReminder.last().click({ delay: 350 });
+  for (let deleted = 0; deleted < 4; deleted++) await form.deleteReminder.last().click({ delay: 400 });
 
   await form.choose(form.reminderChannels.last(), 'Приложение');
   await form.choose(form.reminderTimes.last(), 'другое...');

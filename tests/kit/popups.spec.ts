@@ -195,8 +195,7 @@ test('a dialog by touch', async ({ page }) => {
   await card.getByRole('button', { name: 'Закрыть' }).tap();
   await expect(card).toBeHidden();
   await open.tap();
-  await expect(card).toBeVisible();
-  await endAnimations(page);
+  await expect(card).toBeInViewport({ ratio: 1 });
   await page.touchscreen.tap(200, 100);
   await expect(card).toBeHidden();
 
@@ -207,20 +206,6 @@ test('a dialog by touch', async ({ page }) => {
   await expect(card).toBeInViewport({ ratio: 1 });
   await pullDown(page, card, 120);
   await expect(card).toBeHidden();
-});
-
-test('of two quick taps the second does not answer the dialog that the first has opened', async ({
-  page,
-}) => {
-  await openGallery(page, 'popups');
-  await page.addStyleTag({ content: ':root { --kesto--motion_enter: 60s }' });
-  const alert = page.getByRole('alertdialog', { name: 'Удалить событие?' });
-  await page.getByRole('button', { name: 'Вопрос' }).tap();
-  await expect(alert).toBeAttached();
-  await page.touchscreen.tap(200, 100);
-  await endAnimations(page);
-  await alert.getByRole('button', { name: 'Удалить', exact: true }).tap();
-  await expect(alert).toBeHidden();
 });
 
 test('a dialog by keyboard', async ({ page }) => {
@@ -238,14 +223,6 @@ test('a dialog by keyboard', async ({ page }) => {
   await expect(alert).toBeHidden();
   await expect(page.getByRole('button', { name: 'Вопрос' })).toBeFocused();
 });
-
-/** A dialog takes no taps before it has come to rest. */
-async function endAnimations(page: Page): Promise<void> {
-  await page.evaluate(async () => {
-    for (const animation of document.getAnimations()) animation.finish();
-    await new Promise(requestAnimationFrame);
-  });
-}
 
 async function getBox(locator: Locator) {
   const box = await locator.boundingBox();

@@ -34,6 +34,6 @@ export class AttachmentsScreen extends EventPageScreen {
 
   /** As slowly as a person: the next file comes into the same place, where a quick click passes for a double tap. */
   remove(name: string): Promise<void> {
-    return this.getButton(`Удалить ${name}`).click({ delay: 350 });
+    return this.getButton(`Удалить ${name}`).click({ delay: 400 });
   }
 }

@@ -1,7 +1,6 @@
 import {
   Children,
   isValidElement,
-  type MouseEvent,
   type ReactElement,
   type ReactNode,
   useMemo,
@@ -32,41 +31,26 @@ export function ModalRoot({ activeModal, onClose, children, ...rest }: ModalRoot
 
   const modal = drawnModal === null ? undefined : findModal(children, drawnModal);
   const overlay = useRef<HTMLDivElement>(null);
-  const isArriving = useRef(false);
   const isDrawn = modal !== undefined;
   useScrollLockWhile(isDrawn && !isClosing);
   useLayoutEffectWhenDom(() => {
     // Without a style sheet there is no animation whose end could be waited for.
-    const isMoving = isDrawn && isAnimated(overlay.current);
-    isArriving.current = isMoving && !isClosing;
-    if (isClosing && isDrawn && !isMoving) setDrawnModal(null);
+    if (isClosing && isDrawn && !isAnimated(overlay.current)) setDrawnModal(null);
   }, [isClosing, isDrawn]);
 
   if (!modal) return null;
-
-  // The second of two quick taps was meant for the button that opened the dialog, and would answer it unread.
-  const keepFromHastyTap = (event: MouseEvent) => {
-    if (!isArriving.current) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-
   return (
     <ModalContext.Provider value={context}>
       <KitElement
         {...rest}
         baseClassName={classNames('kestoModalRoot', isClosing && 'kestoModalRoot--closing')}
-        onClickCapture={keepFromHastyTap}
       >
         {/* biome-ignore lint/a11y: a tap beside the dialog is a shortcut; the keyboard has Escape. */}
         <div
           ref={overlay}
           className="kestoModalRoot__overlay"
           onClick={() => requestClose.current?.()}
-          onAnimationEnd={() => {
-            isArriving.current = false;
-            if (isClosing) setDrawnModal(null);
-          }}
+          onAnimationEnd={() => isClosing && setDrawnModal(null)}
         />
         {modal}
       </KitElement>

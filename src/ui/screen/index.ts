@@ -8,7 +8,6 @@ export {
   stopPropagationHandler,
   withStopPropagation,
 } from './input/event-handlers';
-export { ignoreDoubleTap } from './input/ignore-double-tap';
 export { ESCAPE_KEYS, TAB_KEYS, useKeyDown } from './input/use-key-down';
 export { useOutsideClick } from './input/use-outside-click';
 export { usePreventTouchMove } from './input/use-prevent-touch-move';

@@ -8,7 +8,6 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { useBackToClose } from '@/ui/native';
-import { ignoreDoubleTap } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import { AllDeclinedWarning } from './all-declined-warning';
@@ -76,12 +75,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   );
 
   return (
-    <div
-      ref={picker.rootRef}
-      className={styles.root}
-      onClickCapture={ignoreDoubleTap}
-      {...getTestIdProps('attendees')}
-    >
+    <div ref={picker.rootRef} className={styles.root} {...getTestIdProps('attendees')}>
       {/* biome-ignore lint/a11y: a group that opens like a button, and holds buttons of its own. */}
       <div
         ref={picker.containerRef}

@@ -11,7 +11,6 @@ import { isPastDate } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { omitTypename } from '@/foundation/plain-data';
 import { Icon24Add } from '@/kit/icons';
-import { ignoreDoubleTap } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { buildReminderIntervalOptions, buildReminderTypeOptions } from './reminder-options';
@@ -73,8 +72,9 @@ export const Reminders = memo(function Reminders({
 
   const rows = shown.map((reminder, index) => (
     <ReminderRow
+      // Counted from the end, as those behind a deleted one stay.
       // biome-ignore lint/suspicious/noArrayIndexKey: a reminder has no identity but its place; two may be equal.
-      key={index}
+      key={shown.length - index}
       reminder={reminder}
       typeOptions={typeOptions}
       intervalOptions={intervalOptions}
@@ -92,7 +92,7 @@ export const Reminders = memo(function Reminders({
   ));
 
   return (
-    <section aria-label={formatMessage(messages.title)} onClickCapture={ignoreDoubleTap}>
+    <section aria-label={formatMessage(messages.title)}>
       {isTitleShown && <RemindersHeader {...header} />}
       {showReminderList && rows}
       {showReminderList && header.isEditable && shown.length < MAX_REMINDERS && (

@@ -16,8 +16,9 @@ const mayLeaveScreen = () => (draftsDisabled ? isFirstHistoryEntryStandAlone(tru
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
+  const { openEvent, submitBlocks } = useEventFormState();
   // A save goes on without its page, but not without its web view.
-  const wouldEndSave = Boolean(useEventFormState().submitBlocks.saving) && mayLeaveScreen();
+  const wouldEndSave = Boolean(submitBlocks.saving) && openEvent.hasWork() && mayLeaveScreen();
   useHoldUnsaved(wouldEndSave);
   const steer = useSteering();
 

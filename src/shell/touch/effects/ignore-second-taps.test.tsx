@@ -1,40 +1,26 @@
-import { act, render } from '@testing-library/react';
-import { MemoryRouter, useNavigate } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { VisitProvider } from '@/navigation';
 import { ignoreSecondTaps } from './ignore-second-taps';
 
-it('a second tap does not press what the page of the first has under the finger', () => {
-  let open: ReturnType<typeof useNavigate> | undefined;
-  function Page() {
-    open = useNavigate();
-    return null;
-  }
-  render(
-    <MemoryRouter initialEntries={['/agenda/2027-03-17']}>
-      <VisitProvider>
-        <Page />
-      </VisitProvider>
-    </MemoryRouter>,
-  );
+it('a second tap presses what the first has, and nothing that came under the finger since', () => {
+  document.body.innerHTML =
+    '<button><b>+</b><i>1</i></button><p>…</p><label>Да<input type="checkbox"></label>';
   ignoreSecondTaps();
   const onClick = vi.fn();
   document.body.addEventListener('click', onClick);
-  const isHeard = (time: number, clientY: number, detail = 1) => {
+  const isHeard = (selector: string, time: number, clientY = 800, detail = 1) => {
     onClick.mockClear();
     const event = new MouseEvent('click', { bubbles: true, clientY, detail });
     Object.defineProperty(event, 'timeStamp', { value: time });
-    document.body.dispatchEvent(event);
-    return onClick.mock.calls.length === 1;
+    document.querySelector(selector)?.dispatchEvent(event);
+    return onClick.mock.calls.length > 0;
   };
 
-  expect([isHeard(1000, 800), isHeard(1200, 800)]).toEqual([true, true]);
-  act(() => void open?.('/edit'));
-  expect([isHeard(1400, 805), isHeard(1400, 0, 0), isHeard(1800, 805)]).toEqual([false, true, true]);
-  act(() => void open?.('/inbox'));
-  expect(isHeard(2000, 700)).toBe(true);
-  // Led on by something else than the tap.
-  act(() => void open?.('/edit'));
-  act(() => void open?.('/settings'));
-  expect(isHeard(2200, 700)).toBe(true);
+  expect([isHeard('b', 1000), isHeard('i', 1200)]).toEqual([true, true]);
+  expect([isHeard('p', 1400, 805), isHeard('p', 1400, 805, 0), isHeard('p', 1400, 700)]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect(isHeard('b', 1800, 705)).toBe(true);
+  expect([isHeard('label', 3000), isHeard('input', 3001)]).toEqual([true, true]);
 });

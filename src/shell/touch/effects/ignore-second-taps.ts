@@ -1,40 +1,32 @@
-import { getShownVisit, pageChanges, type Visit } from '@/navigation';
-
-/** Taps that are further apart are two. */
 const SAME_PLACE_PX = 24;
-const SAME_TIME_MS = 500;
-
-interface Tap {
-  x: number;
-  y: number;
-  time: number;
-  /** The page that came next. */
-  opened?: Visit;
-}
+/** Taps that are further apart are two. */
+const SAME_TIME_MS = 350;
 
 /**
- * Many people tap twice where one tap is meant. On the page that the first has opened, the second would press whatever
- * has come under the finger: the refusal of an invitation, in the place of its row.
+ * Many people tap twice where one tap is meant. When the first has brought something else under the finger, the second
+ * would press that: the refusal of an invitation that has opened, the next guest's cross, the answer to a question.
  */
 export function ignoreSecondTaps(): void {
-  let last: Tap | undefined;
-  pageChanges.subscribe((visit) => {
-    if (last) last.opened ??= visit;
-  });
+  let last: { x: number; y: number; time: number; control: Element | null } | undefined;
   const followTap = (event: MouseEvent) => {
-    const { clientX: x, clientY: y, timeStamp: time } = event;
     // The keyboard and the page itself press without a place.
     if (event.detail === 0) return;
+    const tap = { x: event.clientX, y: event.clientY, time: event.timeStamp, control: findControl(event) };
     const isSecond =
-      last?.opened === getShownVisit() &&
-      time - last.time < SAME_TIME_MS &&
-      Math.hypot(x - last.x, y - last.y) < SAME_PLACE_PX;
-    if (!isSecond) {
-      last = { x, y, time };
-      return;
-    }
-    event.preventDefault();
-    event.stopPropagation();
+      last !== undefined &&
+      last.control !== tap.control &&
+      tap.time - last.time < SAME_TIME_MS &&
+      Math.hypot(tap.x - last.x, tap.y - last.y) < SAME_PLACE_PX;
+    if (isSecond) {
+      event.preventDefault();
+      event.stopPropagation();
+    } else last = tap;
   };
   document.addEventListener('click', followTap, true);
+}
+
+/** A label presses its control by a click of its own. */
+function findControl({ target }: Event): Element | null {
+  if (!(target instanceof Element)) return null;
+  return target.closest('label')?.control ?? target.closest('a, button') ?? target;
 }

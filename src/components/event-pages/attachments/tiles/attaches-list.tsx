@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { FormField } from '@/components/controls';
 import { classNames } from '@/kit';
 import { Icon24Attach } from '@/kit/icons';
-import { ignoreDoubleTap } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import type { ShownAttach } from '../files/attach-entry';
 import { type AttachHandler, FileAttach } from './file-attach';
@@ -32,7 +31,6 @@ export function AttachesList<Attach extends ShownAttach>({
   return (
     <ul
       className={classNames(styles.list, className)}
-      onClickCapture={ignoreDoubleTap}
       {...getTestIdProps(`attaches-list:${attaches.length}`)}
     >
       {attaches.map((attach) => (
