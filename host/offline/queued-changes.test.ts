@@ -175,7 +175,10 @@ describe.each([
     // That page has ended before anybody could read its toast.
     const next = await device.open();
     expect(next.notices).toEqual(['refused']);
+    vi.spyOn(next.offline.changes, 'forgetRefusals').mockRejectedValueOnce(new Error('No answer'));
     next.clock.advance(5000);
+    await sleep(0);
+    next.clock.advance(60_000);
     await expect.poll(async () => (await next.offline.changes.read()).refused, soon).toEqual([]);
   });
 
@@ -210,8 +213,26 @@ describe.each([
       await expect.poll(() => tab.notices, soon).toEqual(['failed', 'success']);
     });
 
-    it('lets the person do without it', async () => {
+    it('lets the person do without it, also after the database has failed to answer', async () => {
       const { device, tab } = await holdOneBack();
+      const { changes } = tab.offline;
+      const noAnswer = new Error('No answer');
+      const reading = vi.spyOn(changes, 'read').mockRejectedValue(noAnswer);
+      vi.spyOn(changes, 'holdBack').mockRejectedValueOnce(noAnswer);
+      tab.offer.current?.retry?.();
+      await expect.poll(() => tab.offer.current?.giveUp, soon).toBeUndefined();
+      reading.mockRestore();
+      await expect
+        .poll(
+          whileTimePasses(tab, () => tab.offer.current?.giveUp),
+          soon,
+        )
+        .toBeDefined();
+
+      vi.spyOn(changes, 'giveUpHeldBack').mockRejectedValueOnce(noAnswer);
+      const toldBefore = tab.notices.length;
+      tab.offer.current?.giveUp?.();
+      await expect.poll(() => tab.notices.length, soon).toBeGreaterThan(toldBefore);
       tab.offer.current?.giveUp?.();
       await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free']);
       expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free']]);
@@ -449,29 +470,59 @@ it('waits for a server that hangs on every change no longer than for an answer t
   await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'First', 'Second']);
 });
 
-it('takes a change to the server when the native database falls silent, and is none the worse for it later', async () => {
-  const device = await openDevice('sql-bridge', { isOfflineFirst: true });
-  const tab = await device.open();
-  const answering = createOpenPromise();
-  const { nativeBridge } = device;
-  const send = nativeBridge!.send;
-  vi.spyOn(nativeBridge!, 'send').mockImplementation((...message) =>
-    answering.promise.then(() => send(...message)),
-  );
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
+describe('when the native database falls silent', () => {
+  /** Until the answered function is called. Time passes with each look. */
+  function beginSilence({ nativeBridge }: Awaited<ReturnType<typeof openDevice>>) {
+    const answering = createOpenPromise();
+    const send = nativeBridge!.send;
+    vi.spyOn(nativeBridge!, 'send').mockImplementation((...message) =>
+      answering.promise.then(() => send(...message)),
+    );
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    return answering.resolve;
+  }
+
   const inTime =
     <T>(look: () => T) =>
     () =>
       vi.advanceTimersByTimeAsync(1000).then(look);
 
-  const created = tab.create('New');
-  await expect.poll(inTime(device.onServer), soon).toEqual(['New']);
-  answering.resolve();
-  await Promise.all([created, expect.poll(inTime(tab.waiting), soon).toBe(0)]);
-  const later = tab.create('Later');
+  it('takes a change to the server, and is none the worse for it later', async () => {
+    const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+    const tab = await device.open();
+    const endSilence = beginSilence(device);
 
-  await expect.poll(inTime(device.onServer), soon).toEqual(['Later', 'New']);
-  await later;
-  expect(device.getChanges()).toEqual(['CreateEvent', 'CreateEvent']);
+    const created = tab.create('New');
+    await expect.poll(inTime(device.onServer), soon).toEqual(['New']);
+    endSilence();
+    await Promise.all([created, expect.poll(inTime(tab.waiting), soon).toBe(0)]);
+    const later = tab.create('Later');
+
+    await expect.poll(inTime(device.onServer), soon).toEqual(['Later', 'New']);
+    await later;
+    expect(device.getChanges()).toEqual(['CreateEvent', 'CreateEvent']);
+  });
+
+  it('shows no list without the changes that wait', async () => {
+    const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+    const tab = await device.open();
+    tab.line.interfere = noNetwork;
+    await tab.create('Waiting');
+    const endSilence = beginSilence(device);
+
+    const lost = tab.create('Lost').catch(noop);
+    await vi.advanceTimersByTimeAsync(1000);
+    const shown = tab.shown();
+    await vi.advanceTimersByTimeAsync(25_000);
+    endSilence();
+    await expect
+      .poll(
+        inTime(() => lost),
+        soon,
+      )
+      .toBeUndefined();
+
+    expect(await shown).toEqual(['Waiting']);
+  });
 });

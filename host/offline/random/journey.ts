@@ -99,11 +99,10 @@ class Journey {
       this.switchTrouble(false);
       return;
     }
+    const readQueue = (): ReturnType<typeof tab.page.offline.httpQueueService.getAll> =>
+      tab.page.offline.httpQueueService.getAll().catch(readQueue);
     // The page may end under the person's finger.
-    const queued = await Promise.race([
-      tab.page.offline.httpQueueService.getAll(),
-      sleep(SYNC_INTERVAL_MS).then(() => []),
-    ]);
+    const queued = await Promise.race([readQueue(), sleep(SYNC_INTERVAL_MS).then(() => [])]);
     this.story.add({ what: 'note', text: `the person ${isPatient ? 'tries again' : 'gives up'}` });
     if (isPatient) {
       tab.offer.retry?.();

@@ -11,7 +11,7 @@ import type { RoadServices } from './road-services';
 /** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
 const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
 /** The same when changes have been queued: to go on without it would hide them, or overtake them. */
-const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
+export const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 
 /**
  * What earlier changes mean for an operation. The server does not know those that are on their way, and will soon; those

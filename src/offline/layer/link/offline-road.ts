@@ -3,6 +3,7 @@ import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import type { AbortHandle } from './abort-handle';
+import { FILLED_QUEUE_WAIT_MS } from './earlier-changes';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
@@ -18,7 +19,7 @@ interface OfflineRoadOptions {
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
-  { changes, copyReach, dataSyncService, local }: RoadServices,
+  { changes, context, copyReach, dataSyncService, local }: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, isRefresh, lostRequest }: OfflineRoadOptions,
 ): Observable<FetchResult> {
@@ -37,10 +38,18 @@ export function handleTerminatingInOffline(
     return result;
   };
 
+  /** Once more when the database speaks again: whoever else answers knows nothing of the changes that wait. */
+  const runPatiently = () =>
+    run().catch(async (error: unknown) => {
+      if (getRefusalType(error) || !context.unsentFlag.get()) throw error;
+      await changes.readPatiently(FILLED_QUEUE_WAIT_MS.query);
+      return run();
+    });
+
   // What the device does not hold may be on the server all the same.
   const runQuery = async () => {
     try {
-      const result = await run();
+      const result = await runPatiently();
       const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
       if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');

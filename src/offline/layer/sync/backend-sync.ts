@@ -44,7 +44,8 @@ interface ViewHold {
 export class BackendSync {
   private readonly logger: OfflineLogger;
   private readonly toldRefusals = new Set<string>();
-  private readonly toldStuck = new Set<string>();
+  /** Of which the last toast about a delay speaks. It could name none if the database was silent. */
+  private toldStuck = new Set<string>();
   private readonly replays = new Set<Promise<unknown>>();
   private rounds = 0;
   private viewHolders = 0;
@@ -130,8 +131,17 @@ export class BackendSync {
     const uids = refused.map(({ uid }) => uid);
     for (const uid of uids) this.toldRefusals.add(uid);
     this.context.showSyncNotice('refused', { titles: refused.flatMap(({ title }) => title ?? []) });
-    this.context.clock.after(NOTICE_SEEN_MS, () => void changes.forgetRefusals(uids).catch(noop));
+    this.forgetRefusals(uids, NOTICE_SEEN_MS);
     return true;
+  }
+
+  /** Again and again until it is written down, or the next page would tell the same. */
+  private forgetRefusals(uids: readonly string[], pauseMs: number): void {
+    if (this.isDisposed) return;
+    const forget = () => this.init.changes.forgetRefusals(uids);
+    this.context.clock.after(pauseMs, () => {
+      forget().catch(() => this.forgetRefusals(uids, LONGEST_RETRY_MS));
+    });
   }
 
   private goOnWith({ isWaiting, refused }: ChangesState): void {
@@ -281,11 +291,13 @@ export class BackendSync {
 
   private tellDelay(heldBack: HeldBack, stuck: StuckChanges = {}): void {
     this.isDelayShown = true;
-    for (const uid of Object.keys(stuck)) this.toldStuck.add(uid);
+    this.toldStuck = new Set(Object.keys(stuck));
     this.context.showSyncNotice('failed', {
       titles: heldBack.titles,
       retry: () => void this.catchUp({ isHurried: true }),
-      giveUp: heldBack.isEmpty ? undefined : () => void this.giveUpHeldBack(),
+      giveUp: heldBack.isEmpty
+        ? undefined
+        : () => void this.giveUpHeldBack(() => this.tellDelay(heldBack, stuck)),
     });
   }
 
@@ -296,10 +308,11 @@ export class BackendSync {
     if (!heldBack.isEmpty && news.length > 0) this.tellDelay(heldBack, stuck);
   }
 
-  private async giveUpHeldBack(): Promise<void> {
+  private async giveUpHeldBack(onFailure: () => void): Promise<void> {
     this.isDelayShown = false;
     await this.init.httpBackendSyncService.giveUpHeldBack().catch((error: unknown) => {
       this.logger.error('failed to give changes up', { error });
+      onFailure();
     });
     await this.init.syncAllData();
   }
