@@ -1,5 +1,5 @@
 import type { AxiosResponse } from 'axios';
-import { getRestProxy } from '@/client/http';
+import { getRestProxy, isSilence } from '@/client/http';
 import { networkStatus } from '@/client/network';
 import {
   OAUTH_MAX_REFRESH,
@@ -213,7 +213,10 @@ export abstract class BaseOAuthService {
       return await this._transportCall(running);
     } catch (failure) {
       const isFinal = running.request.isSentOnce && !isTokenFailure(failure);
-      if (isFinal || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS)) cancelRetry();
+      // One more try tells a dead connection from a dead network. Any further one would keep the user from knowing.
+      const isDead = isSilence(failure) && isSilence(running.failure);
+      if (isFinal || isDead || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS))
+        cancelRetry();
       running.failure = failure;
       throw failure;
     }

@@ -131,6 +131,19 @@ it('repeats a request that fails otherwise, never one that was given up', async 
   expect(page.network.sent).toHaveLength(4);
 });
 
+it('says so in time when a server is silent, also to the second try', async () => {
+  const service = await start();
+  page.network.answerWith(
+    ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
+  );
+  const ask = () => settle(service.request({ ...request, params: { query: 'query A { a }' } }));
+  const startedAt = Date.now();
+  const answers = await Promise.allSettled([ask(), ask(), ask()]);
+  expect(answers).toMatchObject(Array(3).fill({ reason: { message: 'Network Error' } }));
+  expect(page.network.sent).toHaveLength(6);
+  expect(Date.now() - startedAt).toBeLessThan(65_000);
+});
+
 it.each<[string, Partial<OAuthRequest>, object]>([
   [
     'in the header',

@@ -169,3 +169,23 @@ it('gives up what nobody answers, a change later than a query, but no long answe
   await vi.advanceTimersByTimeAsync(60_000);
   expect(ended.slice(1)).toEqual(['mutation Change { a }: Network Error']);
 });
+
+it.each<[string, string, unknown, number]>([
+  ['a search for people', '/api/v1/ab/smart/suggest?search=a', '{}', 20_000],
+  ['another call', '/notes', '{}', 80_000],
+  ['a file', '/create', new Blob(['text']), Number.POSITIVE_INFINITY],
+])('waits for the answer to %s no longer than it may take', async (_name, url, data, limitMs) => {
+  const { getHttpInstances } = await start();
+  page.network.answerWith(
+    ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
+  );
+  let endedAfter = Number.POSITIVE_INFINITY;
+  const sentAt = Date.now();
+  void getHttpInstances()
+    .base.post(url, data)
+    .catch(() => {
+      endedAfter = Date.now() - sentAt;
+    });
+  await vi.advanceTimersByTimeAsync(200_000);
+  expect(endedAfter).toBe(limitMs);
+});

@@ -20,3 +20,4 @@ export {
 } from './interceptors';
 export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
 export { getRestProxy, type RestProxyResult } from './rest-proxy';
+export { addSilenceLimit, isSilence } from './silence-limit';

@@ -1,5 +1,5 @@
 import { getOAuthApiService, type TokenState } from '@/client/auth';
-import { addChallengeInterceptors, addLoggerInterceptors } from '@/client/http';
+import { addChallengeInterceptors, addLoggerInterceptors, addSilenceLimit } from '@/client/http';
 import { OAUTH_MAX_REFRESH, OAUTH_URL, SKIP_LOG_5XX } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { coreKeeperAPI } from '@/foundation/page';
@@ -28,6 +28,7 @@ function getTokenState(): OAuthState {
 /** The client of the mail API, authorised by the page's access token. */
 export function createMailApiClient(): RpcClient {
   const { httpClientInstance } = mailApiRequest;
+  addSilenceLimit(httpClientInstance);
   addLoggerInterceptors(httpClientInstance);
   addChallengeInterceptors(httpClientInstance);
   // For a login page in place of an answer: the new page would meet it too, and what was typed would be gone.

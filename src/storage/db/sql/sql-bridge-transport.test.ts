@@ -74,6 +74,11 @@ describe('SqlBridgeTransport', () => {
       { isError: true, transactionId: '7', error: { type: 1, code: 19, text: 'taken' } },
       '[1:19] taken',
     ],
+    [
+      'a refusal that repeats the statement',
+      { isError: true, error: { type: 1, code: 5, text: "Can't lock: INSERT INTO t VALUES ('secret')" } },
+      "[1:5] Can't lock: INSERT INTO t VALUES (…",
+    ],
     ['an error without details', { isError: true }, '[UNKNOWN:NO_CODE] Unknown error'],
     ['no answer at all', 'nothing', 'DB::ExecuteQuery got no answer'],
   ])('rolls back after %s', async (_name, answer, message) => {

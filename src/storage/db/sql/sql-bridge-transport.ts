@@ -37,6 +37,13 @@ function hideRows(answer: Answer): object {
   return Array.isArray(answer.data) ? { ...answer, data: `[${answer.data.length} rows]` } : answer;
 }
 
+/** Some systems repeat the refused statement, and errors are logged, too. */
+function hideRefusedValues(answer: Answer): Answer {
+  const { error } = answer;
+  if (!isObject(error) || !isString(error.text)) return answer;
+  return { ...answer, error: { ...error, text: error.text.replace(/([(,=] ?)'.*/s, '$1…') } };
+}
+
 function getState({ native }: DbTransaction): BridgeTransactionState {
   if (native instanceof BridgeTransactionState) return native;
   throw new TypeError('The transaction belongs to another database engine');
@@ -156,13 +163,14 @@ export class SqlBridgeTransport implements SqlTransactionTransport {
     };
 
     this.logger.debug(`[sql-bridge] send req ${type}`, details);
-    let answer: unknown;
+    let received: unknown;
     try {
-      answer = await this.bridge.send(type, request);
+      received = await this.bridge.send(type, request);
     } catch (error) {
       return fail(type, error);
     }
-    if (!isObject(answer)) return fail(type, new Error(`${type} got no answer`));
+    if (!isObject(received)) return fail(type, new Error(`${type} got no answer`));
+    const answer = hideRefusedValues(received);
     this.logger.debug(`[sql-bridge] recieve resp ${type}`, { ...details, response: hideRows(answer) });
     if (answer.isError) {
       const error = toSqlBridgeError(answer);
