@@ -216,30 +216,33 @@ describe('between people', () => {
     expect(tasks).toEqual({ title: 'Задачи', access: 'FULL' });
   });
 
-  it("shows an invitation, and its end, to those who share the guest's calendar", async () => {
-    const { defaultCalendar } = (await host.ask('{ user { defaultCalendar } }')).user;
-    const share = `mutation ($uid: UID!, $email: String!) {
-      appendCalendarAttendee(uid: $uid, attendee: { email: $email, access: READ }) { access }
+  it.each(['READ', 'WRITE'])(
+    "only shows an invitation, and its end, to those who share the guest's calendar: %s",
+    async (access) => {
+      const { defaultCalendar } = (await host.ask('{ user { defaultCalendar } }')).user;
+      const share = `mutation ($uid: UID!, $attendee: CalendarAttendeeInput!) {
+      appendCalendarAttendee(uid: $uid, attendee: $attendee) { access }
     }`;
-    await host.ask(share, { uid: defaultCalendar, email: oleg.email });
-    const attendees = [{ email: host.user, role: 'REQUIRED' }];
-    const { calendar } = (await host.ask(createEvent, makeEvent('VISIT', { attendees }), olga)).createEvent;
-    const accept = 'mutation ($uid: UID!) { reactCalendar(input: { uid: $uid, status: ACCEPT }) { uid } }';
-    await host.ask(accept, { uid: defaultCalendar }, oleg);
-    expect(await show('VISIT', oleg)).toEqual(['07T06:00 VISIT ACCEPTED READ']);
-    await host.ask(
-      'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
-      {
-        event: { uid: 'VISIT', calendar: calendar.uid },
-      },
-      olga,
-    );
-    expect(await show('VISIT', oleg)).toEqual([]);
-    const withdraw = `mutation ($uid: UID!, $email: String!) {
+      await host.ask(share, { uid: defaultCalendar, attendee: { email: oleg.email, access } });
+      const attendees = [{ email: host.user, role: 'REQUIRED' }];
+      const { calendar } = (await host.ask(createEvent, makeEvent('VISIT', { attendees }), olga)).createEvent;
+      const accept = 'mutation ($uid: UID!) { reactCalendar(input: { uid: $uid, status: ACCEPT }) { uid } }';
+      await host.ask(accept, { uid: defaultCalendar }, oleg);
+      expect(await show('VISIT', oleg)).toEqual(['07T06:00 VISIT ACCEPTED READ']);
+      await host.ask(
+        'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+        {
+          event: { uid: 'VISIT', calendar: calendar.uid },
+        },
+        olga,
+      );
+      expect(await show('VISIT', oleg)).toEqual([]);
+      const withdraw = `mutation ($uid: UID!, $email: String!) {
       deleteCalendarAttendee(uid: $uid, attendee: $email) { access }
     }`;
-    await host.ask(withdraw, { uid: defaultCalendar, email: oleg.email });
-  });
+      await host.ask(withdraw, { uid: defaultCalendar, email: oleg.email });
+    },
+  );
 
   it('hands an event over to a guest who comes', async () => {
     const attendees = [{ email: oleg.email, role: 'REQUIRED' }];

@@ -304,6 +304,29 @@ it('stores no answer over a newer one that a sync has brought meanwhile', async 
   expect(await tab.stored()).toEqual(['Renamed', 'Second']);
 });
 
+it('brings what else a change has done on the server, which a screen has asked for before the change was through', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+  const tab = await device.open();
+  const [meeting, copy] = [await tab.create('Meeting'), await tab.create('Copy of the guest')];
+  await expect.poll(tab.shown).toEqual(['Copy of the guest', 'Meeting']);
+  await expect.poll(tab.waiting).toBe(0);
+  const [sent, released] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = async (request, send) => {
+    if (request.operationName !== 'UpdateEvent') return send();
+    sent.resolve();
+    await released.promise;
+    await device.renameElsewhere(copy, 'Moved copy');
+    return send();
+  };
+  await tab.rename(meeting, 'Moved meeting');
+  await sent.promise;
+
+  expect(await tab.shown()).toEqual(['Copy of the guest', 'Moved meeting']);
+  released.resolve();
+
+  await expect.poll(tab.stored).toEqual(['Moved copy', 'Moved meeting']);
+});
+
 it('shows no answer for such a day that is older than a change made here', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const times = morningOf('2024-10-01');

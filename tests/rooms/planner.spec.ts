@@ -335,6 +335,20 @@ test('rooms are checked on when the token ends, though nobody else asks for a ne
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });
 
+test('a form opened without a network shows the rooms once there is one', async ({ page, host }) => {
+  await host.change({ features: { ...planner, ...intranet, 'is-conf-room-booking-enabled-in-edit': true } });
+  await createBooked(host, 'Летучка', 1);
+  await host.fail({ request: '*/confrooms/*', kind: 'drop' });
+  await openEvent(page, host, 'Летучка');
+  const checks = async () => (await host.read('request')).filter(({ path }) => path.endsWith('/check/'));
+  await expect.poll(async () => (await checks()).length).toBeGreaterThan(2);
+
+  await host.repair();
+  await host.fail({ request: '*/check/', kind: 'status', value: 401, times: 1 });
+
+  await expect(new PlannerScreen(page).getChosen('Ладога')).toBeVisible();
+});
+
 test('the names of the free rooms follow the place', async ({ page, host }) => {
   await host.change({ features: { ...planner, 'autoappend-confrooms-to-location-enabled': true } });
   await createBooked(host, 'Летучка', 1);

@@ -43,6 +43,21 @@ test('a hidden calendar takes its events away, and stays hidden over a restart',
   await expect(sidebar.calendar('Йога с Дарьей')).toBeChecked();
 });
 
+test('a calendar that was shared a moment ago is offered when the panel opens', async ({ page }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await sidebar.open();
+  await expect(sidebar.button('Принять')).toHaveCount(1);
+  await phone.pressBack();
+  await expect(sidebar.panel).toBeHidden();
+
+  await page.request.post('/host/control/calendar/play/share');
+
+  await sidebar.open();
+  await expect(sidebar.panel.getByText('Общие дела')).toBeVisible();
+});
+
 test('an offered calendar is accepted at the second try, and joins the list', async ({ page, host }) => {
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);

@@ -42,8 +42,9 @@ export function toMemberCopy(record: EventRecord, member: Reader): EventRecord {
   if (!isSharedCalendarEvent(copy)) return { ...copy, access: previous?.access ?? Access.FULL };
   return {
     ...copy,
-    // An invitation is not the owner's to change, and so not the others' either.
-    access: member.calendar.access === Access.READ ? Access.READ : record.access,
+    // An invitation is nobody's to change here, and the owner's alone to answer.
+    access:
+      record.access === Access.FULL && member.calendar.access !== Access.READ ? Access.FULL : Access.READ,
     // Those who are invited themselves answer in a calendar of their own.
     status: previous?.status ?? AttendeeStatus.ACCEPTED,
   };

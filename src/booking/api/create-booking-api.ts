@@ -7,7 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import type { AxiosInstance } from 'axios';
-import { getBookingsKey } from './booking-query-client';
+import { getBookingsKey, retryUntilAnswered } from './booking-query-client';
 import { createBookingRequests, type FreeBusyParams, type OverlapsParams } from './create-booking-requests';
 import type {
   ApiConfig,
@@ -97,6 +97,8 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['confroomsEnabled'],
       queryFn: requests.fetchConfroomsEnabled,
       staleTime: FOR_EVER,
+      // A failure would send whoever opens a form in a tunnel to another way of booking, and hide the event's rooms.
+      retry: retryUntilAnswered,
     });
   }
 

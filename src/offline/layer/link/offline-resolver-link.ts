@@ -157,8 +157,12 @@ export class OfflineResolverLink extends ApolloLink {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
     });
-    // On its way the server's answer brings the local copy up to date, and with that the screens.
-    if (bearing === 'held back') forward(operation).subscribe(noop, noop);
+    // On its way the server's answer brings the local copy up to date, and with that the screens. Only the server knows
+    // what a change has done to other calendars, such as a guest's.
+    const askServer = () => void forward(operation).subscribe(noop, noop);
+    if (bearing === 'held back') askServer();
+    else if (services.running.hasMutations)
+      void services.shadow.inTurn(async () => undefined).then(askServer);
     return recoverFromNetworkError(local, () => forward(operation));
   }
 
