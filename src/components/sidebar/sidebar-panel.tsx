@@ -1,8 +1,5 @@
-import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useRef } from 'react';
-import { refetchActiveQueries } from '@/client/models';
 import { TOUCH_HEADER_ENABLED } from '@/config/constants';
-import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { FocusTrapArea, IconButton } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
@@ -18,12 +15,6 @@ const closeSidebar = () => setSidebarOpen(false);
 
 export function SidebarPanel({ isOpen }: { isOpen: boolean }) {
   const panelRef = useRef<HTMLDivElement>(null);
-  const client = useApolloClient();
-
-  useEffect(() => {
-    // Whoever looks here for a calendar has often just been told that it was shared.
-    if (isOpen) refetchActiveQueries(client, ['CalendarsListQuery']).catch(noop);
-  }, [isOpen, client]);
 
   useEffect(() => {
     if (!isOpen) return;
