@@ -109,3 +109,14 @@ it("does not put a link's answer back over the one that the user gives afterward
   update({ status: 'DECLINED' });
   expect(react).not.toHaveBeenCalled();
 });
+
+it('does not send a failed answer again over the one that has replaced it', async () => {
+  const onError = vi.fn();
+  const { react, update } = draw({ onError });
+  react.mockRejectedValueOnce(new Error('refused'));
+  await press('Иду');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  update({ status: 'DECLINED' });
+  await onError.mock.calls[0]?.[1]();
+  expect(react).toHaveBeenCalledTimes(1);
+});
