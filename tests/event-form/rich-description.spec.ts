@@ -64,6 +64,16 @@ test('formatted text is saved and read back', async ({ page, host }) => {
   await expect(form.description).toHaveJSProperty('innerHTML', html);
 });
 
+test('the plain text of a link is no markup', async ({ page, host }) => {
+  const description = 'Ведёт Иван <ivan@example.ru>\nв зале';
+  const form = await openNewEvent(page, String(new URLSearchParams({ title: 'Повестка', description })));
+  await expect(form.description).toContainText('<ivan@example.ru>');
+  await form.save.click();
+  await expect
+    .poll(() => findEvent(host, 'Повестка').catch(() => null))
+    .toMatchObject({ description: expect.stringMatching(/&lt;ivan@example.ru&gt;<br/) });
+});
+
 test('markup that the editor spells otherwise is no change, and is not sent with one', async ({
   page,
   host,

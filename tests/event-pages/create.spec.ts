@@ -52,10 +52,33 @@ test.describe('in the phone', () => {
     await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
   });
 
-  test('"back" asks before it closes the web view over a save, which would end with it', async ({
-    page,
-    host,
-  }) => {
+  for (const operation of ['CreateEvent', 'UpdateEvent']) {
+    test(`"back" asks before it closes the web view over "${operation}", which would end with it`, async ({
+      page,
+      host,
+    }) => {
+      await host.change({ appConfig: { 'qa-enabled': false, 'app-mode': 'stand-alone' } });
+      const phone = new Phone(page);
+      await phone.open();
+      const route =
+        operation === 'CreateEvent' ? '/create' : getEditRoute(await findEvent(host, 'Обед с Олегом'));
+      await page
+        .frame('calendar')
+        ?.evaluate((path) => window.hostView?.say('OpenPopup', location.origin + path), route);
+      const form = new EventPageScreen(phone.popup);
+      await form.title.fill(title);
+      const answer = await host.hold(operation);
+      await form.save.click();
+      await expect(form.title).toBeDisabled();
+      await phone.pressBack();
+      await form.getButton('Остаться').click();
+      answer();
+      await expect(phone.popups).toHaveCount(0);
+      expect(await readEvents(host, title)).toHaveLength(1);
+    });
+  }
+
+  test('"back" asks before it drops what no draft can keep', async ({ page }) => {
     const phone = new Phone(page);
     await phone.open();
     await page
@@ -63,14 +86,12 @@ test.describe('in the phone', () => {
       ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create`));
     const form = new EventPageScreen(phone.popup);
     await form.title.fill(title);
-    const answer = await host.hold('CreateEvent');
-    await form.save.click();
-    await expect(form.title).toBeDisabled();
     await phone.pressBack();
     await form.getButton('Остаться').click();
-    answer();
+    await expect(form.title).toHaveValue(title);
+    await phone.pressBack();
+    await form.getButton('Уйти').click();
     await expect(phone.popups).toHaveCount(0);
-    expect(await readEvents(host, title)).toHaveLength(1);
   });
 
   test("a campaign learns of the event though the form's web view closes", async ({ page, host }) => {
@@ -127,6 +148,20 @@ test('a late original does not overwrite what was typed into its copy', async ({
   await expect
     .poll(() => readEvents(host, title))
     .toMatchObject([{ description, calendar, attendeesCount: 3 }]);
+});
+
+test('a copy from a calendar that may only be read is made in another one', async ({ page, host }) => {
+  const { uid, calendar } = await findEvent(host, 'Выпуск версии');
+  const release = await host.hold('FetchEvent');
+  await page.goto(`/#/create?eventToCopyUID=${uid}&eventToCopyCalendarUID=${calendar.uid}`);
+  const form = new EventPageScreen(page);
+  // The form has its calendar before the copy comes with another one.
+  await expect(form.reminders).toBeVisible();
+  release();
+  await expect(form.title).toHaveValue('Выпуск версии');
+  await form.title.fill(title);
+  await form.save.click();
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ access: 'FULL' }]);
 });
 
 test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({

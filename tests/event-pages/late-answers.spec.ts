@@ -81,6 +81,25 @@ test('nor is it lost when another time of the series is saved first', async ({ p
   await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 
+test('nor when something else of the same event is', async ({ page, host }) => {
+  const form = await goTo(page, host, lunch);
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await host.hold('UpdateEvent');
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await leave(page, host);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, host, lunch);
+  await form.place.fill('Дома');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await form.getButton('Повторить').click();
+  await expect
+    .poll(() => readEvents(host, 'Поздний обед'))
+    .toMatchObject([{ location: { description: 'Дома' } }]);
+});
+
 test('the answer to a deletion that was left closes no other event, nor its question', async ({
   page,
   host,

@@ -1,5 +1,6 @@
 import { DEFAULT_RECURRENCE, type FormRecurrence } from '@/components/recurrence';
 import { omitTypename } from '@/foundation/plain-data';
+import { toNewDescription } from './description/to-new-description';
 import { type EventFormState, type FormCalendar, getDefaultEventFormState } from './event-form-state';
 import { virtualAttendeeFromEmail } from './form-attendee';
 import { toStoredRange } from './range/date-time-range';
@@ -38,7 +39,7 @@ export function createPayloadToFormState({
     ...blank,
     ...toStoredRange(payload),
     title: payload.title ?? '',
-    description: payload.description ?? '',
+    description: toNewDescription(payload.description),
     call: payload.call ?? '',
     location: { description: payload.location ?? '', geo: null },
     color: payload.color ?? '',

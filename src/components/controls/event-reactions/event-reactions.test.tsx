@@ -110,3 +110,14 @@ it("does not put a link's answer back over the one that the user gives afterward
   expect(react).not.toHaveBeenCalled();
   expect(screen.getByRole('status').textContent).toBe('');
 });
+
+it('does not send a failed answer again over the one that has replaced it', async () => {
+  const onError = vi.fn();
+  const { react, update } = draw({ onError });
+  react.mockRejectedValueOnce(new Error('refused'));
+  await press('Иду');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  update({ status: 'DECLINED' });
+  await onError.mock.calls[0]?.[1]();
+  expect(react).toHaveBeenCalledTimes(1);
+});

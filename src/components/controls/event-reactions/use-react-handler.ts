@@ -1,7 +1,7 @@
 import type { Reaction, ReactionOptions } from '@/components/services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
@@ -32,6 +32,13 @@ interface ReactHandlerOptions extends ReactionContext {
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
   const { status, currentStatus, recurrenceId, isVirtual, setPendingStatus } = options;
   const modals = useModalManager();
+  const latestStatus = useLatestRef(currentStatus);
+
+  async function retry(answer: ReactionOptions): Promise<void> {
+    // The toast outlives the change of mind that came after it.
+    const isOvertaken = ![currentStatus, status].includes(latestStatus.current);
+    if (!isOvertaken) await send(answer);
+  }
 
   async function send(answer: ReactionOptions = {}): Promise<void> {
     setPendingStatus(status);
@@ -40,7 +47,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       await options.updateEvent?.();
       options.onSuccess?.(status, options.isReactFromUrl ?? false);
     } catch (error) {
-      options.onError?.(error, () => send(answer));
+      options.onError?.(error, () => retry(answer));
     } finally {
       setPendingStatus(null);
     }

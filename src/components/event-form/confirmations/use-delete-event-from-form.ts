@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
-import { useDeleteEvent } from '@/components/services';
+import { useDeleteEvent, useEventFormState } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -18,6 +18,7 @@ interface DeleteFromFormOptions {
 /** Deletes the form's event once the user has confirmed it. */
 export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
   const visit = useVisit();
+  const { setIsDisabled } = useEventFormState();
   const closeConfirmation = useRef(noop);
   const deleteEvent = useDeleteEvent({
     onSuccess: () => {
@@ -34,6 +35,7 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     // The question still takes a tap while it goes out with its page.
     if (isDeleting.current || !visit.isShown()) return done?.();
     isDeleting.current = true;
+    setIsDisabled(true);
     try {
       await deleteEvent(input, true);
     } catch {
@@ -41,6 +43,7 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
       closeConfirmation.current();
     } finally {
       isDeleting.current = false;
+      setIsDisabled(false);
       done?.();
     }
   });

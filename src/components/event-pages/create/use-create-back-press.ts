@@ -1,5 +1,5 @@
 import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
-import { locationService, useHoldUnsaved } from '@/navigation';
+import { hasUnsaved, locationService, useHoldUnsaved } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
@@ -12,7 +12,12 @@ import { leaveField } from '../leave-field';
 
 const mayLeaveScreen = () => (draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn());
 
-/** "Back" leaves the form, unless there is something in it to offer as a draft. */
+function leave(): void {
+  if (mayLeaveScreen()) MailCoreBridge.get().onBackPressed(true);
+  else locationService.history.back();
+}
+
+/** "Back" leaves the form. What is in it is offered as a draft, or asked about where there are none. */
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
@@ -29,8 +34,8 @@ export function useCreateBackPress(isFromDraft: boolean): void {
       MailCoreBridge.get().showDialog(question);
       return false;
     }
-    if (wouldEndSave) {
-      steer(() => MailCoreBridge.get().onBackPressed(true));
+    if (wouldEndSave || (!question && hasUnsaved())) {
+      steer(leave);
       return false;
     }
     const mayLeave = mayLeaveScreen();

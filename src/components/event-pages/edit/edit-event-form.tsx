@@ -14,6 +14,7 @@ import type { PageEvent } from './page-event';
 import { useSaveBeforeReaction } from './saving/use-save-before-reaction';
 import { useSubmitEventChanges } from './saving/use-submit-event-changes';
 import { useEditStatistics } from './use-edit-statistics';
+import { useHoldWhileSending } from './use-hold-while-sending';
 import { useIntranetEventInfo } from './use-intranet-event-info';
 import { useSyncFormWithCachedEvent } from './use-sync-form-with-cached-event';
 import { useTimesInUserZone } from './use-times-in-user-zone';
@@ -47,11 +48,12 @@ export function EditEventForm({
   onAfterCopyEvent,
   ...formProps
 }: EditEventFormProps) {
-  const { openEvent, currentFormState, initialFormState, setSubmitBlock } = useEventFormState();
+  const { openEvent, currentFormState, initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();
   useDiscardNewAttaches();
+  useHoldWhileSending(Boolean(submitBlocks.saving));
   useEditStatistics(loadedEvent);
 
   // Each new copy of the event brings only its first attendees again.

@@ -1,5 +1,6 @@
 import { CalendarType, DescType } from '@/config';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { hasMarkup } from './has-markup';
 import { htmlToText } from './html-to-text';
 import { textToHtml } from './text-to-html';
 
@@ -8,9 +9,6 @@ interface DescribedEvent {
   descType?: DescType | null;
   calendar: { type: CalendarType };
 }
-
-/** A closing tag or a line break; "Иван <ivan@example.ru>" has neither. */
-const MARKUP = /<\/[a-z][a-z\d]*>|<br\s*\/?>/i;
 
 /** HTML for the rich editor, plain text for the plain field. */
 export function toFormDescription(
@@ -21,6 +19,6 @@ export function toFormDescription(
     return descType === DescType.TEXT ? textToHtml(description) : description;
   }
   // The type is asked for only with the rich editor. Plain text read as HTML would lose what stands in angle brackets.
-  const isHtml = descType ? descType === DescType.HTML : MARKUP.test(description);
+  const isHtml = descType ? descType === DescType.HTML : hasMarkup(description);
   return isHtml ? htmlToText(description) : description;
 }

@@ -3,6 +3,7 @@ import { useEventFormState, useEventReaction, useEventReactionErrorHandler } fro
 import type { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import type { PageEvent } from '../page-event';
+import { useHoldWhileSending } from '../use-hold-while-sending';
 
 const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btnslct-n', error);
 
@@ -14,6 +15,7 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
   const { accept, decline, maybe } = useEventReaction({ uid, calendarUid: calendar.uid, recurrenceId });
   const onError = useEventReactionErrorHandler(logReplyError);
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
+  useHoldWhileSending(pendingStatus !== null);
 
   // An answer shows at once and stands until the event says something new.
   const [answer, setAnswer] = useState({ status: event.status, eventStatus: event.status });

@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useRef } from 'react';
 import { getRefusalType } from '@/client/http';
-import type { EventEdit } from '@/components/form-model';
+import { type EventEdit, type EventFormField, getChangedFormFields } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
@@ -27,19 +27,29 @@ export interface UpdateCallbacks {
 export type SaveChoice = Pick<Save, 'recurrenceRange' | 'refetchAnyway'>;
 
 /** The saves of each event, the last one first. */
-const saves = new Map<string, SavedTimes[]>();
+const saves = new Map<string, StartedSave[]>();
 
-interface SavedTimes {
+interface StartedSave {
   /** Of a save of one time of a series alone. */
   recurrenceID?: string | null;
+  fields: readonly EventFormField[];
 }
 
-/** Whether the same times were saved once more: the retry of the older save would bring its old words back. */
-function isOvertaken(uid: string, save: SavedTimes): boolean {
+/** They are sent together. */
+const TIME_FIELDS: readonly EventFormField[] = ['from', 'to', 'fullDay', 'recurrence'];
+
+function isSameChanged({ fields }: StartedSave, later: StartedSave): boolean {
+  const changed = fields.some((field) => TIME_FIELDS.includes(field)) ? [...fields, ...TIME_FIELDS] : fields;
+  return later.fields.some((field) => changed.includes(field));
+}
+
+/** Whether the same was saved once more: the retry of the older save would bring its old words back. */
+function isOvertaken(uid: string, save: StartedSave): boolean {
   const all = saves.get(uid) ?? [];
   return all
     .slice(0, all.indexOf(save))
-    .some((later) => !save.recurrenceID || !later.recurrenceID || later.recurrenceID === save.recurrenceID);
+    .filter((later) => !save.recurrenceID || !later.recurrenceID || later.recurrenceID === save.recurrenceID)
+    .some((later) => isSameChanged(save, later));
 }
 
 const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
@@ -94,8 +104,11 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { seen, shown } = openEvent.getEdit();
     const isAlone = choice.recurrenceRange === RecurrenceRange.ONE;
-    const times = { recurrenceID: isAlone ? seen.recurrenceID : null };
-    saves.set(seen.uid, [times, ...(saves.get(seen.uid) ?? [])]);
+    const started = {
+      recurrenceID: isAlone ? seen.recurrenceID : null,
+      fields: getChangedFormFields(seen, shown),
+    };
+    saves.set(seen.uid, [started, ...(saves.get(seen.uid) ?? [])]);
     try {
       const edit = await saveEdit(choice);
       // After a change of some occurrences the others still name the files.
@@ -103,7 +116,7 @@ export function useUpdateEventFromForm({
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
       onError(error, () => {
-        if (!isOvertaken(seen.uid, times)) void save(choice);
+        if (!isOvertaken(seen.uid, started)) void save(choice);
       });
       coreLoggerDispatchAPIError('update-event', error);
       return;
