@@ -23,6 +23,15 @@ test('an invitation warns of what else is on, and is answered', async ({ page, h
   await expect(form.getButton('Не иду')).toBeEnabled();
 });
 
+test('an invitation that was moved while the phone slept shows its new time', async ({ page, host }) => {
+  await openEvent(page, host, demo);
+  await expect(page.getByText('12:30', { exact: true })).toBeVisible();
+  await page.request.post('/host/control/calendar/play/postpone');
+  for (const isHidden of [true, false])
+    await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
+  await expect(page.getByText('14:30', { exact: true })).toBeVisible();
+});
+
 test('an invitation goes into the calendar that was chosen with the answer', async ({ page, host }) => {
   const { calendar } = await findEvent(host, 'Планёрка');
   await openEvent(page, host, demo);

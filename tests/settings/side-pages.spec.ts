@@ -1,3 +1,4 @@
+import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 
@@ -23,6 +24,17 @@ test('an inbox that failed to load says so, and an answered invitation leaves it
   await expect(phone.toolbar).toContainText('Приглашения');
   await expect(phone.calendar.getByText('Встреча команды')).toBeVisible();
   await expect(invitation).toHaveCount(0);
+});
+
+test('an inbox that stays open loses the invitation that is withdrawn', async ({ page }) => {
+  const list = new AgendaScreen(page);
+  await page.goto('/#/inbox');
+  await expect(list.row('Показ новой версии')).toBeVisible();
+  await page.request.post('/host/control/calendar/play/cancel');
+  for (const isHidden of [true, false])
+    await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
+  await expect(list.row('Показ новой версии')).toHaveCount(0);
+  await expect(list.row('Встреча команды')).toBeVisible();
 });
 
 test('a greeting is written from the wishes, and stays when another length fails', async ({ page, host }) => {

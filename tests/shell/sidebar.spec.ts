@@ -194,7 +194,18 @@ test('opened again, it has the calendars and their links as another device has l
   // Taken for private, it would get a second link, and those who have the first would be locked out.
   await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-friends', access: 'READ' } });
   await sidebar.share('Дом');
-  await expect(sidebar.shareCard.getByRole('textbox')).toHaveValue(/sent-to-friends$/);
+  const link = sidebar.shareCard.getByRole('textbox');
+  await expect(link).toHaveValue(/sent-to-friends$/);
+
+  // The card may be open already when the link is made.
+  const access = sidebar.shareCard.getByRole('switch');
+  await phone.pressBack();
+  await changeElsewhere('Дом', { sharingToken: { token: '', access: 'READ' } });
+  await sidebar.share('Дом');
+  await expect(access).not.toBeChecked();
+  await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-family', access: 'READ' } });
+  await access.locator('..').click();
+  await expect(link).toHaveValue(/sent-to-family$/);
 });
 
 test('the menu switches views, draws its icons, and the view is remembered', async ({ page, host }) => {

@@ -96,6 +96,40 @@ test('a moved meeting is told on its new day, also far ahead and when it moves a
   await expect(list.row(row, '20 марта')).toBeVisible();
 });
 
+test('a page that stays open tells what others do meanwhile, and tells it once', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  async function comeBack(): Promise<void> {
+    for (const isHidden of [true, false])
+      await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
+  }
+  await visitFirst(page, host);
+  await play(page, 'postpone');
+  await comeBack();
+  const moved = list.row('Изменилось время «Показ новой версии»');
+  await list.open('Изменилось время');
+  await expect(page).toHaveURL(/#\/edit/);
+  await page.goBack();
+  await expect(moved).toBeVisible();
+
+  await host.fail({ request: 'FetchEvents', kind: 'graphql-error', value: { message: 'refused' } });
+  const refused = page.waitForResponse(
+    (response) => response.request().postData()?.includes('"operationName":"FetchEvents"') ?? false,
+  );
+  await comeBack();
+  await (await refused).finished();
+  await expect(moved).toBeVisible();
+
+  await host.repair();
+  await play(page, 'cancel');
+  await comeBack();
+  await expect(list.row('Отмена события «Показ новой версии»')).toBeVisible();
+  await expect(moved).toHaveCount(0);
+
+  await page.reload();
+  await expect(list.row('Встреча команды').first()).toBeVisible();
+  await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
+});
+
 test('changes are told although the copy on the device answers first', async ({ page, host }) => {
   const list = new AgendaScreen(page);
   await switchOnOfflineMode(host, { 'offline-first': true, 'updates-page-enabled': true });

@@ -46,6 +46,29 @@ test('an interrupted touch snaps and leaves taps alive; the toast leads back to 
   await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
 });
 
+test('the add button means a day that is on the screen', async ({ page, host }) => {
+  await host.change({
+    features: {
+      'enabled-touch-view-modes': 'week',
+      'open-in-new-webview-enabled': false,
+      'touch-header-enabled': true,
+    },
+  });
+  const week = new WeekScreen(page);
+  const add = page.getByRole('button', { name: 'Создать событие', exact: true });
+  await week.open(TODAY);
+  await week.drag(80, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-16');
+  await add.tap();
+  await expect(page).toHaveURL(/#\/create\?from=2027-03-17T/);
+
+  await page.goBack();
+  await week.drag(-240, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+  await add.tap();
+  await expect(page).toHaveURL(/#\/create\?from=2027-03-19T/);
+});
+
 test('the way back to today is there also when that has moved out of sight overnight', async ({ page }) => {
   const week = new WeekScreen(page);
   await week.open('2027/3/16');

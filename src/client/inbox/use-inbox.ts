@@ -1,7 +1,7 @@
 import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
-import { useCurrentUser, useListedEvents, useQueryOutcome } from '@/client/models';
+import { useCurrentUser, useListedEvents, useLiveQuery, useQueryOutcome } from '@/client/models';
 import { toUserTimezone } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -39,6 +39,7 @@ export function useInbox(
     onCompleted: () => getVexor().send(['inbox-fetch-success']),
     onError: () => getVexor().send(['inbox-fetch-failed']),
   });
+  useLiveQuery(query);
   const { loading, error } = query;
   // Each poll of the badge replaces the cached list by bare uids, and it has to be fetched again.
   const inbox = (query.data ?? query.previousData)?.inbox.events;

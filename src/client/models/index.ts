@@ -87,7 +87,9 @@ export { enqueueModelFetch } from './query-kit/enqueue-model-fetch';
 export { createModelFetcher } from './query-kit/model-fetcher';
 export { useModelExtraParams } from './query-kit/model-params';
 export { useModelMutationActivity } from './query-kit/mutation-activity';
+export { useLiveQuery } from './query-kit/use-live-query';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
+export { useQueryRefresh } from './query-kit/use-query-refresh';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
 export {
   type AccountTimezone,

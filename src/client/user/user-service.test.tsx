@@ -37,12 +37,16 @@ it('tells everybody who the user is, also who comes late', async () => {
   expect(initTimezoneOnce).toHaveBeenCalledWith(user.timezone);
 });
 
-it("knows the account's zone also where it cannot be set", async () => {
+it("tells the screens of the account's zone also where it cannot be set", async () => {
   const { client, initTimezoneOnce, service } = await start();
-  const { getUserTimezone } = await import('@/config/user-time');
+  const [{ getUserTimezone }, { selectUserTimezone }] = await Promise.all([
+    import('@/config/user-time'),
+    import('@/ui/state'),
+  ]);
   client.query.mockResolvedValue({ data: { user } });
   await service.fetch();
-  expect([getUserTimezone(), initTimezoneOnce.mock.calls]).toEqual(['Europe/Moscow', []]);
+  expect([getUserTimezone(), selectUserTimezone()]).toEqual(['Europe/Moscow', 'Europe/Moscow']);
+  expect(initTimezoneOnce).not.toHaveBeenCalled();
 });
 
 it('makes the account at the first visit, and has everything asked anew', async () => {

@@ -11,6 +11,7 @@ import { toError } from '@/foundation/errors';
 import { createSubject, type Subscribable } from '@/foundation/state';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { timezoneSettingsState } from '@/ui/state';
 
 /** A new account has no region yet. */
 export type User = NonNullable<UserQueryAnswer['user']> | CreateUserAnswer['createUser'];
@@ -73,8 +74,8 @@ export class UserService {
 
   private welcome(user: User): User {
     if (SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED && user.timezone) this.initTimezoneOnce(user.timezone);
-    // Without the setting the views keep the device's time, but the server counts the days of a series in this zone.
-    else setUserTimezone(user.timezone?.name);
+    // Not behind the store's back: screens that go by the account's time must hear of it.
+    else timezoneSettingsState.set(() => ({ timezone: user.timezone?.name }));
     this.emit(user);
     return user;
   }

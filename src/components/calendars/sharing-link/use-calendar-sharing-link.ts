@@ -1,4 +1,6 @@
+import { useApolloClient } from '@apollo/client/react';
 import { type ChangeEvent, useState } from 'react';
+import { Calendar } from '@/client/graphql/documents';
 import { showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
@@ -51,16 +53,25 @@ export function useCalendarSharingLink({
   shareOnRadar,
   shareOffRadar,
 }: SharingLinkOptions) {
+  const client = useApolloClient();
   const manager = useModalManager();
   const { updateCalendar } = useUpdateCalendar();
   const { token, setToken } = useLatestToken({ uid, sharingToken });
   const [clickableShare, setClickableShare] = useState(true);
   const sharedCalendarUrl = getCalendarShareUrl(token);
 
+  /** Another device may have made a link since: a second one would lock out all who have the first. */
+  async function fetchToken(): Promise<string | null | undefined> {
+    const { data } = await client.query({ query: Calendar, variables: { uid }, fetchPolicy: 'network-only' });
+    return data.calendar.sharingToken?.token;
+  }
+
   async function saveToken(newToken: string, failureStatistic: string): Promise<void> {
     try {
-      await updateCalendar(uid, { sharingToken: { token: newToken, access: AccessInput.READ } });
-      setToken(newToken);
+      const madeElsewhere = newToken && (await fetchToken());
+      if (!madeElsewhere)
+        await updateCalendar(uid, { sharingToken: { token: newToken, access: AccessInput.READ } });
+      setToken(madeElsewhere || newToken);
     } catch (error) {
       getVexor().send(failureStatistic, { rlog: failureStatistic, rlog_message: toError(error).message });
       showRequestError(calendarSharingErrors, error);

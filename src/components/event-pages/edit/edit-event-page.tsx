@@ -21,7 +21,12 @@ import {
   useNativeToolbarLayout,
   useSidebarToggle,
 } from '@/ui/native';
-import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
+import {
+  isFirstHistoryEntryStandAlone,
+  useCloseEventForm,
+  useDocumentVisibility,
+  useSkipFirstEffect,
+} from '@/ui/screen';
 import { setTouchEditTitle } from '@/ui/state';
 import { closeOwnPopup } from '../close-own-popup';
 import { leaveField } from '../leave-field';
@@ -81,6 +86,11 @@ export default function EditEventPage() {
   useSidebarToggle();
   useEditBackPress(closePage);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => reload());
+  // The phone may have slept on this page while others moved the event.
+  const visibility = useDocumentVisibility();
+  useSkipFirstEffect(() => {
+    if (visibility === 'visible') reload();
+  }, [visibility]);
   usePageTitle(event);
 
   const events = useMemo(() => (event ? [event] : []), [event]);

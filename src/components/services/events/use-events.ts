@@ -7,6 +7,7 @@ import {
   useDeleteCalendarMutation,
   useModelMutationActivity,
   useQueryOutcome,
+  useQueryRefresh,
   useVisibleCalendars,
 } from '@/client/models';
 import { EVENTS_POLL_INTERVAL, FETCH_ONLY_SHOWN_CALENDARS, MAX_FIRST_EVENTS } from '@/config/constants';
@@ -17,7 +18,6 @@ import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { NOTIFY_COMMON_TEXTS, NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { type EventsDocument, useEventsQuery } from './use-events-query';
-import { useEventsRefresh } from './use-events-refresh';
 import { useFirstLoadedFlag } from './use-first-loaded-flag';
 import { type ListedEvent, useSteadyEvents } from './use-steady-events';
 
@@ -118,7 +118,7 @@ export function useEvents(
       return undefined;
     }
   });
-  useEventsRefresh({
+  useQueryRefresh({
     pollIntervalMs: skip || cacheOnly ? 0 : pollInterval,
     startPolling: query.startPolling,
     stopPolling: query.stopPolling,

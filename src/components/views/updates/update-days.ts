@@ -84,6 +84,19 @@ export function buildUpdateDays(
   return [...days.values()];
 }
 
+const isCancelled = ({ changes }: ListedUpdate) => changes.includes('cancel');
+
+/** An event that has a row keeps it, unless it has been called off since, or is on again. */
+export function addUpdates(listed: readonly ListedUpdate[], found: readonly ListedUpdate[]): ListedUpdate[] {
+  const rows = new Map(listed.map((update) => [getUpdateKey(update.event), update]));
+  for (const update of found) {
+    const key = getUpdateKey(update.event);
+    const row = rows.get(key);
+    if (!row || isCancelled(row) !== isCancelled(update)) rows.set(key, update);
+  }
+  return [...rows.values()];
+}
+
 /** The answer has no more than the days to come: of an event that is not in it, nothing new is known. */
 export function refreshUpdates(
   updates: readonly ListedUpdate[],

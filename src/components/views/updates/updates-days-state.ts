@@ -3,8 +3,8 @@ import { getCurrentUserEmail } from '@/client/user';
 import type { Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
-import { findUpdates, getUpdateKey } from './find-updates';
-import { type ListedUpdate, refreshUpdates } from './update-days';
+import { findUpdates } from './find-updates';
+import { addUpdates, type ListedUpdate, refreshUpdates } from './update-days';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
 
 const NAME = 'calendar/updatesDays';
@@ -35,21 +35,9 @@ export const reset = createGlobalAction(`${NAME}/reset`, noop);
 export const initCacheData = createGlobalAction(`${NAME}/initCacheData`, readSnapshot);
 export const setCacheData = createGlobalAction(`${NAME}/setCacheData`, writeSnapshot);
 
-/** Events that have a row already keep it. */
 export const createDaysWithUpdates = createGlobalAction(
   `${NAME}/createDaysWithUpdates`,
-  async (source: DaysSource) => {
-    const email = getCurrentUserEmail();
-    const listed = new Set(updatesDaysState.get().updates?.map(({ event }) => getUpdateKey(event)));
-    const isUnlisted = (event: CalendarEvent) => !listed.has(getUpdateKey(event));
-    return findUpdates({
-      ...source,
-      oldEvents: source.oldEvents.filter(isUnlisted),
-      newEvents: source.newEvents.filter(isUnlisted),
-      email,
-      now: Date.now(),
-    });
-  },
+  (source: DaysSource) => findUpdates({ ...source, email: getCurrentUserEmail(), now: Date.now() }),
 );
 
 export const modifyDaysWithUpdates = createGlobalAction(
@@ -61,8 +49,12 @@ updatesDaysState.on(reset.pending, () => updatesDaysState.set(getBlankState));
 updatesDaysState.on(initCacheData.fulfilled, ({ payload }) =>
   updatesDaysState.set(() => ({ dataFromCache: payload.data, intervalFromCache: payload.interval })),
 );
+// What has been told is what the next answer is compared with, also when it could not be stored.
+updatesDaysState.on(setCacheData.fulfilled, ({ meta: { arg } }) =>
+  updatesDaysState.set(() => ({ dataFromCache: arg.data, intervalFromCache: arg.interval })),
+);
 updatesDaysState.on(createDaysWithUpdates.fulfilled, ({ payload }) =>
-  updatesDaysState.set(({ updates }) => ({ updates: [...(updates ?? []), ...payload] })),
+  updatesDaysState.set(({ updates }) => ({ updates: addUpdates(updates ?? [], payload) })),
 );
 updatesDaysState.on(modifyDaysWithUpdates.fulfilled, ({ payload }) =>
   updatesDaysState.set(({ updates }) => updates && { updates: refreshUpdates(updates, payload) }),

@@ -1,6 +1,7 @@
 import { useQuery } from '@apollo/client/react';
-import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { descriptionFormat, FetchEvents } from '@/client/graphql/documents';
+import { useLiveQuery } from '@/client/models';
 import { getCurrentUserEmail } from '@/client/user';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { useGlobalStateSelector } from '@/foundation/state/react';
@@ -37,7 +38,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
     void initCacheData();
   }, [isNewVisit]);
 
-  const { data, loading, error } = useQuery(FetchEvents, {
+  const query = useQuery(FetchEvents, {
     variables: {
       from: interval.from.toISOString(),
       to: interval.to.toISOString(),
@@ -50,17 +51,24 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
     nextFetchPolicy: 'cache-first',
     refetchWritePolicy: 'merge',
   });
-  const isBusy = (loading && !data) || !hasSnapshot || !isReady;
+  useLiveQuery(query);
+  const { data, loading, error } = query;
+  const isBusy = (loading && !(data ?? query.previousData)) || !hasSnapshot || !isReady;
   const events = isBusy || error ? undefined : data?.events;
 
+  // Back from an event, what the first answer has new is the user's own doing.
+  const isCompared = useRef(isNewVisit);
   useEffect(() => {
     const { updates: listedUpdates, dataFromCache, intervalFromCache } = updatesDaysState.get();
     if (!events || !dataFromCache || !intervalFromCache) return;
     if (listedUpdates) void modifyDaysWithUpdates(events);
-    // Back from an event, what is new in the list is the user's own doing.
-    if (!isNewVisit) return void setCacheData({ data: { events }, interval });
+    if (!isCompared.current) {
+      isCompared.current = !loading;
+      return void setCacheData({ data: { events }, interval });
+    }
 
-    // Every answer of the visit is compared: the first may be the device's copy, which has not heard the news yet.
+    // Every other answer is compared with the one before: the first may be the device's copy, which has not heard the
+    // news yet, and the page may stay open for days.
     const run = createDaysWithUpdates({
       oldEvents: dataFromCache.events,
       newEvents: events,
@@ -77,12 +85,13 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       isCurrent = false;
       run.abort();
     };
-  }, [events, interval, isNewVisit, findElsewhere]);
+  }, [events, loading, interval, findElsewhere]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: in another zone the same events are at other times.
   const days = useMemo(
     () => buildUpdateDays(updates ?? [], today, getCurrentUserEmail()),
     [updates, today, timezone, deviceClock],
   );
-  return { days, loading: isBusy || !updates, error: Boolean(error) || hasFailedToCompare };
+  // What is listed stays when it cannot be brought up to date.
+  return { days, loading: isBusy || !updates, error: !updates && (Boolean(error) || hasFailedToCompare) };
 }

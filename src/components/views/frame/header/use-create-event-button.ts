@@ -4,6 +4,7 @@ import { type CalendarDate, hoursToMinutes, type Interval, toClockDate } from '@
 import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCreateEventForm } from '@/ui/screen';
 import { useViewStateFromPath } from '@/ui/view-state';
+import { weekPageState } from '../../week/week-page-state';
 
 /** The next full hour, on that day. */
 export function getNewEventInterval(day: CalendarDate): Interval {
@@ -17,5 +18,8 @@ export function useCreateEventButton(options?: Parameters<typeof useOpenCreateEv
   const { viewDate } = useViewStateFromPath();
   const openCreateForm = useOpenCreateEventForm(options);
 
-  return useLatestCallback(() => openCreateForm(getNewEventInterval(viewDate)));
+  // Swiping the week leaves the address alone.
+  return useLatestCallback(() =>
+    openCreateForm(getNewEventInterval(weekPageState.get().dayInSight ?? viewDate)),
+  );
 }

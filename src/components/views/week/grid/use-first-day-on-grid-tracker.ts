@@ -1,9 +1,9 @@
 import { debounce } from 'es-toolkit';
-import { useEffect, useMemo } from 'react';
+import { useEffect, useLayoutEffect, useMemo } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
 import type { WeekDay } from '../week-days';
-import { setFirstDayOnGrid, setIsCurrentDayInViewport } from '../week-page-state';
+import { setFirstDayOnGrid, setIsCurrentDayInViewport, weekPageState } from '../week-page-state';
 
 const FINGER_REST_MS = 400;
 
@@ -16,13 +16,18 @@ export function useFirstDayOnGridTracker(days: readonly WeekDay[]) {
     const { first, last } = manager.getVisibleColumns();
     const day = days[column ?? first]?.day;
     if (day) void setFirstDayOnGrid(day);
-    void setIsCurrentDayInViewport(days.slice(first, last + 1).some(({ isCurrent }) => isCurrent));
+    const inSight = days.slice(first, last + 1);
+    const today = inSight.find(({ isCurrent }) => isCurrent);
+    void setIsCurrentDayInViewport(today !== undefined);
+    const chosen = inSight.find(({ isSelected }) => isSelected) ?? today ?? inSight[0];
+    weekPageState.set(() => ({ dayInSight: chosen?.day }));
   });
   const trackDrag = useMemo(
     () => debounce((manager: WeekSwipeManager) => update(manager), FINGER_REST_MS),
     [update],
   );
   useEffect(() => () => trackDrag.cancel(), [trackDrag]);
+  useLayoutEffect(() => () => weekPageState.set(() => ({ dayInSight: undefined })), []);
 
   return {
     trackDrag,

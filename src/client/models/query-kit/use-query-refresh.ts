@@ -14,8 +14,8 @@ interface Refresh {
   onAsked: () => void;
 }
 
-/** When a view's events are fetched again without the user asking. A hidden page asks nothing. */
-export function useEventsRefresh({ pollIntervalMs, startPolling, stopPolling, ...handlers }: Refresh): void {
+/** When what a screen shows is fetched again without the user asking. A hidden page asks nothing. */
+export function useQueryRefresh({ pollIntervalMs, startPolling, stopPolling, ...handlers }: Refresh): void {
   const onShown = useLatestCallback(handlers.onShown);
   const onAsked = useLatestCallback(handlers.onAsked);
 
