@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES, openNewEvent } from '../event-form/open-new-event';
 import { findEvent, openEvent } from '../event-pages/server-events';
 import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
@@ -5,7 +6,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
-import { drag } from '../support/gestures';
+import { drag, getFinger } from '../support/gestures';
 import { ATTENDEE_FEATURES, answerAs, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
@@ -111,6 +112,23 @@ test('a double tap takes one item of a list, and not the next one too', async ({
   await form.addReminder.click();
   await form.deleteReminder.first().dblclick();
   await expect(form.deleteReminder).toHaveCount(1);
+});
+
+test('an answer that changes the suggestions under a finger invites nobody else', async ({ page }) => {
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.tap();
+  const { x = 0, y = 0 } = (await people.options.first().boundingBox()) ?? {};
+  const finger = await getFinger(page, y + 20);
+  const asked = new Promise<Route>((resolve) => void page.route('**/smart/suggest*', resolve));
+  await people.input.fill('Крылова');
+  const search = await asked;
+  await finger('touchStart', x + 60);
+  await search.fallback();
+  await expect(people.options.first()).toContainText('Крылова');
+  await finger('touchEnd');
+  await people.options.first().click({ delay: 350 });
+  await expect(people.chips).toHaveText([/организатор/, /Крылова/]);
 });
 
 test('"back" closes the suggestions and the menus of the people, and keeps what is typed', async ({

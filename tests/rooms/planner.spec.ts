@@ -190,6 +190,20 @@ test('a series of whole days needs its room on the days of the user', async ({ p
   await expect(form.rangeDialog.getByText('1 переговорная занята, выберите другую')).toBeVisible();
 });
 
+test('the last time of a counted series needs its room on that day alone', async ({ page, host }) => {
+  await createElsewhere(host, 'Три встречи', '2027-03-17T10:00+03:00', '2027-03-17T11:00+03:00', {
+    recurrence: { freq: 'DAILY', interval: 1, count: 3 },
+  });
+  await openEvent(page, host, 'Три встречи', 2);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.startTime.fill('13:00');
+  const request = page.waitForRequest((sent) => /seriesByRRule/.test(sent.postData() ?? ''));
+  await rooms.prompt.click();
+  await rooms.getChip('Онега').click();
+  expect((await request).postDataJSON().variables.recurrence.count).toBe(1);
+  await expect(rooms.panel.getByRole('alert')).toHaveText('1 переговорная занята, выберите другую');
+});
+
 test('a booking moves with its event, and the last room can be given back', async ({ page, host }) => {
   await createBooked(host, 'Летучка', 1);
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];

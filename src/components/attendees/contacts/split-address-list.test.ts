@@ -14,6 +14,8 @@ it.each([
   ['Олег (oleg@x.ru), Анна Орлова (anna@x.ru).', ['oleg@x.ru', 'anna@x.ru']],
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
   ['•a@x.ru, [b@x.ru] «c@x.ru»: d@x.ru!', ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru']],
+  // As chats mark code and bold letters.
+  ['`a@x.ru` *b@x.ru*, {c@x.ru}', ['a@x.ru', 'b@x.ru', 'c@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
   ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],
   [

@@ -10,6 +10,9 @@ const QUOTES = ['"', "'"];
 /** Mail programs copy it along with an address: marks for the direction of the writing, and the same address as a link. */
 const COPIED_ALONG = /\p{Cf}|(?<=\S)<mailto:[^\s<>]*>/gu;
 
+/** The pattern allows them in an address, but at its start they are its wrapping: `a@b.ru`, *a@b.ru*. */
+const MARKS_BEFORE = /^[^\p{L}\p{N}_+-]+/u;
+
 /** A name may hold an address of its own, which is not the one that is meant. */
 function dropQuotedNames(text: string): string {
   return text.replace(QUOTED, (whole, addressStart?: string) => (addressStart ? ` ${addressStart}` : whole));
@@ -34,7 +37,6 @@ export function splitAddressList(text: string): string[] {
   return toTokens(text.replace(COPIED_ALONG, '')).flatMap((token) => {
     if (!token.includes('@')) return [];
     const { valid, email } = parseAddress(unwrap(token));
-    // The pattern allows a double quote in an address, but one that opens it is only its wrapping.
-    return valid ? trimStart(email, '"') : [];
+    return valid ? email.replace(MARKS_BEFORE, '') : [];
   });
 }

@@ -1,9 +1,12 @@
 import { add, type Duration } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
-import type { Interval } from '@/foundation/dates';
+import type { EventURI } from '@/client/graphql/documents';
+import { getAccountTimezone } from '@/config/user-time';
+import { type Interval, toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
 import { CONFROOMS_NAMESPACE, confroomsState } from '@/ui/state';
+import { fetchSeries, type SeriesClient } from '../../edit/saving/fetch-series';
 import { getFormInstants } from '../form-instants';
 import {
   seriesByEventQuery,
@@ -54,12 +57,31 @@ export const fetchRecurrenceDatesByEvent = defineFetch(
   },
 );
 
+interface DatesByRule {
+  params: seriesByRRuleQueryVariables;
+  eventDuration: Duration;
+  /** A later time of a series that counts from its first one. */
+  countedTime?: EventURI;
+}
+
+async function fetchRemainingCount(client: SeriesClient, time: EventURI): Promise<number | null> {
+  const [series, { getRemainingCount }] = await Promise.all([
+    fetchSeries(client, time),
+    import('@/offline/backend/recurrence/remaining-count'),
+  ]);
+  const start = Date.parse(toIsoString(time.recurrenceID ?? ''));
+  return series && getRemainingCount(series, start, getAccountTimezone());
+}
+
 export const fetchRecurrenceDatesByRule = defineFetch(
   'fetchRecurrenceDatesByRule',
   'seriesByRRuleEvent',
-  async ({ params, eventDuration }: { params: seriesByRRuleQueryVariables; eventDuration: Duration }) => {
+  async ({ params, eventDuration, countedTime }: DatesByRule) => {
     const client = await getApolloClient();
-    const { data, error } = await client.query({ query: seriesByRRuleQuery, variables: params });
+    // What is left of it; beyond its end nobody needs the room.
+    const count = countedTime && (await fetchRemainingCount(client, countedTime));
+    const variables = count ? { ...params, recurrence: { ...params.recurrence, count } } : params;
+    const { data, error } = await client.query({ query: seriesByRRuleQuery, variables });
     if (error) throw new Error(error.message);
     return (data.seriesByRRule ?? []).map((start) => ({
       from: new Date(start),

@@ -1,6 +1,7 @@
 import { addDays, intervalToDuration, max, min } from 'date-fns';
 import { isEqual } from 'es-toolkit';
 import { useEffect, useState } from 'react';
+import { isRuleFollowing } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import type { Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -37,6 +38,8 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
     to !== initial.to ||
     !isEqual(recurrence, initial.recurrence);
   const [eventUID, calendarUID] = [initial.uid, initial.calendar.uid];
+  const isCountKept = mode === 'edit' && Boolean(recurrence.count) && isRuleFollowing(initial, current);
+  const countedID = isCountKept ? initial.recurrenceID : null;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt repeats the same request
   useEffect(() => {
@@ -52,12 +55,15 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
       ? fetchRecurrenceDatesByRule({
           eventDuration: intervalToDuration({ start: first.from, end: first.to }),
           params: { ...range, recurrence: omitTypename(rule) },
+          countedTime: countedID
+            ? { uid: eventUID, calendar: calendarUID, recurrenceID: countedID }
+            : undefined,
         })
       : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID }, fullDay });
     // The store tells of a failure.
     run.catch(noop);
     return () => run.abort();
-  }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID, attempt]);
+  }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID, countedID, attempt]);
 
   const dates = useConfroomsField('recurrenceDates');
   // Of a series that is over no date is left; the occurrence in the form is checked instead.
