@@ -1,6 +1,7 @@
 import { openEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 
 test.beforeEach(({ host }) => host.change({ profile: 'full', appConfig: { 'qa-enabled': false } }));
@@ -26,18 +27,26 @@ test('a pressed button that goes, or waits for an answer, does not take the focu
   await expect(answer).toBeFocused();
 });
 
-test('the way back from an event leads to its row, not to the top of the agenda', async ({ page, host }) => {
-  await page.goto('/');
-  const agenda = new AgendaScreen(page);
-  const row = agenda.row('Планёрка', '17 марта').getByRole('button');
-  const { title } = new EventPageScreen(page);
-  // The code that does it comes once the page has nothing else to do.
-  await expect(async () => {
-    await row.press('Enter');
-    await title.focus();
-    await host.deliver('BackPressed');
-    await expect(row).toBeFocused({ timeout: 3000 });
-  }).toPass();
+test.describe('in the phone, whose "back" is not the browser\'s', () => {
+  test.use(desk);
+
+  test('the way back from an event leads to its row, and so does an answer given there', async ({ page }) => {
+    const phone = new Phone(page);
+    await phone.open();
+    const agenda = new AgendaScreen(phone.calendar);
+    const row = agenda.row('Планёрка', '17 марта').getByRole('button');
+    // The code that does it comes once the page has nothing else to do.
+    await expect(async () => {
+      await row.press('Enter');
+      await new EventPageScreen(phone.calendar).title.focus();
+      await phone.pressBack();
+      await expect(row).toBeFocused({ timeout: 3000 });
+    }).toPass();
+
+    const invitation = agenda.row('Показ новой версии').getByRole('button');
+    await invitation.filter({ hasText: /^Иду$/ }).press('Enter');
+    await expect(invitation.first()).toBeFocused();
+  });
 });
 
 test('from the planner of rooms the focus comes back to their line', async ({ page }) => {
@@ -47,4 +56,26 @@ test('from the planner of rooms the focus comes back to their line', async ({ pa
   await form.getButton('Ладога').press('Enter');
   await form.getButton('Готово').press('Enter');
   await expect(page.getByRole('button', { name: /^Ладога, / })).toBeFocused();
+});
+
+test('a list or a page that gives way to its result hands the focus on', async ({ page }) => {
+  const form = new EventPageScreen(page);
+  const focused = page.locator('main :focus');
+  await page.goto('/#/create');
+  const services = form.form.getByRole('combobox', { name: /^Создать|сервис/ });
+  const remove = form.getButton('Удалить ссылку');
+  // The code that does it comes once the page has nothing else to do.
+  await expect(async () => {
+    if (await remove.isVisible()) await remove.press('Enter');
+    await services.press('Enter');
+    await services.press('ArrowDown');
+    await services.press('Enter');
+    await expect(remove).toBeVisible();
+    await expect(focused).toBeVisible({ timeout: 500 });
+  }).toPass();
+
+  await page.goto('/#/congratulations?congratulationType=birthday');
+  await form.getButton('Уйти').click();
+  await form.getButton('Сгенерировать').press('Enter');
+  await expect(page.getByRole('tab').first()).toBeFocused();
 });

@@ -90,6 +90,8 @@ export function ConfroomChip({ confroom, overlapsInfo, isSelected, onSelect }: C
   return (
     <Tooltip
       text={`${capacity} ${getCountedWord(capacity, 'capacityPluralized', i18n)}`}
+      // A finger cannot hover: its tap is what opens the tooltip.
+      disableCloseAfterClick
       {...testIdAttribute(TEST_IDS.chipCapacity)}
       {...dataAttributes({ 'data-capacity': capacity })}
     >

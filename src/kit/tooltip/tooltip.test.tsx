@@ -60,6 +60,15 @@ it('a click does its own work and hides the tooltip until the pointer comes anew
   expect(isShown()).toBe(true);
 });
 
+it('a tap, which points, focuses and clicks at once, leaves no tooltip behind', () => {
+  drawTooltip();
+  enter();
+  act(() => find('#a').focus());
+  fire('#a', 'click');
+  wait(1000);
+  expect(isShown()).toBe(false);
+});
+
 it('stays until its own way out has ended, not that of something inside', () => {
   drawTooltip({ text: <i id="inside">Подсказка</i> });
   act(() => find('#a').focus());

@@ -146,6 +146,8 @@ export function useFloatingTriggers({
     if (hasClick) request(state.reason === 'focus' ? state.shown : !state.shown, 'click');
     else {
       memory.isClosedByClick = true;
+      // A finger's tap points and clicks at once: what it is about to open would stay over what the click has opened.
+      timers.stop('hover');
       request(false, 'click');
     }
   });

@@ -61,7 +61,7 @@ const getOptionValue = ({ value }: ReminderOption) => value;
 function SentMark() {
   const text = formatMessage(messages.sent);
   return (
-    <Tooltip text={text} placement="top-start" disableArrow>
+    <Tooltip text={text} placement="top-start" disableArrow disableCloseAfterClick>
       <span role="img" aria-label={text} className={styles.sent}>
         <Icon24Sent width={20} height={20} />
       </span>

@@ -1,14 +1,20 @@
-const BUTTONS = 'button:not([tabindex="-1"]), a[href], [role="button"]';
+const BUTTONS = 'button:not([tabindex="-1"]), a[href], [role="button"], [role="combobox"]';
 
 const findButtons = (page: Element) => [...page.querySelectorAll<HTMLElement>(BUTTONS)];
 const isShown = (element: Element) => element.getClientRects().length > 0;
 const canTakeFocus = (element: Element) => isShown(element) && !element.matches(':disabled');
 const findAlike = (page: Element, text: string | null) =>
   findButtons(page).filter((button) => button.textContent === text);
-
-/** What stands in the place of a button that is gone. Nothing when the whole page has changed. */
-function findHeir(page: Element, buttons: readonly HTMLElement[], place: number): HTMLElement | undefined {
+/** What stands in the place of a button that is gone. Nothing when all of them are new. */
+function findHeir(
+  page: Element,
+  buttons: readonly HTMLElement[],
+  place: number,
+  item: Element | null,
+): HTMLElement | undefined {
   const before = buttons.slice(0, place).reverse().find(canTakeFocus);
+  // An answered invitation is still there, without its answers: the next event is not what was pressed.
+  if (before && item?.contains(before)) return before;
   if (!before) return buttons.slice(place).find(canTakeFocus);
   const current = findButtons(page).filter(canTakeFocus);
   return current[current.indexOf(before) + 1] ?? before;
@@ -39,8 +45,10 @@ function createFocusGiver() {
  */
 export function keepFocus(): void {
   const giveFocus = createFocusGiver();
-  /** By the depth of the page in the history. */
-  const pressed: { text: string | null; index: number }[] = [];
+  /** By the address of the page: in the app, where a step back writes the address, entries have no number. */
+  const pressed = new Map<string, { text: string | null; index: number }>();
+  /** Where the last press was. */
+  let address = '';
   let isTapped = false;
 
   const followClick = ({ target, pointerType }: PointerEvent) => {
@@ -48,11 +56,10 @@ export function keepFocus(): void {
     isTapped = pointerType === 'touch';
     const button = target instanceof Element ? target.closest<HTMLElement>(BUTTONS) : null;
     const page = button?.closest('main');
-    const depth = window.history.state?.idx;
-    if (isTapped || !button || !page || depth === undefined) return;
-    pressed.length = depth;
+    address = window.location.href;
+    if (isTapped || !button || !page) return;
     const { textContent: text } = button;
-    pressed[depth] = { text, index: findAlike(page, text).indexOf(button) };
+    pressed.set(address, { text, index: findAlike(page, text).indexOf(button) });
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;
@@ -61,19 +68,25 @@ export function keepFocus(): void {
     const buttons = page?.matches('main') ? findButtons(page) : [];
     const place = buttons.indexOf(target);
     if (!page || place < 0) return;
+    const item = target.closest('li');
 
     setTimeout(() => {
       // Otherwise the person has left it.
       if (canTakeFocus(target)) return;
       giveFocus(page, () => {
         if (canTakeFocus(target)) return target;
-        return isShown(target) ? 'wait' : findHeir(page, buttons, place);
+        if (isShown(target)) return 'wait';
+        const isSamePage = window.location.href === address;
+        return (
+          findHeir(page, buttons, place, item) ??
+          (isSamePage ? findButtons(page).find(canTakeFocus) : undefined)
+        );
       });
     });
   };
   const followReturn = () => {
     const page = document.querySelector('main');
-    const last = pressed[window.history.state?.idx];
+    const last = pressed.get(window.location.href);
     if (page && last && !isTapped) giveFocus(page, () => findAlike(page, last.text)[last.index] ?? 'wait');
   };
 

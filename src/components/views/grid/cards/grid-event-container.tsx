@@ -14,6 +14,8 @@ import {
 } from '@/components/event-colors';
 import { AttendeeStatus, ThemeAppearance } from '@/config';
 import { IS_EMBEDDED, MISSED_MEETING_NOTICEABLE_DISABLE } from '@/config/constants';
+import { formatDayMonth } from '@/config/date-texts';
+import { toCalendarDate } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { startOpenFormEdit } from '@/telemetry/keeper';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -56,6 +58,8 @@ export function GridEventContainer({ card, className, children }: GridEventConta
   const hasMark = look.showEventColor && Boolean(calendarColor);
   const from = formatClock(event.from);
   const to = formatClock(event.to);
+  // It has a card on each of its days. The clock alone would sound like one event for every night.
+  const isOverMidnight = toCalendarDate(event.from) !== toCalendarDate(event.to);
 
   function handleClick(click: MouseEvent<HTMLElement>) {
     // The column would take it for a tap on free time.
@@ -89,7 +93,14 @@ export function GridEventContainer({ card, className, children }: GridEventConta
             : toCardStyle(look)
         }
         onClick={handleClick}
-        aria-label={describeCard(getEventTitle(event.title), `${from} – ${to}`, event.status, card.dayText)}
+        aria-label={describeCard(
+          getEventTitle(event.title),
+          isOverMidnight
+            ? `${formatDayMonth(event.from)} ${from} – ${formatDayMonth(event.to)} ${to}`
+            : `${from} – ${to}`,
+          event.status,
+          isOverMidnight ? undefined : card.dayText,
+        )}
         data-role="event"
         data-status={toKebabStatus(event.status)}
         data-processing={card.isUpdating}

@@ -64,16 +64,19 @@ function placeEverything(width: number, height: number): void {
 
 describe('a card', () => {
   it('reads as a sentence, and shows its times only where there can be room', async () => {
+    vi.useFakeTimers({ now: at('12:00'), toFake: ['Date'] });
     const events = [
       makeEvent('A 09:00 09:25', { title: ' ' }),
       makeEvent('B 10:00 10:30'),
       makeEvent('C 11:00 12:00', { status: 'NEEDS_ACTION' }),
+      makeEvent('D 23:00 31:40'),
     ];
     const { find } = await drawColumn(events);
     expect(find('event').map((card) => [card.getAttribute('aria-label'), card.textContent])).toEqual([
       ['Без названия, 09:00 – 09:25', 'Без названия'],
       ['B, 10:00 – 10:30', 'B'],
       ['C, 11:00 – 12:00, без ответа', 'C11:00 – 12:00'],
+      ['D, 17 марта 23:00 – 18 марта 07:40', 'D23:00 – 07:40'],
     ]);
   });
 
