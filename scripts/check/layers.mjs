@@ -48,7 +48,7 @@ export const narrowLayers = [
   },
 ];
 
-/** Files that are doors beside their folder's `index.ts`, since passing them on would load them too early. */
+/** Files that are doors beside their folder's `index.ts`, which would load them too early or import in a circle. */
 export const sideDoors = [
   'booking/confroom-status',
   'booking/dictionary',
@@ -67,6 +67,7 @@ export const sideDoors = [
   'telemetry/keeper/inline-source',
   'telemetry/radar/inline-source',
   'telemetry/tracer/inline-source',
+  'ui/modals/use-steering',
 ];
 
 /** Libraries in their own right: their doors are for others, and inside them every file may be imported. */

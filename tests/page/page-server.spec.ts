@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { compileInlineScript } from '../../scripts/build/inline-scripts';
+import { ApologyScreen } from '../screens/apology-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 
@@ -138,4 +139,22 @@ test.describe('in the phone', () => {
     await expect(phone.calendar.getByRole('main')).toHaveCSS('color-scheme', 'dark');
     await expect(phone.calendar.locator('#__clnd-config-features__')).toHaveCount(1);
   });
+});
+
+test('without a network, each way on from a page whose code is missing leads to the calendar', async ({
+  page,
+  context,
+}) => {
+  const lunch = page.getByText('Обед с Олегом');
+  const { screen, openCalendar } = new ApologyScreen(page);
+  await page.goto('/');
+  await expect(lunch).toBeVisible();
+  await context.setOffline(true);
+  for (const goOn of [() => openCalendar.click(), () => page.goBack()]) {
+    await lunch.click();
+    await expect(screen).toBeVisible();
+    await goOn();
+    await expect(screen).toHaveCount(0);
+    await expect(lunch).toBeVisible();
+  }
 });

@@ -1,3 +1,6 @@
+import { AgendaScreen } from '../screens/agenda-screen';
+import { CalendarFormScreen } from '../screens/calendar-form-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
@@ -226,4 +229,35 @@ test('the menu switches views, draws its icons, and the view is remembered', asy
   await expect(menu.locator('[aria-current="page"]')).toHaveText('Расписание');
   const icon = menu.getByRole('button', { name: 'Календари' }).locator('img');
   await expect(icon).toHaveJSProperty('naturalWidth', 24);
+});
+
+test('no way out of a page with unsaved text leads past the question', async ({ page, host }) => {
+  await host.change({ features: { 'touch-header-enabled': true } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await new AgendaScreen(phone.calendar).open('Обед с Олегом');
+  const form = new EventPageScreen(phone.calendar);
+  await form.title.fill('Ужин');
+  for (const leave of [
+    () => phone.chooseInMenu('День'),
+    () => phone.chooseInMenu('Приглашения'),
+    () => sidebar.open().then(() => sidebar.button('Настроить календарь «Работа»').click()),
+    () => sidebar.open().then(() => sidebar.button('Добавить календарь: Личные').click()),
+    () => form.getButton('Назад').click(),
+  ]) {
+    await leave();
+    await form.getButton('Остаться').click();
+    await expect(phone.calendar.getByRole('alertdialog')).toHaveCount(0);
+    await expect(form.title).toHaveValue('Ужин');
+  }
+  await sidebar.open();
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.getButton('Уйти').click();
+
+  const calendar = new CalendarFormScreen(phone.calendar);
+  await calendar.title.fill('Дела');
+  await phone.pressBack();
+  await form.getButton('Остаться').click();
+  await expect(calendar.title).toHaveValue('Дела');
 });

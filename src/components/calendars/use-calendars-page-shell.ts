@@ -1,3 +1,4 @@
+import { useSteering } from '@/ui/modals';
 import { type NativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/ui/native';
 import { goBackFromSettings } from './settings-navigation';
 
@@ -5,5 +6,6 @@ import { goBackFromSettings } from './settings-navigation';
 export function useCalendarsPageShell(route: NativeRoute, onBack = goBackFromSettings): void {
   useSidebarToggle();
   useNativeToolbarLayout(route);
-  useBackPress(false, onBack);
+  const steer = useSteering();
+  useBackPress(false, () => steer(onBack));
 }

@@ -12,7 +12,8 @@ import { Icon24Question, Icon24Settings } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { AppFootnote } from '@/ui/elements';
 import { openLink } from '@/ui/links';
-import { SETTINGS_TEST_IDS, setSettingsActiveTab, setSidebarOpen } from '@/ui/state';
+import { useSteering } from '@/ui/modals';
+import { SETTINGS_TEST_IDS, setSettingsActiveTab } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { selectAppearance } from '@/ui/theme';
 import { messages } from './messages';
@@ -20,7 +21,6 @@ import styles from './sidebar-commands.module.css';
 
 function openSettings(): void {
   getVexor().sendToVexor('settings_click');
-  setSidebarOpen(false);
   void setSettingsActiveTab({ theme: selectAppearance() });
 }
 
@@ -41,12 +41,13 @@ export function SidebarCommands() {
 }
 
 function SettingsButton() {
+  const steer = useSteering();
   return (
     <SidebarButton
       icon={<Icon24Settings />}
       text={formatMessage(messages.settings)}
       testId={SETTINGS_TEST_IDS.OPEN_BUTTON}
-      onClick={openSettings}
+      onClick={() => steer(openSettings)}
     />
   );
 }

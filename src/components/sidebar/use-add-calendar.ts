@@ -5,7 +5,7 @@ import { useSpecProject } from '@/engagement/special-projects';
 import { useLatestCallback } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { setSidebarOpen } from '@/ui/state';
+import { useSteering } from '@/ui/modals';
 import { selectAppearance } from '@/ui/theme';
 
 function getAddLocation(group: CalendarType, specProject?: string): string {
@@ -22,11 +22,11 @@ function getAddLocation(group: CalendarType, specProject?: string): string {
 /** Leads to the page on which a calendar of the group is added. */
 export function useAddCalendar(): (group: CalendarType) => void {
   const navigate = useNavigate();
+  const steer = useSteering();
   const { specProject } = useSpecProject();
 
   return useLatestCallback((group: CalendarType) => {
-    setSidebarOpen(false);
     getVexor().send(`open_calendar_add_${group.toLowerCase()}`);
-    void navigate(getAddLocation(group, specProject));
+    steer(() => void navigate(getAddLocation(group, specProject)));
   });
 }

@@ -16,6 +16,8 @@ import { NotifyStack } from '../toasts';
 import styles from './error-boundary-fallback.module.css';
 import { messages } from './messages';
 
+const moveEvent = HASH_ROUTER_ENABLED ? 'hashchange' : 'popstate';
+
 export interface FallbackProps {
   /** Has the app drawn again. */
   resetError: () => void;
@@ -30,19 +32,22 @@ function getRestoreAddress(): string {
 export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
   // The native app waits for an answer to "back", and the screens that gave it are gone.
   useBackPress(true);
-  // The native side may lead to another page, which need not share the fault.
+  // The native side or a step back may lead to another page, which need not share the fault.
   useEffect(() => {
-    window.addEventListener('hashchange', resetError);
-    return () => window.removeEventListener('hashchange', resetError);
+    window.addEventListener(moveEvent, resetError);
+    return () => window.removeEventListener(moveEvent, resetError);
   }, [resetError]);
 
   const openCalendar = () => {
-    if (!HASH_ROUTER_ENABLED) {
-      locationService.href = getRestoreAddress();
+    const address = getRestoreAddress();
+    // Without a network there is no other document.
+    if (!HASH_ROUTER_ENABLED && navigator.onLine) {
+      locationService.href = address;
       return;
     }
     // In place of the broken page, so that a step back does not lead to it.
-    window.location.replace(`#${getRestoreAddress()}`);
+    if (HASH_ROUTER_ENABLED) window.location.replace(`#${address}`);
+    else window.history.replaceState(null, '', address);
     resetError();
   };
   return (

@@ -4,16 +4,17 @@ import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { setSidebarOpen } from '@/ui/state';
 import { selectThemeState } from '@/ui/theme';
 import { useViewContext } from '@/ui/view-state';
 import { CalendarModalId } from './modal-ids';
 import { useModalManager } from './modal-manager';
+import { useSteering } from './use-steering';
 
 /** Opens a calendar's settings: a page of their own on a phone, a dialog elsewhere. */
 export function useOpenCalendarEdit(): (uid: string, type: string) => void {
   const navigate = useNavigate();
   const manager = useModalManager();
+  const steer = useSteering();
   const { openCalendar, resetQuery } = useViewContext();
 
   return useLatestCallback((uid: string, type: string) => {
@@ -22,8 +23,10 @@ export function useOpenCalendarEdit(): (uid: string, type: string) => void {
       manager?.showAdditionalModal(CalendarModalId.EDIT_CALENDAR_POPUP, { uid, onClose: resetQuery });
       return;
     }
-    setSidebarOpen(false);
     getVexor().send(`open_calendar_edit_${type.toLowerCase()}`);
-    void navigate(routes.editCalendar.getLocation(uid, getAppSource(), selectThemeState().appearance));
+    steer(
+      () =>
+        void navigate(routes.editCalendar.getLocation(uid, getAppSource(), selectThemeState().appearance)),
+    );
   });
 }

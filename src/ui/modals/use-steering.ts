@@ -4,9 +4,10 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { hasUnsaved } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { setSidebarOpen } from '@/ui/state';
+import { showSomethingWrong } from '@/ui/toasts';
 import { ModalManagerContext } from './modal-manager';
 
-/** For whatever leads the user away without a tap in the page. What is unsaved there is asked about first. */
+/** For whatever leads the user away from a page that may hold something unsaved, which is asked about first. */
 export function useSteering(): (go: () => void, stay?: () => void) => void {
   // Not of any page: the question is about whichever shows.
   const modals = useContext(ModalManagerContext);
@@ -21,6 +22,7 @@ export function useSteering(): (go: () => void, stay?: () => void) => void {
       .then(({ askToLeave }) => askToLeave(modals, go, stay))
       .catch((error: unknown) => {
         AppLogger.get().error('[useSteering] the question was not asked', { error });
+        showSomethingWrong();
         stay();
       });
   });

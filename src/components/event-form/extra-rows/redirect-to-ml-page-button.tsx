@@ -5,6 +5,7 @@ import { Headline } from '@/kit';
 import { Icon24ChevronRight } from '@/kit/icons';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { useSteering } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extra-rows.module.css';
 import { messages } from './messages';
@@ -12,9 +13,10 @@ import parcel from './parcel.svg?no-inline';
 
 export const RedirectToMLPageButton = memo(function RedirectToMLPageButton() {
   const navigate = useNavigate();
+  const steer = useSteering();
   function openMailEvents(): void {
     getVexor().send('onOpenMlEventsView', { dwh: { source: 'event' } });
-    void navigate(routes.mlEvents.getLocation());
+    steer(() => void navigate(routes.mlEvents.getLocation()));
   }
 
   return (

@@ -4,6 +4,7 @@ import { useGlobalStateSelector } from '@/foundation/state/react';
 import { IconButton, Title } from '@/kit';
 import { Icon24ArrowLeft, Icon24Cancel } from '@/kit/icons';
 import { locationService } from '@/navigation';
+import { useSteering } from '@/ui/modals';
 import { useCloseEventForm } from '@/ui/screen';
 import { selectTouchEditTitle } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -29,10 +30,12 @@ function useTouchFormHeaderInfo(catalog?: CatalogState): FormHeaderInfo {
 function HeaderRow({ catalog }: { catalog?: CatalogState }) {
   const { title, needToggleSidebar, isCrossButton, extendedCloseForm } = useTouchFormHeaderInfo(catalog);
   const closeForm = useCloseEventForm({ needToggleSidebar });
-  const close = () => {
-    closeForm();
-    extendedCloseForm?.();
-  };
+  const steer = useSteering();
+  const close = () =>
+    steer(() => {
+      closeForm();
+      extendedCloseForm?.();
+    });
   return (
     <header className={styles.header} {...getTestIdProps(TOUCH_HEADER_TEST_IDS.header)}>
       <IconButton

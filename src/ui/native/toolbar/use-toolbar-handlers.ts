@@ -4,13 +4,13 @@ import { useNavigate } from 'react-router';
 import { getAppSource, NativeHandlerName, TouchViewMode } from '@/config';
 import { IS_TABLET_YEAR_VIEW, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
-import { noop } from '@/foundation/functions';
 import type { VexorParams } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';
 import { type CongratulationType, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { startGoToDrafts } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
+import { useSteering } from '@/ui/modals/use-steering';
 import { setSidebarOpen, toggleTooltip } from '@/ui/state';
 import { setTouchViewModeToStorage, useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 import type { ToolbarHandlers } from './native-routes';
@@ -21,17 +21,13 @@ interface Screen {
   viewMode: TouchViewMode;
   navigate: (location: string) => unknown;
   navigateToView: (view: TouchViewMode, day: CalendarDate) => void;
+  steer: (go: () => void) => void;
 }
 
 function createHandlers(getScreen: () => Screen): ToolbarHandlers {
-  function showView(view: TouchViewMode, day: CalendarDate): void {
-    getScreen().navigateToView(view, day);
-    setSidebarOpen(false);
-  }
-
   function showPage(location: string, isShownAlready = false): void {
-    if (!isShownAlready) getScreen().navigate(location);
-    setSidebarOpen(false);
+    if (isShownAlready) setSidebarOpen(false);
+    else getScreen().steer(() => getScreen().navigate(location));
   }
 
   function openPage(location: string, asPopup: boolean): void {
@@ -39,11 +35,11 @@ function createHandlers(getScreen: () => Screen): ToolbarHandlers {
     else showPage(location);
   }
 
-  const goToView = (view: TouchViewMode, statistic: string, params?: VexorParams) => async () => {
+  const goToView = (view: TouchViewMode, statistic: string, params?: VexorParams) => () => {
     getVexor().send(statistic, params);
+    const show = () => getScreen().navigateToView(view, getScreen().viewDate);
     // The action reports its failure; a view that cannot be remembered is still shown.
-    await setTouchViewModeToStorage(view).catch(noop);
-    showView(view, getScreen().viewDate);
+    getScreen().steer(() => void setTouchViewModeToStorage(view).then(show, show));
   };
   const goToGreetings = (kind: CongratulationType) => () =>
     openPage(routes.congratulations.getLocation(kind), OPEN_IN_NEW_WEBVIEW_ENABLED && !IS_TABLET_YEAR_VIEW);
@@ -55,7 +51,8 @@ function createHandlers(getScreen: () => Screen): ToolbarHandlers {
   return {
     [NativeHandlerName.SetSelectedDate]: (seconds) => {
       const date = fromUnixTime(Number(seconds));
-      if (isValid(date)) showView(getScreen().viewMode, toCalendarDate(date));
+      if (!isValid(date)) return;
+      getScreen().steer(() => getScreen().navigateToView(getScreen().viewMode, toCalendarDate(date)));
     },
     [NativeHandlerName.onSelectAgendaView]: goToAgenda,
     [NativeHandlerName.onSelectDayView]: goToDay,
@@ -103,6 +100,7 @@ export function useToolbarHandlers(): ToolbarHandlers {
     viewMode,
     navigate: useNavigate(),
     navigateToView: useNavigateToView(),
+    steer: useSteering(),
   });
   return useMemo(() => createHandlers(() => screen.current), [screen]);
 }
