@@ -1,5 +1,6 @@
 import { gql } from '@apollo/client/core';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { withRequestId } from '@/client/graphql';
 import { CreateCalendar } from '@/client/graphql/documents';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
@@ -229,13 +230,54 @@ describe.each([
         )
         .toBeDefined();
 
-      vi.spyOn(changes, 'giveUpHeldBack').mockRejectedValueOnce(noAnswer);
+      vi.spyOn(changes, 'giveUp').mockRejectedValueOnce(noAnswer);
       const toldBefore = tab.notices.length;
       tab.offer.current?.giveUp?.();
       await expect.poll(() => tab.notices.length, soon).toBeGreaterThan(toldBefore);
       tab.offer.current?.giveUp?.();
-      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free']);
+      await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['Elsewhere', 'Free']);
       expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free']]);
+    });
+
+    it('gives up nothing that the person was not told of', async () => {
+      const { tab, other } = await holdOneBack();
+      const { giveUp } = tab.offer.current ?? {};
+      other.line.interfere = onChanges(() =>
+        Promise.reject(Object.assign(new Error('Bad gateway'), { statusCode: 502 })),
+      );
+      other.network.setOnline(false);
+      await other.create('Second');
+      other.network.setOnline(true);
+      await expect
+        .poll(async () => (await other.offline.changes.read()).heldBack.titles, soon)
+        .toContain('Second');
+
+      giveUp?.();
+
+      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free', 'Second']);
+      expect(await tab.waiting()).toBe(1);
+      await expect.poll(() => tab.offer.current?.titles, soon).toEqual(['Second']);
+    });
+
+    it('sends no more of what is given up while the server takes its time', async () => {
+      const { device, tab } = await holdOneBack();
+      const { giveUp, retry } = tab.offer.current ?? {};
+      const [sent, answered] = [createOpenPromise(), createOpenPromise()];
+      tab.line.interfere = onChanges(async (_request, send) => {
+        sent.resolve();
+        await answered.promise;
+        return send();
+      });
+      retry?.();
+      await sent.promise;
+
+      giveUp?.();
+      await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['Elsewhere', 'Free']);
+
+      answered.resolve();
+      // That one was on its way.
+      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free', 'Stuck']);
+      expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free', 'Stuck']]);
     });
   });
 
@@ -368,6 +410,43 @@ it('calls no change failed that a sync has brought here before its lost answer w
   await tab.create('New');
 
   expect([await tab.stored(), await device.onServer()]).toEqual([['New'], ['New']]);
+});
+
+it('queues a save that has failed before under the id that the form has given it', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const tab = await device.open();
+  const event = await tab.create('Old');
+  const save = () => tab.rename(event, 'New', withRequestId('SAVE'));
+  tab.line.interfere = onChanges(async (_request, send) => {
+    await send();
+    throw Object.assign(new Error('Gateway timeout'), { statusCode: 504 });
+  });
+  await expect(save()).rejects.toThrow('Gateway timeout');
+
+  tab.line.interfere = undefined;
+  tab.network.setOnline(false);
+  await save();
+  tab.network.setOnline(true);
+
+  await expect.poll(tab.waiting, soon).toBe(0);
+  const saves = device.requests.filter(({ operationName }) => operationName === 'UpdateEvent');
+  expect(saves.map(({ requestId }) => requestId)).toEqual(['SAVE', 'SAVE']);
+});
+
+it('undoes what the server refuses also in months that are not synced', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  const tab = await device.open();
+  const times = { from: '2024-09-10T10:00:00+03:00', to: '2024-09-10T11:00:00+03:00' };
+  const event = await tab.create('Old', times);
+  await expect.poll(() => tab.storedBetween(times), soon).toEqual(['Old']);
+  tab.network.setOnline(false);
+  await tab.rename(event, 'Edited');
+  await tab.create('Never', times);
+
+  tab.line.interfere = refuseWith('invalid');
+  tab.network.setOnline(true);
+
+  await expect.poll(() => tab.storedBetween(times), soon).toEqual(['Old']);
 });
 
 it('tries a change again soon after the clock was set back', async () => {
@@ -504,25 +583,33 @@ describe('when the native database falls silent', () => {
     expect(device.getChanges()).toEqual(['CreateEvent', 'CreateEvent']);
   });
 
-  it('shows no list without the changes that wait', async () => {
+  it('shows no list without the changes that wait, and takes others in their order behind them', async () => {
     const device = await openDevice('sql-bridge', { isOfflineFirst: true });
     const tab = await device.open();
     tab.line.interfere = noNetwork;
-    await tab.create('Waiting');
+    const event = await tab.create('Waiting');
     const endSilence = beginSilence(device);
 
-    const lost = tab.create('Lost').catch(noop);
-    await vi.advanceTimersByTimeAsync(1000);
     const shown = tab.shown();
+    await vi.advanceTimersByTimeAsync(1000);
+    const first = tab.rename(event, 'First');
     await vi.advanceTimersByTimeAsync(25_000);
+    const changed = Promise.all([first, tab.rename(event, 'Second')]);
+    let isSaved = false;
+    void changed.then(() => {
+      isSaved = true;
+    });
     endSilence();
+
     await expect
       .poll(
-        inTime(() => lost),
+        inTime(() => isSaved),
         soon,
       )
-      .toBeUndefined();
-
-    expect(await shown).toEqual(['Waiting']);
+      .toBe(true);
+    expect(await shown).toHaveLength(1);
+    tab.line.interfere = undefined;
+    await expect.poll(whileTimePasses(tab, inTime(tab.waiting)), soon).toBe(0);
+    expect(await device.onServer()).toEqual(['Second']);
   });
 });

@@ -49,8 +49,8 @@ function toTitles(events: { uid: string; title: string }[]): string[] {
 }
 
 function toActions({ apolloClient }: OpenTab) {
-  const mutate = (text: string, variables: object) =>
-    apolloClient.mutate({ mutation: gql(text), variables, fetchPolicy: 'no-cache' });
+  const mutate = (text: string, variables: object, context?: object) =>
+    apolloClient.mutate({ mutation: gql(text), variables, fetchPolicy: 'no-cache', context });
   const list = async (marks: object) =>
     toTitles(
       (
@@ -66,11 +66,13 @@ function toActions({ apolloClient }: OpenTab) {
       const { data } = await mutate(CREATE, { input: { ...toEventInput(title), ...members } });
       return { uid: data.createEvent.uid, calendar: data.createEvent.calendar.uid };
     },
-    rename: (uri: EventUri, title: string) => mutate(RENAME, { uri, event: { title } }),
+    rename: (uri: EventUri, title: string, context?: object) =>
+      mutate(RENAME, { uri, event: { title } }, context),
     remove: (uri: EventUri) => mutate(DELETE, { event: { ...uri, recurrenceRange: 'ALL' } }),
     /** What a screen would show. */
     shown: () => list({}),
     stored: () => list({ 'Calendar-Offline-Only': 1 }),
+    storedBetween: (times: { from: string; to: string }) => list({ ...times, 'Calendar-Offline-Only': 1 }),
   };
 }
 

@@ -8,6 +8,7 @@ import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
 import { withEqualities } from '../queries/with-equalities';
 import { expandOccurrences } from '../recurrence/expand-occurrences';
+import { toSeriesDay } from '../recurrence/schedule';
 
 /** Far enough for whatever comes once a year. */
 const LOOK_AHEAD_MS = 366 * MS_IN_DAY;
@@ -18,17 +19,19 @@ function findNearestMasterOccurrence(
   overrides: readonly EventRecord[],
   { now, timezone }: UserMoment,
 ): EventRecord | undefined {
-  const replaced = new Map(overrides.map((override) => [override.recurrenceIdTs, override]));
+  // By day: the override may name a start that the series had before it got another hour.
+  const toDay = (start: number) => toSeriesDay(start, master, timezone);
+  const replaced = new Map(overrides.map((override) => [toDay(override.recurrenceIdTs), override]));
   const isWaiting = ({ status, fromTs }: EventRecord) =>
     status === AttendeeStatus.NEEDS_ACTION && fromTs >= now;
   const [nearest] = expandOccurrences(master, {
     interval: { from: now, to: now + LOOK_AHEAD_MS },
     limit: 1,
     filter: (start) => {
-      const override = replaced.get(start);
+      const override = replaced.get(toDay(start));
       return !override || isWaiting(override);
     },
-    transform: (start) => replaced.get(start) ?? toVirtualOccurrence(master, start, timezone),
+    transform: (start) => replaced.get(toDay(start)) ?? toVirtualOccurrence(master, start, timezone),
     timezone,
   });
   return nearest;

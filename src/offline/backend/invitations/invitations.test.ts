@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AttendeeRole, AttendeeStatus, RecurrenceRange } from '../api/enums';
 import type { EventInput } from '../api/schema.generated';
 import type { OfflineBackend } from '../offline-backend';
+import { applyPatches } from '../patches/apply-patches';
 import { openBackend } from '../testing/open-backend';
 import { BOSS, makeEventInput } from '../testing/open-calendar';
 
@@ -205,6 +206,14 @@ it('lists what waits for an answer: of a series, its next unanswered time', asyn
   await answer(5);
   await answer(6);
   expect(await show()).toEqual(['05T18:00 Tonight home', '07T10:00 Meeting home']);
+
+  // Another client has moved the series, and left the answers under its old time.
+  const moved = { from: '2024-03-04T11:00:00+03:00', to: '2024-03-04T12:00:00+03:00' };
+  await backend.eventService.edit(async (events) => {
+    const series = await events.getEvent('E:home');
+    if (series) events.put([applyPatches(series, [moved])]);
+  });
+  expect(await show()).toEqual(['05T18:00 Tonight home', '07T11:00 Meeting home']);
 
   // Who is invited to one time of a series only has that one.
   const [waiting] = await backend.calendarDb

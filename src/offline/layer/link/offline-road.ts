@@ -26,7 +26,7 @@ export function handleTerminatingInOffline(
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
   const runQueued = async () => {
     const result = await changes
-      .addToQueue(lostRequest?.uid ?? createUuid(), operation, run)
+      .addToQueue(lostRequest?.uid ?? operation.getContext().requestId ?? createUuid(), operation, run)
       .applied.catch((refusal: unknown) => {
         // It may have arrived, and a sync have taken away here what it was about: nobody can tell yet.
         if (lostRequest && getRefusalType(refusal) === 'not_found') throw lostRequest.error;

@@ -15,9 +15,6 @@ interface ShadowMutation extends QueuedChange<FetchResult> {
   isConfirmed: Promise<boolean>;
 }
 
-/** How long a change waits for a database that is silent about those before it. */
-const SILENCE_WAIT_MS = 40_000;
-
 /** What is left to do when the call is over. */
 type Remainder = 'nothing' | 'replay' | 'retry' | 'refusal';
 
@@ -32,7 +29,7 @@ async function isNext(
     () => false,
   );
   if (isApplied) return false;
-  const state = await changes.readPatiently(SILENCE_WAIT_MS).catch(noop);
+  const state = await changes.read().catch(noop);
   // Where the queue cannot be read, nothing can be replayed from it either.
   return !state || !(state.isWaiting || state.heldBack.isTiedTo(getOperationSubject(operation)));
 }

@@ -1,6 +1,8 @@
 import { chunk } from 'es-toolkit';
+import { MS_IN_MINUTE } from '@/foundation/dates';
 import type { EventReference, ServerEvent } from '@/offline/backend';
 import type { SyncBound } from '../meta/meta-service';
+import type { AnswerBase } from '../queue/local-changes';
 import { URIS_PER_REQUEST } from '../services/page-event-service';
 import { FetchCalendarsEtags5XXError } from './offline-fetch-service';
 import type { PrefetchRun } from './prefetch-run';
@@ -46,6 +48,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   await Promise.all([
     diff.deleted.length > 0 && write(() => caldavService.deleteEventsByOids({ oids: diff.deleted })),
     fetchByReference(run, [...diff.added, ...diff.updated]),
+    fetchDoubtfulOutside(run, base, bound),
     deleteCandidates(run, diff.candidatesToDelete),
   ]);
 
@@ -99,6 +102,26 @@ async function fetchEventTags(run: PrefetchRun, calendars: readonly string[], bo
       uri: { eventUID: uid, calendarUID: calendar.uid, recurrenceID },
       updatedAt,
     }));
+}
+
+/** What was undone may lie where nothing is compared, but where the device shows it all the same. */
+async function fetchDoubtfulOutside(
+  run: PrefetchRun,
+  { doubtful, heldBack }: AnswerBase,
+  { past, future }: SyncBound,
+): Promise<void> {
+  const { eventService, fetchService } = run.services;
+  const copies = await Promise.all(doubtful.map((uid) => eventService.findCopies(uid)));
+  const outside = copies
+    .flat()
+    .filter(({ uid, calendarID }) => !heldBack.hasEvent(uid, calendarID))
+    .filter(({ fromTs, toTs }) => fromTs >= future || toTs <= past);
+  await Promise.all(
+    outside.map(({ calendarID, fromTs, toTs }) => {
+      const interval = { from: new Date(fromTs), to: new Date(toTs + MS_IN_MINUTE) };
+      return fetchService.fetchEvents(interval, [calendarID], run.stored);
+    }),
+  );
 }
 
 function keepAttachments({ services }: PrefetchRun, events: readonly ServerEvent[]): void {

@@ -71,11 +71,6 @@ export class HttpBackendSyncService {
     await this.context.withLock(ACTIONS_QUEUE_LOCK, noop);
   }
 
-  /** Not while one of them is on its way. */
-  async giveUpHeldBack(): Promise<void> {
-    await this.context.withLock(ACTIONS_QUEUE_LOCK, () => this.changes.giveUpHeldBack());
-  }
-
   private async run(isHurried: boolean): Promise<ReplayResult> {
     const result: ItemResult[] = [];
     /** Still in the queue. */

@@ -6,10 +6,20 @@ import type { OfflineLogger } from '@/offline/backend';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
-import { getItemSubject, getNextTurn, HeldBack, isDue, planSending, type SendingPlan } from './sending-plan';
+import {
+  getItemSubject,
+  getNextTurn,
+  HeldBack,
+  isDue,
+  planSending,
+  type SendingPlan,
+  type StuckChanges,
+} from './sending-plan';
 
 /** Whoever writes calendars or events to the local copy holds it. Nobody waits for the network meanwhile. */
 const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
+/** How long a change waits for a database that is silent about those before it. */
+const SILENCE_WAIT_MS = 60_000;
 
 /** What the server sent is older than a change made on this device, and was not stored. */
 export class UnsentChangesError extends Error {
@@ -144,6 +154,8 @@ export class LocalChanges {
       // First: a page that ends in between must not leave a change that nobody looks for.
       unsentFlag.set(true);
       try {
+        // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
+        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS).catch(noop);
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
         this.logger.info('added', item);
@@ -202,9 +214,12 @@ export class LocalChanges {
     if (isRefused || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
   }
 
-  /** The person does without the changes that are held back. */
-  async giveUpHeldBack(): Promise<void> {
-    const { heldBack } = await this.plan();
+  /**
+   * The person does without these changes and all that builds on them; others may have got stuck since the question.
+   * Of one that is on its way the next sync tells what became of it.
+   */
+  async giveUp(stuck: StuckChanges): Promise<void> {
+    const { heldBack } = planSending(await this.queue.getAll(), stuck);
     const uids = heldBack.map(({ uid }) => uid);
     // Before they are gone: a page that ends in between must not leave what they did to the local copy.
     await this.letGo([], { changes: heldBack });
@@ -238,8 +253,7 @@ export class LocalChanges {
     }));
   }
 
-  private async plan(info?: ChangesInfo): Promise<SendingPlan> {
-    const { stuck } = info ?? (await this.meta.getChangesInfo());
+  private async plan({ stuck }: ChangesInfo): Promise<SendingPlan> {
     const items = await this.queue.getAll();
     const gone = Object.keys(stuck).filter((uid) => !items.some((item) => item.uid === uid));
     // A page has ended while it took them out.

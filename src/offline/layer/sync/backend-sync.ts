@@ -249,8 +249,9 @@ export class BackendSync {
   ): Promise<boolean> {
     const state = await this.init.changes.read().catch(noop);
     if (state) this.wakeFor(state);
-    const { heldBack = new HeldBack(), stuck } = state ?? {};
-    if (heldBack.isEmpty && replay?.status !== 'error') return false;
+    const { heldBack = new HeldBack(), stuck, isWaiting = true } = state ?? {};
+    // What has failed may have been given up meanwhile.
+    if (heldBack.isEmpty && !(isWaiting && replay?.status === 'error')) return false;
     // Whoever has just asked for another attempt wants to know.
     if (isHurried || (heldBack.isEmpty && (isOpen || !this.isDelayShown))) this.tellDelay(heldBack, stuck);
     else if (state) this.tellOfStuck(state);
@@ -271,7 +272,8 @@ export class BackendSync {
     if (isLate || !state?.heldBack.isEmpty) return;
     if (replay) this.resetRetryDelay();
     if (refused.length > 0 || isRefusalShown) this.isDelayShown = false;
-    else if (this.isDelayShown ? !state.isWaiting : replay && isOpen) this.tellSuccess();
+    else if (this.isDelayShown ? !state.isWaiting : isOpen && replay?.status === 'success')
+      this.tellSuccess();
   }
 
   private count(replay: FinishedReplay, isSuccess: boolean): void {
@@ -297,7 +299,7 @@ export class BackendSync {
       retry: () => void this.catchUp({ isHurried: true }),
       giveUp: heldBack.isEmpty
         ? undefined
-        : () => void this.giveUpHeldBack(() => this.tellDelay(heldBack, stuck)),
+        : () => void this.giveUp(stuck, () => this.tellDelay(heldBack, stuck)),
     });
   }
 
@@ -308,12 +310,16 @@ export class BackendSync {
     if (!heldBack.isEmpty && news.length > 0) this.tellDelay(heldBack, stuck);
   }
 
-  private async giveUpHeldBack(onFailure: () => void): Promise<void> {
+  private async giveUp(stuck: StuckChanges, onFailure: () => void): Promise<void> {
     this.isDelayShown = false;
-    await this.init.httpBackendSyncService.giveUpHeldBack().catch((error: unknown) => {
+    try {
+      await this.init.changes.giveUp(stuck);
+    } catch (error) {
       this.logger.error('failed to give changes up', { error });
-      onFailure();
-    });
+      return onFailure();
+    }
     await this.init.syncAllData();
+    // Others may have got stuck since the question.
+    await this.reportDelay(undefined, { isOpen: false, isHurried: true });
   }
 }
