@@ -127,7 +127,7 @@ test('an answer that changes the suggestions under a finger invites nobody else'
   await search.fallback();
   await expect(people.options.first()).toContainText('Крылова');
   await finger('touchEnd');
-  await people.options.first().click({ delay: 350 });
+  await people.options.first().click();
   await expect(people.chips).toHaveText([/организатор/, /Крылова/]);
 });
 

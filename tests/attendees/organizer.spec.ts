@@ -10,8 +10,7 @@ import { ATTENDEE_FEATURES, DARYA, DENIS, findMeeting, OLEG, OLGA } from './serv
 
 const lunch = 'Обед с Олегом';
 const getField = (page: Page) => page.getByRole('combobox', { name: 'Новый организатор' });
-/** As slowly as a person: the next button comes into the same place, where a quicker click passes for a double tap. */
-const press = (page: Page, name: string) => page.getByRole('button', { name }).click({ delay: 400 });
+const press = (page: Page, name: string) => page.getByRole('button', { name }).click();
 
 async function askToChange(page: Page, host: TestHost, features = {}): Promise<void> {
   await host.change({ features: { ...ATTENDEE_FEATURES, ...features } });

@@ -47,9 +47,7 @@ test('a link is made after a failure, brings its code, and its provider is remem
   await form.choose(getMenu(page, 'Выбрать сервис звонков'), 'Tesmar Звонки');
   await expect(page.getByRole('link', { name: /\/tesmar\// })).toBeVisible();
   await expect(form.description).toHaveValue(/ID звонка: \d{9}\nКод доступа: \d{4}\n-+\nПовестка$/);
-  const remove = page.locator('[data-test-stage]').getByRole('button', { name: 'Удалить ссылку' });
-  // It comes where the option was: quicker than a person, this would pass for a double tap.
-  await remove.click({ delay: 350 });
+  await page.locator('[data-test-stage]').getByRole('button', { name: 'Удалить ссылку' }).click();
   await expect(form.description).toHaveValue('Повестка');
 
   await page.reload();

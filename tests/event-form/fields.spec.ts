@@ -106,8 +106,7 @@ test('reminders are changed, and one of a hidden channel survives that', async (
   await expect(form.reminderTimes).toHaveCount(1);
   for (let added = 0; added < 5; added++) await form.addReminder.click();
   await expect(form.addReminder).toBeHidden();
-  // Each time in the same place: quicker than a person, it would pass for a double tap.
-  for (let deleted = 0; deleted < 4; deleted++) await form.deleteReminder.last().click({ delay: 400 });
+  for (let deleted = 0; deleted < 4; deleted++) await form.deleteReminder.last().click();
 
   await form.choose(form.reminderChannels.last(), 'Приложение');
   await form.choose(form.reminderTimes.last(), 'другое...');

@@ -32,8 +32,7 @@ export class AttachmentsScreen extends EventPageScreen {
     return this.getButton(`Скачать ${name}`).click();
   }
 
-  /** As slowly as a person: the next file comes into the same place, where a quick click passes for a double tap. */
   remove(name: string): Promise<void> {
-    return this.getButton(`Удалить ${name}`).click({ delay: 400 });
+    return this.getButton(`Удалить ${name}`).click();
   }
 }

@@ -47,7 +47,7 @@ export class AttendeesRow {
   }
 
   async remove(name: string): Promise<void> {
-    await this.picker.getByRole('button', { name: `Удалить: ${name}` }).click({ delay: 400 });
+    await this.picker.getByRole('button', { name: `Удалить: ${name}` }).click();
   }
 
   async chooseFromMenu(menu: string, action: string | RegExp): Promise<void> {

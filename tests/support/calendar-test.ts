@@ -2,6 +2,7 @@ import { test as base, expect } from '@playwright/test';
 import { TestHost } from './native-host';
 import { PATIENCE_MS } from './patience';
 import { shiftClock, TEST_NOW } from './shift-clock.mjs';
+import { spacePresses } from './space-presses';
 import { stretchStoreTimeout } from './stretch-store-timeout';
 
 interface Fixtures {
@@ -30,6 +31,7 @@ export const test = base.extend<Fixtures>({
 
       const shiftMs = now - Date.now();
       await context.addInitScript(shiftClock, shiftMs);
+      await context.addInitScript(spacePresses);
       if (!keepsStoreTimeout) await context.addInitScript(stretchStoreTimeout, PATIENCE_MS);
       // A worker that has ended already needs no clock.
       page.on('worker', (worker) => void worker.evaluate(shiftClock, shiftMs).catch(() => undefined));

@@ -1,0 +1,17 @@
+/**
+ * Runs in the page. Tests press quicker than people, and the page would take two presses in one place for a double tap:
+ * here they are a second apart, unless a test double-clicks.
+ */
+export function spacePresses(): void {
+  const { get: getTime } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp') ?? {};
+  let presses = 0;
+  const count = ({ detail }: MouseEvent) => {
+    if (detail === 1) presses++;
+  };
+  window.addEventListener('mousedown', count, true);
+  Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
+    get(this: MouseEvent) {
+      return getTime?.call(this) + 1000 * presses;
+    },
+  });
+}
