@@ -1,5 +1,5 @@
 import { subSeconds } from 'date-fns';
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { FormField } from '@/components/controls';
 import {
   DEFAULT_REMINDERS,
@@ -8,6 +8,7 @@ import {
   type Reminder,
 } from '@/components/form-model';
 import { isPastDate } from '@/config/user-time';
+import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { omitTypename } from '@/foundation/plain-data';
 import { Icon24Add } from '@/kit/icons';
@@ -61,6 +62,11 @@ export const Reminders = memo(function Reminders({
   const typeOptions = buildReminderTypeOptions(shown);
   const intervalOptions = buildReminderIntervalOptions([...shown, ...(calendarReminders ?? [])]);
 
+  // A reminder has no identity but its place, and two may be equal.
+  const [keys] = useState<string[]>([]);
+  while (keys.length < shown.length) keys.push(createUuid());
+  keys.length = shown.length;
+
   const dispatch = (action: RemindersAction) => {
     const hidden = reminders?.filter((reminder) => !isReminderShown(reminder)) ?? [];
     onChange([...remindersReducer(shown, action), ...omitTypename(hidden)]);
@@ -72,9 +78,7 @@ export const Reminders = memo(function Reminders({
 
   const rows = shown.map((reminder, index) => (
     <ReminderRow
-      // Counted from the end, as those behind a deleted one stay.
-      // biome-ignore lint/suspicious/noArrayIndexKey: a reminder has no identity but its place; two may be equal.
-      key={shown.length - index}
+      key={keys[index]}
       reminder={reminder}
       typeOptions={typeOptions}
       intervalOptions={intervalOptions}
@@ -86,6 +90,7 @@ export const Reminders = memo(function Reminders({
       onChange={(changed) => dispatch(changeReminder({ index, reminder: changed }))}
       onDelete={() => {
         radars?.clickReminderDelete?.();
+        keys.splice(index, 1);
         dispatch(deleteReminder(index));
       }}
     />
