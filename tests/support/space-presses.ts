@@ -10,6 +10,8 @@ export function spacePresses(): void {
   };
   window.addEventListener('mousedown', count, true);
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
+    // A new window runs this twice: for its blank page, and for the one that comes.
+    configurable: true,
     get(this: MouseEvent) {
       return getTime?.call(this) + 1000 * presses;
     },
