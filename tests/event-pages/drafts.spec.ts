@@ -336,6 +336,20 @@ test('in one web view, an untouched form offers no draft of an edited event', as
   await expect(phone.alert).toHaveCount(0);
 });
 
+test('"back" asks about what was typed before the calendars came, without which there is no draft', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  await host.hold('CalendarsQuery');
+  const phone = new Phone(page);
+  const form = new EventPageScreen(phone.calendar);
+  await phone.open('/create');
+  await form.title.fill(title);
+  await phone.pressBack();
+  await expect(form.getButton('Остаться')).toBeVisible();
+});
+
 test('in one web view, each form saves a draft of its own content', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);
@@ -344,6 +358,7 @@ test('in one web view, each form saves a draft of its own content', async ({ pag
   const titles = [title, 'Кофе с коллегами'];
   for (const text of titles) {
     await phone.goTo('/create');
+    await expect(form.save).toBeEnabled();
     await form.title.fill(text);
     await phone.pressBack();
     await phone.alert.getByRole('button', { name: 'Сохранить', exact: true }).click();

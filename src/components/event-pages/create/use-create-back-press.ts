@@ -34,7 +34,8 @@ export function useCreateBackPress(isFromDraft: boolean): void {
       MailCoreBridge.get().showDialog(question);
       return false;
     }
-    if (wouldEndSave || (!question && hasUnsaved())) {
+    // Without its calendars the form has no draft to offer yet.
+    if (wouldEndSave || hasUnsaved()) {
       steer(leave);
       return false;
     }
