@@ -43,9 +43,7 @@ test.describe('in the phone', () => {
   test('"back" closes an untouched form and leaves the calendar', async ({ page }) => {
     const phone = new Phone(page);
     await phone.open();
-    await page
-      .frame('calendar')
-      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create`));
+    await phone.openPopup('/create');
     await expect(new EventPageScreen(phone.popup).title).toBeVisible();
     await phone.pressBack();
     await expect(phone.popups).toHaveCount(0);
@@ -62,9 +60,7 @@ test.describe('in the phone', () => {
       await phone.open();
       const route =
         operation === 'CreateEvent' ? '/create' : getEditRoute(await findEvent(host, 'Обед с Олегом'));
-      await page
-        .frame('calendar')
-        ?.evaluate((path) => window.hostView?.say('OpenPopup', location.origin + path), route);
+      await phone.openPopup(route);
       const form = new EventPageScreen(phone.popup);
       await form.title.fill(title);
       const answer = await host.hold(operation);
@@ -81,9 +77,7 @@ test.describe('in the phone', () => {
   test('"back" asks before it drops what no draft can keep', async ({ page }) => {
     const phone = new Phone(page);
     await phone.open();
-    await page
-      .frame('calendar')
-      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create`));
+    await phone.openPopup('/create');
     const form = new EventPageScreen(phone.popup);
     await form.title.fill(title);
     await phone.pressBack();
@@ -98,9 +92,7 @@ test.describe('in the phone', () => {
     await host.change({ features: { spec_project: true } });
     const phone = new Phone(page);
     await phone.open();
-    await page
-      .frame('calendar')
-      ?.evaluate(() => window.hostView?.say('OpenPopup', `${location.origin}/create?specProject=gpt`));
+    await phone.openPopup('/create?specProject=gpt');
     const form = new EventPageScreen(phone.popup);
     await form.title.fill(title);
     await form.save.click();

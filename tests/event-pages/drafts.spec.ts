@@ -38,9 +38,7 @@ function makeDraft(fields: object) {
 async function openForm(page: Page, query = '') {
   const phone = new Phone(page);
   await phone.open('/draft');
-  await page
-    .frame('calendar')
-    ?.evaluate((search) => window.hostView?.say('OpenPopup', `${location.origin}/create${search}`), query);
+  await phone.openPopup(`/create${query}`);
   const form = new EventPageScreen(phone.popup);
   await expect(form.save).toBeEnabled();
   const answer = (name: string) => phone.alert.getByRole('button', { name, exact: true }).click();

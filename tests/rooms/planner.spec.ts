@@ -77,15 +77,12 @@ test('the rooms load in one row, as their prompt is, unless the service is slow:
   await expect(page.locator('#event-form [aria-busy="true"]')).toBeVisible();
 });
 
-test('who types the place goes on typing when it turns out that there are no rooms', async ({ page }) => {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route('**/confrooms/check/', async (route) => {
-    await released;
-    await route.fulfill({ json: { confrooms_enabled: false } });
-  });
+test('who types the place goes on typing when it turns out that there are no rooms', async ({
+  page,
+  host,
+}) => {
+  await page.route('**/confrooms/check/', (route) => route.fulfill({ json: { confrooms_enabled: false } }));
+  const release = await host.holdRequests('**/confrooms/check/');
   await page.goto('/#/create');
   const place = page.getByPlaceholder('Укажите место');
   await place.pressSequentially('Каф');
@@ -101,14 +98,7 @@ test('Enter and a tap on "save" wait until the room is checked, and save once', 
   await form.title.fill('Быстрая');
   await rooms.prompt.click();
   await expect(rooms.chips).toHaveCount(5);
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route('**/find_overlaps/', async (route) => {
-    await released;
-    await route.fallback();
-  });
+  const release = await host.holdRequests('**/find_overlaps/');
   await rooms.getChip('Ладога').click();
   await rooms.done.click();
   await form.title.press('Enter');
@@ -271,14 +261,7 @@ test('a booked event is not moved to a taken hour before its rooms are known, bu
   host,
 }) => {
   await createBooked(host, 'Летучка', 3);
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route('**/confrooms/api/booking/?*', async (route) => {
-    await released;
-    await route.fallback();
-  });
+  const release = await host.holdRequests('**/confrooms/api/booking/?*');
   await openEvent(page, host, 'Летучка');
   const form = new EventPageScreen(page);
   await form.startTime.fill('19:00');

@@ -36,6 +36,14 @@ export class Phone {
     }, route);
   }
 
+  /** Has the calendar open a web view of its own over itself, as for a form. */
+  async openPopup(path: string): Promise<void> {
+    await this.getCalendarFrame().evaluate(
+      (route) => void window.hostView?.say('OpenPopup', location.origin + route),
+      path,
+    );
+  }
+
   /** To run code in the calendar's page. */
   getCalendarFrame(): Frame {
     const frame = this.page.frame('calendar');

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { readPopupAddress } from '../../host/bridge/popup-address';
 import type { SeedOptions } from '../../host/calendar/seed/seed-world';
 import type { Fault } from '../../host/server/faults/faults';
@@ -36,13 +36,19 @@ export class TestHost {
    * Keeps an operation of the calendar API from the server until the returned function is called. For a look at
    * the page meanwhile: a delay might be over before a busy machine has looked.
    */
-  async hold(operation: string): Promise<() => void> {
+  hold(operation: string): Promise<() => void> {
+    const isMeant = (request: Request) => request.postDataJSON().operationName === operation;
+    return this.holdRequests('**/calendar/graphql', isMeant);
+  }
+
+  /** The same for requests to another server. */
+  async holdRequests(url: string, isMeant: (request: Request) => boolean = () => true): Promise<() => void> {
     let release!: () => void;
     const released = new Promise<void>((resolve) => {
       release = resolve;
     });
-    await this.page.route('**/calendar/graphql', async (route) => {
-      if (route.request().postDataJSON().operationName === operation) await released;
+    await this.page.route(url, async (route) => {
+      if (isMeant(route.request())) await released;
       await route.fallback();
     });
     return release;

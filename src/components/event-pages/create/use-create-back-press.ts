@@ -23,8 +23,7 @@ export function useCreateBackPress(isFromDraft: boolean): void {
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
   const { openEvent, submitBlocks } = useEventFormState();
   // A save goes on without its page, but not without its web view.
-  const wouldEndSave = Boolean(submitBlocks.saving) && openEvent.hasWork() && mayLeaveScreen();
-  useHoldUnsaved(wouldEndSave);
+  useHoldUnsaved(Boolean(submitBlocks.saving) && openEvent.hasWork() && mayLeaveScreen());
   const steer = useSteering();
 
   useBackPress(() => {
@@ -34,8 +33,8 @@ export function useCreateBackPress(isFromDraft: boolean): void {
       MailCoreBridge.get().showDialog(question);
       return false;
     }
-    // Without its calendars the form has no draft to offer yet.
-    if (wouldEndSave || hasUnsaved()) {
+    // There is no draft to offer while the calendars are still to come.
+    if (hasUnsaved()) {
       steer(leave);
       return false;
     }

@@ -4,14 +4,13 @@ import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { waitAtMost } from '../clock';
 import { getOperationSubject } from '../queue/change-subject';
+import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { HeldBack } from '../queue/sending-plan';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
 /** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
 const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
-/** The same when changes have been queued: to go on without it would hide them, or overtake them. */
-export const FILLED_QUEUE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 
 /**
  * What earlier changes mean for an operation. The server does not know those that are on their way, and will soon; those
@@ -49,7 +48,7 @@ export class EarlierChanges {
       this.last = { ended, giveUpRequest };
       if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
       before.giveUpRequest();
-      await waitAtMost(clock, FILLED_QUEUE_WAIT_MS.mutation, before.ended);
+      await waitAtMost(clock, SILENCE_WAIT_MS.mutation, before.ended);
       return answer();
     }, end);
   }
@@ -61,7 +60,7 @@ export class EarlierChanges {
     const isMutation = isMutationOperation(operation);
     const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
     const isLikely = unsentFlag.get() && isDatabaseHealthy();
-    const waitMs = isLikely ? FILLED_QUEUE_WAIT_MS : QUEUE_WAIT_MS;
+    const waitMs = isLikely ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
     const look = changes.readPatiently(limitMs).then((state): Bearing => {
       if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);

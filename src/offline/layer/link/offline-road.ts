@@ -2,8 +2,8 @@ import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
+import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandle } from './abort-handle';
-import { FILLED_QUEUE_WAIT_MS } from './earlier-changes';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
@@ -42,7 +42,7 @@ export function handleTerminatingInOffline(
   const runPatiently = () =>
     run().catch(async (error: unknown) => {
       if (getRefusalType(error) || !context.unsentFlag.get()) throw error;
-      await changes.readPatiently(FILLED_QUEUE_WAIT_MS.query);
+      await changes.readPatiently(SILENCE_WAIT_MS.query);
       return run();
     });
 

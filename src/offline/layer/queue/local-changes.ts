@@ -18,8 +18,8 @@ import {
 
 /** Whoever writes calendars or events to the local copy holds it. Nobody waits for the network meanwhile. */
 const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
-/** How long a change waits for a database that is silent about those before it. */
-const SILENCE_WAIT_MS = 60_000;
+/** How long one waits for a database that is silent about changes in the queue: without them it would hide or overtake them. */
+export const SILENCE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 
 /** What the server sent is older than a change made on this device, and was not stored. */
 export class UnsentChangesError extends Error {
@@ -155,7 +155,7 @@ export class LocalChanges {
       unsentFlag.set(true);
       try {
         // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
-        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS).catch(noop);
+        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
         this.logger.info('added', item);
