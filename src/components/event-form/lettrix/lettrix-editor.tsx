@@ -21,7 +21,7 @@ interface LettrixEditorProps extends LettrixEditorOptions {
 
 /** The toolkit makes an object of every mark and paragraph, and would stop a phone for minutes. */
 const LONGEST_EDITED = 50_000;
-const MOST_TAGS = 3000;
+const MOST_TAGS = 1500;
 
 /** A description that no person has written by hand can be read, and stays as it is. */
 export function LettrixEditor(props: LettrixEditorProps) {

@@ -1,9 +1,12 @@
-import type { MouseEvent } from 'react';
+import { type MouseEvent, useMemo } from 'react';
 import { openLink } from '@/ui/links';
 import { sanitizeDescription } from './sanitize-description';
 
 /** Of what other programs send, a megabyte would take a phone seconds to draw. */
 const LONGEST_DRAWN = 10_000;
+const MOST_TAGS = 800;
+
+const cut = (html: string) => html.slice(0, LONGEST_DRAWN).split('<', MOST_TAGS).join('<');
 
 /** Their author cannot know our addresses: a link to one would only lead the calendar away from what it shows. */
 function openOutside(click: MouseEvent): void {
@@ -16,7 +19,7 @@ function openOutside(click: MouseEvent): void {
 
 /** Somebody else's HTML to read, cut where it gets too long. */
 export function HtmlText({ value, className }: { value: string; className?: string }) {
-  const __html = sanitizeDescription(value.slice(0, LONGEST_DRAWN));
+  const __html = useMemo(() => sanitizeDescription(cut(value)), [value]);
   // biome-ignore lint/a11y: the links in it take the keyboard.
   // biome-ignore lint/security/noDangerouslySetInnerHtml: it has been through the sanitiser.
   return <div className={className} onClick={openOutside} dangerouslySetInnerHTML={{ __html }} />;
