@@ -26,7 +26,8 @@ function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fu
 /** Requests to the server beside a local answer. They enter the client's chain at its top, and never fail. */
 export class ShadowCalls {
   private readonly logger: OfflineLogger;
-  private shadowApiCallQueuePromise: Promise<void> = Promise.resolve();
+  private shadowApiCallQueuePromise: Promise<unknown> = Promise.resolve();
+  private lastChange: Promise<unknown> = Promise.resolve();
   private realApiCalls = 0;
 
   constructor(
@@ -40,6 +41,14 @@ export class ShadowCalls {
   inTurn<T>(call: () => Promise<T>): Promise<T> {
     const result = this.shadowApiCallQueuePromise.then(call);
     this.shadowApiCallQueuePromise = result.then(noop, noop);
+    return result;
+  }
+
+  /** As above, but a change waits for no query: behind one that the server never answers, later changes would pass it. */
+  changeInTurn<T>(call: () => Promise<T>): Promise<T> {
+    const result = this.lastChange.then(call);
+    this.lastChange = result.then(noop, noop);
+    this.shadowApiCallQueuePromise = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]);
     return result;
   }
 

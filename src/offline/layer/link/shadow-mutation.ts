@@ -81,7 +81,7 @@ export function sendShadowMutation(
   };
 
   void shadow
-    .inTurn(() => change.queued.then(() => context.withLock(ACTIONS_QUEUE_LOCK, send)))
+    .changeInTurn(() => change.queued.then(() => context.withLock(ACTIONS_QUEUE_LOCK, send)))
     .catch((error: unknown): Remainder => {
       const logger = context.loggerSpace.scope('offline-first');
       const action = `offline-first:${change.operation.operationName}`;

@@ -161,6 +161,8 @@ export class LocalChanges {
         this.logger.info('added', item);
         return await this.raiseAndRun(run);
       } catch (error) {
+        // Whoever is told of the failure may turn to the server, past those that wait.
+        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
         await this.remove(uid, operationName);
         if (!wasFilled) unsentFlag.set(false);
         throw error;
