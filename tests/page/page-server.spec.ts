@@ -85,23 +85,42 @@ test('an unknown route and a failing page tell nothing in production', async ({ 
   await expect(page.locator('pre div')).toContainText('JSON.parse(');
 });
 
-test('files that fail on the CDN come through the host of the page', async ({ page, host, baseURL }) => {
-  const staticHost = baseURL?.replace('localhost', 'static.korvalo.example');
-  const chronel = {
-    staticHost,
-    'mc-cdn-retry': true,
-    'disable-tutorial': true,
-    'mc-cdn-fallback-attempt': 2,
-    'default-source': 'superapp',
-  };
-  await host.change({ serverVariables: { frontend_features: JSON.stringify({ chronel }) } });
-  await page.route(`${staticHost}/**`, (route) => route.abort());
-  await page.goto('/');
-  await expect(page.getByRole('main')).toContainText('Обед с Олегом');
-  await expect
-    .poll(async () => (await host.read('statistic')).map(({ name }) => name).join())
-    .toContain('chunk-load-retry');
-});
+for (const when of ['from the start', 'from now on']) {
+  test(`files that fail on the CDN ${when} come through the host of the page`, async ({
+    page,
+    host,
+    baseURL,
+  }) => {
+    const staticHost = String(baseURL).replace('localhost', 'static.korvalo.example');
+    const chronel = {
+      staticHost,
+      'mc-cdn-retry': true,
+      'disable-tutorial': true,
+      'mc-cdn-fallback-attempt': 2,
+      'default-source': 'superapp',
+    };
+    await host.change({ serverVariables: { frontend_features: JSON.stringify({ chronel }) } });
+    let isCdnUp = when === 'from now on';
+    await page.route(`${staticHost}/**`, async (route) => {
+      if (!isCdnUp) return route.abort();
+      const response = await page.request.get(
+        route.request().url().replace(staticHost, `${baseURL}/bundles`),
+      );
+      return route.fulfill({
+        response,
+        headers: { ...response.headers(), 'access-control-allow-origin': '*' },
+      });
+    });
+    await page.goto('/');
+    await expect(page.getByRole('main')).toContainText('Обед с Олегом');
+    isCdnUp = false;
+    await page.getByText('Обед с Олегом').click();
+    await expect(page.getByRole('textbox', { name: 'Название' })).toHaveValue('Обед с Олегом');
+    await expect
+      .poll(async () => (await host.read('statistic')).map(({ name }) => name).join())
+      .toContain('chunk-load-retry');
+  });
+}
 
 test('in the Bralden super-app the calendar waits for its flags, and starts without them too', async ({
   page,

@@ -78,20 +78,23 @@ test('a missing bundle is told with every script that needs it, and no success f
   expect(log).not.toContain('Calendar loaded successfully');
 });
 
-test('code of the calendar that cannot be had is told in words, with a way on', async ({ page, host }) => {
-  // With most of the calendar in it, also what talks to the native side.
-  const code = /\/js\/(?:CalendarRoot|first-view)\./;
-  await page.route(code, (route) => route.fulfill({ status: 404 }));
-  await page.goto('/');
-  await expect(page.getByRole('alert')).toContainText('Не удалось загрузить календарь');
-  await expect
-    .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
-    .toContain('HideSpinner');
+for (const [what, code] of [
+  ['code that every other needs', /\/js\/vendor-react\./],
+  ['most of the calendar, also what talks to the native side', /\/js\/(?:CalendarRoot|first-view)\./],
+] as const) {
+  test(`the page tells in words that it lacks ${what}, with a way on`, async ({ page, host }) => {
+    await page.route(code, (route) => route.fulfill({ status: 404 }));
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toContainText('Не удалось загрузить календарь');
+    await expect
+      .poll(async () => (await host.getMessages('out')).map(({ name }) => name))
+      .toContain('HideSpinner');
 
-  await page.unroute(code);
-  await page.getByRole('button', { name: 'Повторить' }).click();
-  await expect(page.getByRole('main')).toContainText('Обед с Олегом');
-});
+    await page.unroute(code);
+    await page.getByRole('button', { name: 'Повторить' }).click();
+    await expect(page.getByRole('main')).toContainText('Обед с Олегом');
+  });
+}
 
 test.describe('with boot scripts that fail', () => {
   test.use({ expectedErrors: /configuration.* missing/ });

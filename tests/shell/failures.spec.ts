@@ -69,10 +69,14 @@ test('code that a moment without a network has kept away is there when it is nee
   let isOffline = true;
   await page.route(/\/js\/(?:CreateEventSender|saved-event)\./, (route) => {
     const request = route.request();
-    if (isOffline) lost.add(request.url());
+    const url = request.url();
+    if (isOffline) lost.add(url);
+    // As in trains, which want to be asked for the network first.
+    if (isOffline && url.includes('CreateEventSender'))
+      return route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' });
     // As in browsers that remember which modules have failed.
-    const isRemembered = request.resourceType() === 'script' && lost.has(request.url());
-    return isRemembered ? route.abort() : route.fallback();
+    const isRemembered = request.resourceType() === 'script' && lost.has(url);
+    return isOffline || isRemembered ? route.abort() : route.fallback();
   });
   const form = await openNewEvent(page);
   await expect.poll(() => lost.size, 'a bundle, and one that others need too').toBe(2);

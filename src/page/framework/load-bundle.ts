@@ -1,3 +1,6 @@
+import { isFunction, isString } from '@/foundation/guards';
+import { getPageGlobal } from '@/foundation/page';
+
 const staticImport = /\b(from|import)\s*"(\.\/[^"]+)"/g;
 
 /** Under which address each bundle can be had that did not come at first. */
@@ -28,9 +31,11 @@ function find(address: string): Promise<string> {
 
 async function findAnew(address: string): Promise<string> {
   if (await canImport(address)) return address;
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`${response.status} for ${address}`);
-  const code = await response.text();
+  const code = await download(address).catch((error) => {
+    const getFallbackUrl = getPageGlobal('getFallbackUrl');
+    const url = isFunction(getFallbackUrl) && getFallbackUrl(address);
+    return isString(url) ? download(url) : Promise.reject(error);
+  });
   const needed = new Map<string, string>();
   await Promise.all(
     [...code.matchAll(staticImport)].map(async ([, , path = '']) =>
@@ -42,7 +47,18 @@ async function findAnew(address: string): Promise<string> {
   const copy = code
     .replace(staticImport, (_, word, path) => `${word}"${needed.get(path)}"`)
     .replaceAll('import.meta.url', JSON.stringify(address));
-  return URL.createObjectURL(new Blob([copy], { type: 'text/javascript' }));
+  // Errors are told with the bundle's own address.
+  const text = `${copy}\n//# sourceURL=${address}`;
+  const copyAddress = URL.createObjectURL(new Blob([text], { type: 'text/javascript' }));
+  // A network may answer with its login page: that must not stay in the bundle's place.
+  await import(copyAddress);
+  return copyAddress;
+}
+
+async function download(url: string): Promise<string> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${response.status} for ${url}`);
+  return response.text();
 }
 
 function canImport(address: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
-import { coreKeeperAppReady } from '@/foundation/page';
-import { LoadFailure } from './load-failure';
+import { isFunction } from '@/foundation/guards';
+import { coreKeeperAppReady, getPageGlobal } from '@/foundation/page';
 
 let loading: Promise<ComponentType> | undefined;
 
@@ -37,4 +37,13 @@ function loadRoot(): Promise<ComponentType> | undefined {
 function toLoadFailure(error: unknown): ComponentType {
   coreKeeperAppReady(error);
   return LoadFailure;
+}
+
+/** A script of the document tells it, which also does so when not even this code can be had. */
+function LoadFailure() {
+  useEffect(() => {
+    const show = getPageGlobal('showLoadFailure');
+    if (isFunction(show)) show();
+  }, []);
+  return null;
 }

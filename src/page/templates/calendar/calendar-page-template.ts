@@ -11,6 +11,7 @@ import {
 } from '../framework/head-partials';
 import { element, htmlDocument, lines } from '../html';
 import i18n from '../inline/i18n.ts?inline-script';
+import loadFailure from '../inline/loading/load-failure.ts?inline-script';
 import viewReady from '../inline/telemetry/view-ready.ts?inline-script';
 import { renderInlineScript, renderJsonElement } from '../inline-scripts';
 import { type CalendarTemplateParams, renderFragments } from './calendar-template-params';
@@ -112,6 +113,7 @@ function renderBody(params: CalendarTemplateParams): string {
     element('div', { id: 'css-bundle-theme' }),
     element('script', { charset: 'utf-8', 'data-requirecontext': '_', 'data-requiremodule': 'i18n' }, i18n),
     renderFrame(params),
+    element('script', {}, loadFailure),
     renderBoot(params),
     params.isBundle && renderInlineScript('__scripts-loading-checker__'),
     renderFragments(params, 'BodyEnd'),

@@ -36,6 +36,7 @@ export interface BootGlobals {
   };
   ZuntalBridge?: { send(name: string, payload: unknown): Promise<unknown> };
   createRetryCDN?: (options?: CdnRetryOptions) => void;
+  showLoadFailure?: () => void;
   _topkorvalo?: Record<string, unknown>[];
   opera?: unknown;
   CalendarJsBridge?: { SendLog?: (text: string) => void };

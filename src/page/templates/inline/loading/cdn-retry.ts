@@ -27,13 +27,16 @@ export function createRetryCDN(options: CdnRetryOptions = {}): void {
   const { fallbackOptions = defaultFallbackOptions, failRetry = reportFailure } = options;
   const maxRetry = options.MAX_RETRY ?? 4;
   const fallbackAttempt = options.RETRY_ATTEMPT_USE_FALLBACK ?? 3;
+  const getFallbackUrl = (url: string) => toFallbackUrl(fallbackOptions, url, options.transformPath);
+  // Bundles that others import are no elements: whoever loads them goes this way by itself.
+  Object.assign(window, { getFallbackUrl });
 
   const handleError = (event: Event): void => {
     const element = findFailedElement(event);
     const parent = element?.parentNode;
     if (!element || !parent?.isConnected) return;
     const url = element.dataset.originUrl || element.getAttribute('src') || element.getAttribute('href');
-    const fallbackUrl = url && toFallbackUrl(fallbackOptions, url, options.transformPath);
+    const fallbackUrl = url && getFallbackUrl(url);
     if (!url || !fallbackUrl) return;
 
     const vexor = options.getVexor?.() ?? getGlobalVexorSync();
