@@ -214,6 +214,28 @@ test.describe('without any server', () => {
   });
 });
 
+test('what could not be sent is sent also when the calendar has moved to another database', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await goTo(page, '/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Без сети');
+  await form.save.click();
+  await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
+  await page.goto('about:blank');
+
+  await switchOnOfflineMode(host, ON_SQLITE);
+  await host.repair();
+  await page.goto('/');
+
+  await expect.poll(() => readEvents(host, 'Без сети')).toHaveLength(1);
+  await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
+});
+
 test("the person's own offline switch holds after a restart", async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

@@ -25,6 +25,7 @@ import { AxiosNetworkManager } from './address-book/axios-network-manager';
 import { OfflineClient, type OfflineClientInit } from './offline-client';
 import { OfflineVexorBatchService } from './offline-vexor-batch-service';
 import { createPagePlatform } from './page-platform';
+import { adoptChanges } from './queue/adopt-changes';
 
 /** The page's one offline client, with all that ties it to this page. */
 export class OfflineApi extends OfflineClient {
@@ -74,7 +75,8 @@ export class OfflineApi extends OfflineClient {
   private async startAndReport(): Promise<void> {
     const { isDatabaseHealthy, sendStatistic } = this.context;
     try {
-      if (isDatabaseHealthy()) await Promise.all([this.start(), this.vexorBatchService.setup()]);
+      if (isDatabaseHealthy())
+        await Promise.all([this.start(), this.vexorBatchService.setup(), this.sendOldChanges()]);
       if (!isDatabaseHealthy()) throw new Error('The local database is not available');
       sendStatistic('offline_setup', { i: { success: 1 } });
       // A sync never fails, but one that has not got through leaves nothing to work with offline.
@@ -83,6 +85,15 @@ export class OfflineApi extends OfflineClient {
       this.logger.error('failed to setup client', { error });
       this.logger.tracer.error(error, 'offline-init');
       sendStatistic('offline_setup', { i: { fail: 1 } });
+    }
+  }
+
+  private async sendOldChanges(): Promise<void> {
+    try {
+      const isAny = await adoptChanges(this.httpQueueService, this.login, this.context);
+      if (isAny) await this.dataSyncService.backendSync.sendWaiting();
+    } catch (error) {
+      this.logger.error('failed to take over unsent changes', { error });
     }
   }
 

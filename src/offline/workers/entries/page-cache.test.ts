@@ -1,10 +1,11 @@
 import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { PageCache } from './page-cache';
 
 const origin = 'https://calendar.example';
-const bundle = '/bundles/app.js';
+const bundle = '/bundles/app.aB3-dE6_.js';
 const settings = '/app-config.js';
 const calendar = '<div id="__ROOT__"></div>';
 
@@ -126,20 +127,56 @@ it('tells for whom it keeps the settings while nobody else can be meant, or righ
 it('keeps the last build until it has all of the next one', async () => {
   useNetwork((path) => ownServer[path]);
   await save(new PageCache([bundle]));
-  const next = { page: `${calendar}next`, bundle: '/bundles/next.js' };
+  const next = { page: `${calendar}next`, bundle: '/bundles/next.aB3-dE6_.js' };
   const cache = new PageCache([next.bundle]);
 
   useNetwork((path) => (path === '/' ? answer(next.page, 'text/html') : gateway));
   await save(cache);
   useNetwork(() => gateway);
   expect(await read(cache, '/')).toBe(calendar);
-  expect(await read(cache, bundle)).toContain('run()');
+  expect(await read(cache, bundle)).toBe('run()');
 
   useNetwork((path) => (path === '/' ? answer(next.page, 'text/html') : ownServer[bundle]));
   await save(cache);
   useNetwork(() => gateway);
   expect(await read(cache, '/')).toBe(next.page);
   expect(await read(cache, next.bundle)).toBe('run()');
+});
+
+it('keeps its own build when the page of the next one comes before its worker', async () => {
+  const ownPage = `${calendar}<script src="${bundle}"></script>`;
+  const nextPage = `${calendar}<script src="/bundles/next.aB3-dE6_.js"></script>`;
+  const cache = new PageCache([bundle]);
+  let page = ownPage;
+  useNetwork((path) => (path === '/' ? answer(page, 'text/html') : ownServer[path]));
+  await save(cache);
+  page = nextPage;
+  await save(cache);
+
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(ownPage);
+  expect(await read(cache, bundle)).toBe('run()');
+});
+
+it('fetches its many files a few at a time: the page has questions of its own', async () => {
+  const files = Array.from({ length: 30 }, (_, index) => `/bundles/part-${index}.js`);
+  const cache = new PageCache(files);
+  let [running, most] = [0, 0];
+  useNetwork((path) => async () => {
+    running += 1;
+    most = Math.max(most, running);
+    await sleep(100);
+    running -= 1;
+    return (ownServer[path] ?? answer('run()', 'text/javascript'))();
+  });
+  const saving = save(cache);
+  await vi.advanceTimersByTimeAsync(10_000);
+  await saving;
+
+  // As many connections as browsers open to a server.
+  expect(most).toBeLessThan(6);
+  useNetwork(() => gateway);
+  expect(await Promise.all(files.map((path) => read(cache, path)))).toEqual(files.map(() => 'run()'));
 });
 
 it('never keeps the page of a hotel in the place of its own files', async () => {

@@ -1,3 +1,4 @@
+import { limitAsync } from 'es-toolkit';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { KEPT_SETTINGS } from '@/foundation/page';
@@ -14,9 +15,15 @@ const DOCUMENT_KEY = '/';
 const NEXT_DOCUMENT_KEY = '/next';
 /** The element that the calendar is drawn in: no page of a hotel or a gateway has it. */
 const PAGE_MARK = '__ROOT__';
+/** Named after its content, of whichever build it is. */
+const BUNDLE_PATH = /\/bundles\/[\w./~-]+\.[\w-]{8}\.(?:js|css)/g;
 
 /** A connection can die without a word; the page needs no server to start. */
 const PATIENCE_MS = 5000;
+/** The page is in use meanwhile: its own questions would wait behind hundreds of files. */
+const FILES_AT_ONCE = 4;
+/** One that never comes must not keep the others from being fetched. */
+const LONGEST_FETCH_MS = 120_000;
 /** The page that has just asked who is signed in may start anew with the answer. */
 const RECENTLY_MS = 60_000;
 
@@ -40,7 +47,8 @@ export class PageCache {
     if (request.method !== 'GET') return undefined;
     if (request.mode === 'navigate') return this.respondWithDocument(request);
     if (!this.isFile(request.url)) return undefined;
-    if (this.buildFiles.has(toKey(request.url))) return respondWithKept(request, find);
+    const key = toKey(request.url);
+    if (this.buildFiles.has(key) || findBundles(key).length > 0) return respondWithKept(request, find);
     if (request.cache === 'no-store') return this.renew(request);
     const findOutdated = (url: string) => this.findOutdated(url);
     return this.isServerGone ? respondWithKept(request, findOutdated) : respondFreshly(request, findOutdated);
@@ -61,16 +69,20 @@ export class PageCache {
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
   async saveFiles(urls: readonly string[]): Promise<void> {
     const others = urls.filter((url) => this.isFile(url) && !this.buildFiles.has(toKey(url)));
-    const cache = await caches.open(STATIC_CACHE);
-    const saveBuildFile = async (key: string) => {
-      if (!(await cache.match(key))) await cache.put(key, await fetchFile(key));
-    };
+    const saveOther = async (url: string) => store(PAGE_CACHE, toKey(url), await fetchFile(url));
     // The page got along without those that are not to be had.
-    await Promise.allSettled(others.map(async (url) => store(PAGE_CACHE, toKey(url), await fetchFile(url))));
-    await Promise.all([...this.buildFiles].map(saveBuildFile));
+    await Promise.allSettled(others.map(limitAsync(saveOther, FILES_AT_ONCE)));
+    await Promise.all([...this.buildFiles].map((key) => saveBuildFile(key)));
     const pageCache = await caches.open(PAGE_CACHE);
     const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
-    if (nextPage) await pageCache.put(DOCUMENT_KEY, nextPage);
+    if (nextPage) {
+      const bundles = findBundles(await nextPage.clone().text());
+      const isOfThisBuild = bundles.every((path) => this.buildFiles.has(toKey(path)));
+      // There has been a release: what is kept stays whole until the worker that knows the new files has come.
+      if (!isOfThisBuild && (await pageCache.match(DOCUMENT_KEY))) return;
+      await pageCache.put(DOCUMENT_KEY, nextPage);
+    }
+    const cache = await caches.open(STATIC_CACHE);
     const outdated = (await cache.keys()).filter(({ url }) => !this.buildFiles.has(url));
     await Promise.all(outdated.map((request) => cache.delete(request)));
     // To the last build's worker these were no files of the build.
@@ -126,6 +138,10 @@ function toKey(url: string): string {
   return origin + pathname;
 }
 
+function findBundles(text: string): readonly string[] {
+  return text.match(BUNDLE_PATH) ?? [];
+}
+
 /** It speaks for a server that it does not reach. */
 function isFromGateway({ status }: Response): boolean {
   return status >= 500;
@@ -147,6 +163,16 @@ async function find(url: string): Promise<Response | undefined> {
   const kept = await caches.match(toKey(url));
   return kept && new Response(kept.body, kept);
 }
+
+/** For all pages together: the second one finds what the first one has fetched. */
+const saveBuildFile = limitAsync(
+  (key: string) =>
+    withTimeout(async () => {
+      const cache = await caches.open(STATIC_CACHE);
+      if (!(await cache.match(key))) await cache.put(key, await fetchFile(key));
+    }, LONGEST_FETCH_MS),
+  FILES_AT_ONCE,
+);
 
 async function store(cacheName: string, key: string, response: Response): Promise<void> {
   await (await caches.open(cacheName)).put(key, new Response(response.body, response));

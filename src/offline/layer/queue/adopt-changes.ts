@@ -1,0 +1,24 @@
+import { ActionsQueue } from '@/storage/services/actions-queue';
+import { metaDatabase } from '../meta/meta-db';
+import type { OfflineContext } from '../offline-platform';
+import type { HttpQueueService } from './http-queue';
+
+/**
+ * Takes over what people could not send before their calendar moved from the browser's database to the native one: nobody
+ * else would look for it. Gives whether there was anything.
+ */
+export async function adoptChanges(
+  queue: HttpQueueService,
+  login: string,
+  { environment, loggerSpace, unsentFlag }: OfflineContext,
+): Promise<boolean> {
+  if (environment.dbEngine === 'idb' || !unsentFlag.get()) return false;
+  const logger = loggerSpace.scope('meta-db');
+  const left = new ActionsQueue(metaDatabase({ engine: 'idb', login, logger, sys: {} }).use('httpQueue'));
+  const items = await left.getAll();
+  for (const item of items) await queue.insertItem(item);
+  if (items.length > 0) unsentFlag.set(true);
+  // Last: the server knows a change by its id, and takes one that is sent from both for the same.
+  await left.delete(items.map(({ uid }) => uid));
+  return items.length > 0;
+}
