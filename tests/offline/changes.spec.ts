@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { readEvents } from '../event-pages/server-events';
+import { findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
+import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
@@ -96,6 +97,62 @@ test('two tabs share one queue, and each change is sent once', async ({ page, co
   await waitFor(page, 'isOnline');
   await waitFor(other, 'isOnline');
   await expect.poll(() => readChanges(host)).toEqual(['CreateEvent', 'UpdateEvent']);
+});
+
+test('what others have changed since the last sync is not undone', async ({ page, host }) => {
+  const features = { attaches: true, 'disable-cloud-la': true, 'shared-clnd': true };
+  await switchOnOfflineMode(host, { 'offline-first': true, ...features });
+  const changeCalendar = (calendar: object) =>
+    host.runElsewhere(
+      'mutation ($calendar: UpdateCalendarInput!) { updateCalendar(uid: "WORK", calendar: $calendar) { uid } }',
+      { calendar },
+    );
+  await changeCalendar({ sharingToken: { token: '', access: 'READ' } });
+  const event = await findEvent(host, 'Разбор договора');
+  const [, lesson, lastLesson] = await readEvents(host, 'Английский');
+  await openSynced(page);
+  const form = new AttachmentsScreen(page);
+
+  await goTo(page, getEditRoute(event));
+  await form.remove('Договор.docx');
+  const attaches = [
+    { filename: 'Договор.docx', size: 1, shareID: 'Ab12/договор' },
+    { filename: 'Смета.txt', size: 1, shareID: 'Ef56/смета' },
+  ];
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid: event.uid, calendar: event.calendar.uid }, event: { attaches } },
+  );
+  await form.save.click();
+  await expect
+    .poll(async () => (await findEvent(host, event.title)).attaches.map(({ filename }) => filename))
+    .toEqual(['Смета.txt']);
+
+  // The series is ended.
+  await goTo(page, lesson ? getEditRoute(lesson) : '');
+  await form.startDate.fill('2027-03-25');
+  await host.runElsewhere('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+    event: {
+      uid: lastLesson?.uid,
+      calendar: lastLesson?.calendar.uid,
+      recurrenceID: lastLesson?.recurrenceID,
+      recurrenceRange: 'FOLLOWING',
+    },
+  });
+  await form.save.click();
+  await form.chooseRange('Все события', 'Изменить');
+  await expect
+    .poll(async () => (await readEvents(host, 'Английский')).map(({ from }) => new Date(from).getUTCDate()))
+    .toEqual([18, 25]);
+
+  await changeCalendar({ description: 'С девяти до шести' });
+  await goTo(page, '/calendar/edit/WORK');
+  await expect(page.getByText('С девяти до шести')).toBeVisible();
+  const link = page.getByRole('switch', { name: 'Доступ по ссылке' });
+  await expect(link).not.toBeChecked();
+  await changeCalendar({ sharingToken: { token: 'sent-to-friends', access: 'READ' } });
+  await link.press('Space');
+  await expect(page.getByText(/sent-to-friends$/)).toBeVisible();
 });
 
 test('a change that the server refuses is told and undone', async ({ page, host }) => {

@@ -67,6 +67,20 @@ test('the add button means a day that is on the screen', async ({ page, host }) 
   await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
   await add.tap();
   await expect(page).toHaveURL(/#\/create\?from=2027-03-19T/);
+  await page.goBack();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+});
+
+test('a step back from an event leads to the week, and the next one out of it', async ({ page }) => {
+  const week = new WeekScreen(page);
+  await week.open('2027/3/10');
+  await week.open(TODAY);
+  await week.getCard('Обед с Олегом').tap();
+  await expect(page).toHaveURL(/#\/edit/);
+  await page.goBack();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+  await page.goBack();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-10');
 });
 
 test('the way back to today is there also when that has moved out of sight overnight', async ({ page }) => {

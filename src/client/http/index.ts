@@ -8,7 +8,12 @@ export {
   isServerErrorStatus,
   isTransportFailure,
 } from './api-error-status';
-export { API_PREFIXES, IS_OAUTH_REST_FLAG, REST_PROXY_PREFIXES } from './api-names';
+export {
+  API_PREFIXES,
+  IS_OAUTH_REST_FLAG,
+  IS_SERVER_FIRST_FLAG,
+  REST_PROXY_PREFIXES,
+} from './api-names';
 export { addRestInterceptors, getHttpInstances } from './http-instances';
 export {
   addChallengeInterceptors,

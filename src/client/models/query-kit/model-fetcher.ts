@@ -1,5 +1,6 @@
 import type { ApolloCache, ApolloClient, ObservableQuery } from '@apollo/client/core';
 import { logCacheRead } from '@/client/graphql';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { getOperationName } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { ModelQuery } from './define-model';
@@ -47,7 +48,7 @@ export function createModelFetcher(client: ApolloClient<unknown>, { cachePolicy 
 
 function createWatcher(
   client: ApolloClient<unknown>,
-  { query, params, fetchPolicy }: ModelQuery,
+  { query, params, fetchPolicy, cachePolicy }: ModelQuery,
 ): ModelWatcher {
   // The fetch itself asks the server; a watcher with such a policy would ask again for its first listener.
   const asksAlways = fetchPolicy === 'cache-and-network' || fetchPolicy === 'network-only';
@@ -55,5 +56,6 @@ function createWatcher(
     query: query.raw,
     variables: params,
     fetchPolicy: asksAlways ? 'cache-first' : fetchPolicy,
+    context: { [IS_SERVER_FIRST_FLAG]: cachePolicy === 'network-first' },
   });
 }

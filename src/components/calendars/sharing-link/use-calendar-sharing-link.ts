@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ChangeEvent, useState } from 'react';
 import { Calendar } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
@@ -62,7 +63,12 @@ export function useCalendarSharingLink({
 
   /** Another device may have made a link since: a second one would lock out all who have the first. */
   async function fetchToken(): Promise<string | null | undefined> {
-    const { data } = await client.query({ query: Calendar, variables: { uid }, fetchPolicy: 'network-only' });
+    const { data } = await client.query({
+      query: Calendar,
+      variables: { uid },
+      fetchPolicy: 'network-only',
+      context: { [IS_SERVER_FIRST_FLAG]: true },
+    });
     return data.calendar.sharingToken?.token;
   }
 

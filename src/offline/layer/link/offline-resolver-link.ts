@@ -6,7 +6,7 @@ import {
   type Operation,
 } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { IS_OAUTH_REST_FLAG } from '@/client/http';
+import { IS_OAUTH_REST_FLAG, IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
@@ -28,12 +28,17 @@ import { EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback } from './network-first-road';
-import { deferRoad, recoverFromNetworkError } from './observables';
+import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 import { RunningOperations } from './running-operations';
 import { ShadowCalls } from './shadow-calls';
+
+/** How long a question waits for what the server knows, where the device could answer it at once. */
+const SERVER_FIRST_WAIT_MS = 10_000;
+
+const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
 
 interface OfflineResolverLinkInit
   extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService' | 'fetchService'> {
@@ -149,7 +154,7 @@ export class OfflineResolverLink extends ApolloLink {
     if (bearing === 'none')
       return isOfflineFirst
         ? race()
-        : handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+        : handleInOnlineWithOfflineFallback(services, operation, this.limitWait(operation, forward), handles);
     // A change has to go behind them, and the server's answer to a query would be without them.
     const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
     if (isMutation) return local;
@@ -166,8 +171,17 @@ export class OfflineResolverLink extends ApolloLink {
     return recoverFromNetworkError(local, () => forward(operation));
   }
 
+  private limitWait(operation: Operation, forward: NextLink): NextLink {
+    if (!this.isDeviceFirst || !isServerFirst(operation)) return forward;
+    return (asked) => {
+      const patience = new AbortController();
+      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => patience.abort());
+      return giveUpOnAbort(forward(asked), patience.signal);
+    };
+  }
+
   private takesOfflineFirstRoad(operation: Operation): boolean {
-    if (!this.isDeviceFirst) return false;
+    if (!this.isDeviceFirst || isServerFirst(operation)) return false;
     const isExcluded = isOfflineFirstExcluded(operation.operationName);
     if (!isExcluded && !isStubbedOperation(operation)) return true;
     const kind = isExcluded ? 'unsupported' : 'stubbed';

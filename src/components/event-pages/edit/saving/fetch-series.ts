@@ -1,5 +1,6 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { descriptionFormat, type EventURI, FetchEvent } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 
 export type SeriesClient = Pick<GraphqlClient, 'query'>;
@@ -16,6 +17,7 @@ export async function fetchSeries(client: SeriesClient, uri: EventURI): Promise<
       ...descriptionFormat,
     },
     fetchPolicy: 'no-cache',
+    context: { [IS_SERVER_FIRST_FLAG]: true },
   });
   return data.event ?? null;
 }

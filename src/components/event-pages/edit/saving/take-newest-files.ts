@@ -1,5 +1,6 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { descriptionFormat, FetchEvent } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import type { OpenEvent } from '@/components/form-model';
 import { AppLogger } from '@/telemetry/logger';
 
@@ -20,6 +21,7 @@ export async function takeNewestFiles(
         ...descriptionFormat,
       },
       fetchPolicy: 'no-cache',
+      context: { [IS_SERVER_FIRST_FLAG]: true },
     });
     const attaches = data.event?.attaches;
     if (attaches) openEvent.receive((state) => ({ ...state, attaches }));

@@ -2,6 +2,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
 import { Calendar, descriptionFormat, FetchEvent, UpdateReminders } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
 import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
@@ -41,6 +42,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
         ...descriptionFormat,
       },
       fetchPolicy: 'no-cache',
+      context: { [IS_SERVER_FIRST_FLAG]: true },
     });
     return data.event !== null && !data.event.reminders?.length;
   }

@@ -1,9 +1,10 @@
 import { getDefaultEventInterval } from '@/components/services';
+import { TouchViewMode } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import { type CalendarDate, hoursToMinutes, type Interval, toClockDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCreateEventForm } from '@/ui/screen';
-import { useViewStateFromPath } from '@/ui/view-state';
+import { useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 import { weekPageState } from '../../week/week-page-state';
 
 /** The next full hour, on that day. */
@@ -16,10 +17,13 @@ export function getNewEventInterval(day: CalendarDate): Interval {
 /** Opens the create form at the next full hour, on the day that is shown. */
 export function useCreateEventButton(options?: Parameters<typeof useOpenCreateEventForm>[0]): () => void {
   const { viewDate } = useViewStateFromPath();
+  const navigateToView = useNavigateToView();
   const openCreateForm = useOpenCreateEventForm(options);
 
-  // Swiping the week leaves the address alone.
-  return useLatestCallback(() =>
-    openCreateForm(getNewEventInterval(weekPageState.get().dayInSight ?? viewDate)),
-  );
+  return useLatestCallback(() => {
+    const { dayInSight = viewDate } = weekPageState.get();
+    // Swiping the week leaves the address alone. The way back leads to the same day, for another attempt.
+    if (dayInSight !== viewDate) navigateToView(TouchViewMode.WEEK, dayInSight);
+    openCreateForm(getNewEventInterval(dayInSight));
+  });
 }
