@@ -306,6 +306,12 @@ test('an address that cannot be invited is told, as it keeps the event from bein
   await expect(refusal).toHaveCount(0);
   await expect(people.chips).toHaveCount(2);
   await expect(form.save).toBeEnabled();
+
+  await people.paste(`Анна:anna@far.example, ${OLEG}; https://far.example/?to=a@far.example`);
+  await expect(people.chips).toHaveCount(3);
+  await expect(people.input).toHaveValue('Анна:anna@far.example');
+  await expect(refusal).toHaveText('Неверный формат почты');
+  await expect(form.save).toBeDisabled();
 });
 
 test("in a colleague's calendar she is the organizer, also of a copy, and the user takes no part", async ({

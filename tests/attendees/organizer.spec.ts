@@ -77,6 +77,19 @@ test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   expect(await countClosings(host)).toBe(0);
 });
 
+test('who presses again, since the answer was lost, is not told that the event is no longer theirs', async ({
+  page,
+  host,
+}) => {
+  await askToChange(page, host, { 'open-in-new-webview-enabled': false });
+  await host.fail({ request: 'ChangeOrganizer', kind: 'lost-answer' });
+  await handOver(page, OLEG);
+  await expect(page.getByText('Подключитесь к интернету')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await press(page, 'Передать права');
+  await expect(page).toHaveURL(/#\/agenda/);
+});
+
 for (const [email, operation] of [
   [OLEG, 'ChangeOrganizer'],
   [DENIS, 'AppendAttendee'],

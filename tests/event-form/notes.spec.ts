@@ -23,6 +23,8 @@ test('a note is made, shared and saved with the event; a failure attaches nothin
   await host.repair();
   await create.click();
   await expect(page.getByRole('button', { name: 'Заметка ко встрече' })).toBeVisible();
+  const made = (await host.read('request')).filter(({ path }) => path.endsWith('/copy'));
+  expect(made).toHaveLength(1);
   await form.save.click();
   await expect.poll(() => readEvents(host, 'Совет')).toMatchObject([{ note: { uid: expect.any(String) } }]);
   const [event] = await readEvents(host, 'Совет');

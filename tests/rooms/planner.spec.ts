@@ -289,6 +289,30 @@ test('a new event whose answer was lost is not in its own way', async ({ page, h
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:30 ${host.email}`]);
 });
 
+test('the later times of a series, split off without an answer, are not in their own way', async ({
+  page,
+  host,
+}) => {
+  await createElsewhere(host, 'Стендап', '2027-03-17T14:00+03:00', '2027-03-17T15:00+03:00', {
+    confrooms: ['1'],
+    recurrence: { freq: 'DAILY', interval: 1 },
+  });
+  await openEvent(page, host, 'Стендап', 2);
+  const form = new EventPageScreen(page);
+  await expect(new PlannerScreen(page).getChosen('Ладога')).toBeVisible();
+  await form.startTime.fill('16:00');
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await form.chooseRange('последующие', 'Изменить');
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.startTime.fill('16:30');
+  await form.save.click();
+  await form.chooseRange('последующие', 'Изменить');
+  await expect.poll(() => readBusy(page, 1, 19)).toEqual([`16:30 ${host.email}`]);
+  expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
+});
+
 test('a guest, who can choose no other room, hears nothing of a failed check', async ({ page, host }) => {
   const event = {
     uid: 'NEW-GUEST',

@@ -68,12 +68,12 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
 
   function useOverlaps(confroomIds: readonly number[], params: OverlapsParams, isEnabled: boolean) {
     const queryClient = useQueryClient();
-    const { repeats, calendarUid, eventUid, ownerEmail } = params;
-    const roomsKey = ['overlapsbatch', confroomIds.join(','), calendarUid, eventUid, ownerEmail];
+    const { repeats, calendarUid, eventUid, ownerEmail, unansweredUid } = params;
+    const entry = { calendarUid, eventUid, ownerEmail, unansweredUid };
+    const roomsKey = ['overlapsbatch', confroomIds.join(','), entry];
     const { data, isFetching, isError, error } = useQuery({
       queryKey: [...roomsKey, repeats],
-      queryFn: () =>
-        requests.fetchOverlapsInBatches(confroomIds, { repeats, calendarUid, eventUid, ownerEmail }),
+      queryFn: () => requests.fetchOverlapsInBatches(confroomIds, { repeats, ...entry }),
       enabled: isEnabled && confroomIds.length > 0,
       staleTime: overlapsStaleTime,
       refetchInterval: findOverlapsRefetchInterval,

@@ -1,5 +1,5 @@
 import type { AxiosInstance, AxiosResponse } from 'axios';
-import { chunk, mapValues } from 'es-toolkit';
+import { chunk, mapValues, minBy } from 'es-toolkit';
 import {
   type Booking,
   type BookingFilters,
@@ -23,6 +23,8 @@ export interface FreeBusyParams extends RepeatInterval, Partial<CalendarEntry> {
 
 export interface OverlapsParams extends Partial<Omit<CalendarEntry, 'recurrenceId'>> {
   repeats: readonly RepeatInterval[];
+  /** What an unanswered save may have made of the event: that is not in its way either. */
+  unansweredUid?: string;
 }
 
 type SentOverlaps = Record<string, Omit<ConfroomOverlapInfo, 'overlaps'> & { overlaps?: string[] | null }>;
@@ -52,6 +54,18 @@ export function createBookingRequests(client: AxiosInstance) {
     }));
   }
 
+  /** One batch after the other; the first that fails ends it. */
+  async function fetchInBatches(
+    confroomIds: readonly number[],
+    params: OverlapsParams,
+  ): Promise<ConfroomOverlaps> {
+    const merged: ConfroomOverlaps = {};
+    for (const batch of chunk(confroomIds, MAX_CONFROOMS_A_REQUEST)) {
+      Object.assign(merged, await fetchOverlaps(batch, params));
+    }
+    return merged;
+  }
+
   return {
     fetchOffices: () => get<Office[]>('offices', '/api/offices/'),
     fetchLocations: (officeId: number) => get<OfficeLocation[]>('locations', '/api/locations/', { officeId }),
@@ -66,16 +80,18 @@ export function createBookingRequests(client: AxiosInstance) {
     fetchBookings: (entry?: CalendarEntry) => get<Booking[]>('bookings', '/api/booking/', entry),
     fetchConfroomsEnabled: () => get<boolean>('confroomsEnabled', '/api/confrooms/check/'),
 
-    /** One batch after the other; the first that fails ends it. */
     async fetchOverlapsInBatches(
       confroomIds: readonly number[],
-      params: OverlapsParams,
+      { unansweredUid, ...params }: OverlapsParams,
     ): Promise<ConfroomOverlaps> {
-      const merged: ConfroomOverlaps = {};
-      for (const batch of chunk(confroomIds, MAX_CONFROOMS_A_REQUEST)) {
-        Object.assign(merged, await fetchOverlaps(batch, params));
-      }
-      return merged;
+      const overlaps = await fetchInBatches(confroomIds, params);
+      if (!unansweredUid || unansweredUid === params.eventUid) return overlaps;
+      // Under the name that is not the event's, its own bookings count as somebody else's.
+      const others = await fetchInBatches(confroomIds, { ...params, eventUid: unansweredUid });
+      return mapValues(
+        overlaps,
+        (info, id) => minBy([info, others[id] ?? info], (each) => each.overlaps.length) ?? info,
+      );
     },
   };
 }

@@ -13,7 +13,12 @@ const SKELETON_CHIPS = 10;
 interface ConfroomChipListProps
   extends Pick<
     ViewProps,
-    'confrooms' | 'calendarEntry' | 'isPlannerOpen' | 'onConfroomsChange' | 'onConfroomToggle'
+    | 'confrooms'
+    | 'calendarEntry'
+    | 'unansweredEntry'
+    | 'isPlannerOpen'
+    | 'onConfroomsChange'
+    | 'onConfroomToggle'
   > {
   selectedLocation: OfficeLocation | null;
   filters: BookingFilters;
@@ -31,7 +36,7 @@ export function ConfroomChipList({ confrooms, selectedLocation, repeats, ...prop
   const { data: offered = [], isLoading, isError, refetch } = useConfrooms(selectedLocation, props.filters);
   const overlaps = useOverlaps(
     offered.map(({ id }) => id),
-    { ...props.calendarEntry, repeats },
+    { ...props.calendarEntry, repeats, unansweredUid: props.unansweredEntry?.eventUid },
     props.isPlannerOpen,
   );
 

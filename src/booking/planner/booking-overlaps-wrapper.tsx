@@ -32,7 +32,7 @@ export function BookingOverlapsWrapper({
   const repeats = useMemo(() => recurrenceDates ?? [{ from, to }], [recurrenceDates, from, to]);
   const overlaps = useOverlaps(
     confrooms.map(({ id }) => id),
-    { ...calendarEntry, repeats },
+    { ...calendarEntry, repeats, unansweredUid: unansweredEntry?.eventUid },
     isOpen,
   );
   useEffect(

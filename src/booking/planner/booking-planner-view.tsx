@@ -105,6 +105,7 @@ export function BookingPlannerView(props: BookingPlannerViewProps) {
           filters={filters}
           repeats={repeats}
           calendarEntry={calendarEntry}
+          unansweredEntry={props.unansweredEntry}
           isPlannerOpen={isPlannerOpen}
           isOfficesLoading={offices.isLoading}
           isLocationsLoading={locations.isLoading}

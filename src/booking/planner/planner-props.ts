@@ -55,7 +55,7 @@ export interface ViewProps extends OwnerActions {
   recurrenceDates?: readonly RepeatInterval[] | null;
   /** Absent for an event that is not saved yet. */
   calendarEntry?: CalendarEntry;
-  /** Of one that was sent to be made, without an answer: it may be there already, and hold the rooms itself. */
+  /** Of one that was sent to be made, alone or out of a series, without an answer: it may hold the rooms itself. */
   unansweredEntry?: CalendarEntry;
   confrooms: readonly Confroom[];
   attendees: readonly PlannerAttendee[];

@@ -1,3 +1,5 @@
+import { isValidEmail } from '@/foundation/text';
+
 const LOCAL_CHARACTER = '[\\wа-яА-ЯёЁ\\-.+!#$%&"*=/?^`|~{}]';
 const NON_ASCII_LETTERS = '\\p{L}';
 /** An apostrophe belongs to it between two others; anywhere else it is a quote. */
@@ -15,6 +17,13 @@ export interface ParsedAddress {
   valid: boolean;
   name: string;
   email: string;
+}
+
+const MAX_EMAIL_LENGTH = 320;
+
+/** The text looks like one address, though maybe like none that can be invited. */
+export function isWholeAddress(text: string): boolean {
+  return text.length <= MAX_EMAIL_LENGTH && isValidEmail(text);
 }
 
 const INVALID: ParsedAddress = { valid: false, name: '', email: '' };

@@ -15,7 +15,7 @@ it.each([
   ['Пишите на ivan@x.ru.', ['ivan@x.ru']],
   ['•a@x.ru, [b@x.ru] «c@x.ru»: d@x.ru!', ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru']],
   // As chats mark code and bold letters.
-  ['`a@x.ru` *b@x.ru*, {c@x.ru}', ['a@x.ru', 'b@x.ru', 'c@x.ru']],
+  ['`a@x.ru` *b@x.ru*, {c@x.ru} _d@x.ru_', ['a@x.ru', 'b@x.ru', 'c@x.ru', 'd@x.ru']],
   ['mailto:ivan@x.ru, ivan@localhost, Белов', []],
   ['"old@x.ru" <new@x.ru>, "Анна anna@old.ru" <anna@x.ru>', ['new@x.ru', 'anna@x.ru']],
   [

@@ -1,5 +1,5 @@
 import { trimEnd, trimStart } from 'es-toolkit';
-import { parseAddress } from './parse-address';
+import { isWholeAddress, parseAddress } from './parse-address';
 
 const ADDRESS_SEPARATORS = ',;';
 /** All up to the next separator that stands outside double quotes. */
@@ -25,18 +25,30 @@ function toTokens(text: string): string[] {
   return pieces.join(' ').match(/\S+/g) ?? [];
 }
 
-/** The dot is that of a sentence which ends in an address. */
+/** The dot is that of a sentence which ends in an address. A chat marks slanting letters by a pair of underscores. */
 function unwrap(token: string): string {
-  return trimEnd(trimStart(token, QUOTES), [...QUOTES, '.']);
+  return trimEnd(trimStart(token, QUOTES), [...QUOTES, '.']).replace(/^_(.*)_$/, '$1');
+}
+
+/** Word by word: the name before an address cannot change which address it is. */
+function toWords(text: string): string[] {
+  if (!text.includes('@')) return [];
+  return toTokens(text.replace(COPIED_ALONG, ''))
+    .filter((token) => token.includes('@'))
+    .map(unwrap);
 }
 
 /** The addresses of a typed or pasted text, in its order and with its repeats. Takes linear time. */
 export function splitAddressList(text: string): string[] {
-  if (!text.includes('@')) return [];
-  // Word by word: the name before an address cannot change which address it is.
-  return toTokens(text.replace(COPIED_ALONG, '')).flatMap((token) => {
-    if (!token.includes('@')) return [];
-    const { valid, email } = parseAddress(unwrap(token));
+  return toWords(text).flatMap((word) => {
+    const { valid, email } = parseAddress(word);
     return valid ? email.replace(MARKS_BEFORE, '') : [];
   });
+}
+
+/** Those that are glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
+export function findUnreadAddresses(text: string): string {
+  return toWords(text)
+    .filter((word) => isWholeAddress(word) && !word.includes('://') && !parseAddress(word).valid)
+    .join();
 }

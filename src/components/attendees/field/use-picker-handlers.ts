@@ -45,11 +45,11 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
   );
 
   /** What the text found, or was about to find, is not for the next person: the usual contacts are offered again. */
-  async function clearInput(): Promise<void> {
-    if (!selectAttendeesInputValue()) return;
+  async function clearInput(unread = ''): Promise<void> {
+    if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
     void searchAttendees({ email: userEmail });
-    await setInputValue('');
+    await setInputValue(unread);
   }
 
   return {
@@ -78,17 +78,17 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
       if (!freeBusy.isOverLimit) freeBusy.loadPerson(option.email);
       radars.selectAttendee();
     }),
-    onEmailSelect: useLatestCallback(async (typed: string) => {
+    onEmailSelect: useLatestCallback(async (typed: string, unread: string) => {
       const email = normalizeEmail(typed);
       await createAttendee({ email });
-      await clearInput();
+      await clearInput(unread);
       freeBusy.loadPerson(email);
       radars.selectAttendee();
     }),
-    onEmailsBatchSelect: useLatestCallback(async (pasted: string[]) => {
+    onEmailsBatchSelect: useLatestCallback(async (pasted: string[], unread: string) => {
       const emails = uniq(pasted.map(normalizeEmail));
       await createAttendees(emails);
-      await clearInput();
+      await clearInput(unread);
       freeBusy.loadEverybody('soon');
       countInSlices(emails.length, radars.pasteAttendees);
     }),

@@ -1,7 +1,11 @@
 import { useApolloClient } from '@apollo/client';
+import { useRef } from 'react';
+import { withRequestId } from '@/client/graphql';
 import { ChangeOrganizer, type EventURI } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
 import { refetchActiveEvents, showRequestError } from '@/client/models';
 import { useResetAfterGridClick } from '@/components/services';
+import { createUuid } from '@/foundation/ids';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
 import { useVisit } from '@/navigation';
@@ -53,6 +57,7 @@ export function useChangeOrganizer(uri: EventURI | undefined) {
   const client = useApolloClient();
   const resetForm = useResetAfterGridClick();
   const visit = useVisit();
+  const unanswered = useRef<{ email: string; id: string }>(null);
   const confirmation = useConfirmationPopup({
     popupName: 'ev_org_chng_popup',
     title: formatMessage(messages.confirmTitle),
@@ -63,14 +68,20 @@ export function useChangeOrganizer(uri: EventURI | undefined) {
 
   const changeOrganizer = (request: ChangeRequest) => async (): Promise<void> => {
     if (!uri) return;
+    const { email } = request;
+    // Who has handed the event over, though the answer was lost, may not do it again: the next attempt is the same one.
+    const attempt = unanswered.current?.email === email ? unanswered.current : { email, id: createUuid() };
+    unanswered.current = attempt;
     let name: string;
     try {
       const { data } = await client.mutate({
         mutation: ChangeOrganizer,
-        variables: { uri, user: request.email },
+        variables: { uri, user: email },
+        context: withRequestId(attempt.id),
       });
-      name = data?.changeOrganizer?.name || request.email;
+      name = data?.changeOrganizer?.name || email;
     } catch (error) {
+      if (getRefusalType(error)) unanswered.current = null;
       return tellRefusal(request, error);
     }
     void refetchActiveEvents(client);

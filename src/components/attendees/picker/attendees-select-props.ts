@@ -17,7 +17,7 @@ export interface AttendeesSelectProps {
   options: readonly FormAttendee[];
   /** With the organizer, and with those who have not been loaded. */
   attendeesCount: number;
-  /** The caller empties it when it has taken an address. */
+  /** When the caller has taken an address, only what could not be read of the text stays in it. */
   inputValue: string;
   userEmail: string;
   attendeesLoadingStatus?: LoadState;
@@ -46,8 +46,8 @@ export interface AttendeesSelectProps {
   onInputValueChange: (text: string) => void;
   onDeleteAttendee: (attendee: FormAttendee) => void;
   onAutocompleteOptionSelect: (option: FormAttendee) => void;
-  onEmailSelect: (email: string) => void;
-  onEmailsBatchSelect: (emails: string[]) => void;
+  onEmailSelect: (email: string, unread: string) => void;
+  onEmailsBatchSelect: (emails: string[], unread: string) => void;
   onAutocompleteOpen?: () => void;
   onAutocompleteClose?: () => void;
   onFreeBusyVisibleClick?: (email: string) => void;

@@ -3,11 +3,11 @@ import type { FormAttendee } from '@/components/form-model';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { queueScroll } from '@/ui/screen';
-import { splitAddressList } from '../contacts/split-address-list';
+import { isWholeAddress } from '../contacts/parse-address';
+import { findUnreadAddresses, splitAddressList } from '../contacts/split-address-list';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import { useDisplayState } from './use-display-state';
 import { useOptionNavigation } from './use-option-navigation';
-import { isWholeAddress } from './use-unfinished-address-flag';
 
 /** Of a pasted text without addresses. Nobody's name is longer, and laying out a book in one line holds the page. */
 const MAX_SEARCH_LENGTH = 1000;
@@ -54,10 +54,12 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   function commit(text: string): boolean {
     const emails = props.allowToAdd ? splitAddressList(text.trim()) : [];
     const [first] = emails;
-    setRefusedText(first ? '' : text);
+    // Whoever has pasted a list must not believe that these are invited, too.
+    const unread = first ? findUnreadAddresses(text) : text;
+    setRefusedText(unread);
     if (!first) return false;
-    if (emails.length === 1) props.onEmailSelect(first);
-    else props.onEmailsBatchSelect(emails);
+    if (emails.length === 1) props.onEmailSelect(first, unread);
+    else props.onEmailsBatchSelect(emails, unread);
     return true;
   }
 

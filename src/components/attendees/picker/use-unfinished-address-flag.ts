@@ -2,15 +2,10 @@ import { useEffect } from 'react';
 import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
-import { isValidEmail } from '@/foundation/text';
+import { isWholeAddress } from '../contacts/parse-address';
 import type { AttendeesSelectProps } from './attendees-select-props';
 
 const TYPING_PAUSE_MS = 300;
-const MAX_EMAIL_LENGTH = 320;
-
-export function isWholeAddress(text: string): boolean {
-  return text.length <= MAX_EMAIL_LENGTH && isValidEmail(text);
-}
 
 /** Keeps the form from being saved while the input holds an address that has not been invited. */
 export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSelectProps): void {

@@ -24,7 +24,7 @@ const onOwnTap = (act: () => unknown) => (event: MouseEvent) => {
 };
 
 export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { onRemoveNote: () => void }) {
-  const { setSubmitBlock } = useEventFormState();
+  const { openEvent, setSubmitBlock } = useEventFormState();
   const [isLoading, setIsLoading] = useState(false);
   const uid = note.formNote?.uid;
   const who = note.isOrganizer ? 'organizer' : 'attendee';
@@ -49,7 +49,8 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
   async function create(): Promise<void> {
     setIsLoading(true);
     getVexor().send('click_create_note_from_event');
-    const result = await EventNoteService.get().createNote(note.getEventTitle(), note.initialEventUri);
+    const { initialEventUri } = note;
+    const result = await EventNoteService.get().createNote(note.getEventTitle(), initialEventUri, openEvent);
     setIsLoading(false);
     if (!result.ok) {
       coreLoggerDispatchKnownError('note_create', result.error);

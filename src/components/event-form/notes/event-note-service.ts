@@ -33,6 +33,8 @@ function createDefaultDocument(): NoteDocument {
 export class EventNoteService {
   private static instance: EventNoteService | undefined;
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'event-note' } });
+  /** By form: made, but not shared or saved yet. Another attempt goes on with it, and makes no second one. */
+  private readonly unfinished = new WeakMap<object, OkResult<EventNote>>();
 
   static get(): EventNoteService {
     EventNoteService.instance ??= new EventNoteService();
@@ -40,16 +42,21 @@ export class EventNoteService {
   }
 
   /** Never rejects. `eventURI` is that of a stored event. */
-  async createNote(eventTitle: string, eventURI: EventURI | null): Promise<Outcome<EventNote>> {
-    const created = await this._createNote(
-      EVENT_NOTE_FROM_TEMPLATE ? { title: eventTitle, templateUid: EVENT_NOTE_TEMPLATE_UID } : undefined,
-    );
+  async createNote(eventTitle: string, eventURI: EventURI | null, form: object): Promise<Outcome<EventNote>> {
+    const template = EVENT_NOTE_FROM_TEMPLATE
+      ? { title: eventTitle, templateUid: EVENT_NOTE_TEMPLATE_UID }
+      : undefined;
+    const created = this.unfinished.get(form) ?? (await this._createNote(template));
     if (!created.ok) return created;
+    this.unfinished.set(form, created);
     const shared = await this._shareNote(created.data);
     if (!shared.ok) return shared;
-    if (!SAVE_EVENT_NOTE_ON_CREATE || !eventURI) return created;
-    const saved = await this._saveNoteToEvent(eventURI, created.data);
-    return saved.ok ? created : saved;
+    if (SAVE_EVENT_NOTE_ON_CREATE && eventURI) {
+      const saved = await this._saveNoteToEvent(eventURI, created.data);
+      if (!saved.ok) return saved;
+    }
+    this.unfinished.delete(form);
+    return created;
   }
 
   openNoteByUid(uid: string): OkResult<null> {

@@ -14,6 +14,9 @@ const people = (count: number): Fields => ({
     virtualAttendeeFromEmail({ email: `${index}@x.ru` }),
   ),
 });
+const owner: Fields = {
+  attendees: [{ ...virtualAttendeeFromEmail({ email: 'owner@x.ru' }), isOrganizer: true }],
+};
 const event = {
   ...getDefaultEventFormState(),
   title: 'Обед',
@@ -25,6 +28,7 @@ const empty = { title: '', description: '' };
 it.each<[string, 'create' | 'edit', Fields, boolean, string[]]>([
   ['today', 'create', { ...people(1), from: new Date() }, true, ['Начало уже сегодня']],
   ['the organizer alone', 'edit', { ...people(1), ...empty }, true, []],
+  ['the organizer of a new event alone', 'create', { ...owner, from: new Date() }, true, []],
   ['no title', 'edit', { ...people(2), title: '' }, true, ['Нет названия']],
   ['no description', 'edit', { ...people(2), description: '' }, true, ['Нет описания']],
   ['neither', 'edit', { ...people(2), ...empty }, true, ['Нет названия и описания']],

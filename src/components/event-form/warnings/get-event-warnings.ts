@@ -1,4 +1,5 @@
 import { type EventFormMode, type EventFormState, getStartInstant } from '@/components/form-model';
+import { withoutOrganizer } from '@/components/services';
 import { isTodayInUserZone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
@@ -16,11 +17,14 @@ export function getEventWarnings(
   settings: WarningSettings,
 ) {
   const { warnsOfEmptyTitle, warnsOfEmptyDescription, attendeesMaxCount } = settings;
-  const hasOthers = state.attendees.length > (mode === 'create' ? 0 : 1);
+  // A new event has nobody to organise it until its calendar is known, and then lists them first.
+  const isNew = mode === 'create';
+  const { length: count } = isNew ? withoutOrganizer(state.attendees) : state.attendees;
+  const hasOthers = count > (isNew ? 0 : 1);
   const isToday = isTodayInUserZone(getStartInstant(state));
   const noTitle = state.title === '';
   const noDescription = state.description === '';
-  const isCrowded = state.attendees.length + 1 > attendeesMaxCount;
+  const isCrowded = count + 1 > attendeesMaxCount;
 
   const applying = [
     isToday && messages.startsToday,

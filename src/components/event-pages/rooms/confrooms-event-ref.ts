@@ -24,12 +24,15 @@ export function useConfroomsEventRef(): CalendarEntry | undefined {
   );
 }
 
-/** A new event whose answer was lost. */
+/** A new event, or a series split off from another, whose answer was lost. */
 export function useUnansweredEventRef(): CalendarEntry | undefined {
-  const { unansweredAttempts, organizer } = useEventFormState().currentFormState;
+  const { openEvent, initialFormState, currentFormState } = useEventFormState();
+  const { unansweredAttempts, organizer } = currentFormState;
   const attempt = unansweredAttempts?.[0];
+  const uid = openEvent.unansweredUid ?? attempt?.uid ?? '';
+  const calendar = attempt?.calendar ?? initialFormState.calendar.uid;
   return useMemo(
-    () => attempt && toConfroomsEventRef(attempt.uid, attempt.calendar, organizer.email, null),
-    [attempt, organizer.email],
+    () => toConfroomsEventRef(uid, calendar, organizer.email, null),
+    [uid, calendar, organizer.email],
   );
 }

@@ -34,6 +34,8 @@ export class OpenEvent {
   readonly id = createUuid();
   /** It has been sent, answered or not: the server may name its files. */
   isSent = false;
+  /** Of the series that a save of the later times may have made: its answer was lost. */
+  unansweredUid?: string;
   private edit: EventEdit;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;

@@ -50,14 +50,17 @@ export function CalendarAttendeesGroup({
     if (isEditable && userEmail) search(typed);
   }, [isEditable, userEmail, search, typed]);
 
-  function add(picked: FormAttendee[]): void {
-    setTyped('');
+  function add(picked: FormAttendee[], unread = ''): void {
+    setTyped(unread);
     const newcomers = uniqueByEmail(picked).filter(isNew);
     if (newcomers.length > 0) onAdd(newcomers.map(toPerson));
   }
 
-  const addEmails = (emails: string[]) =>
-    add(emails.map((email) => virtualAttendeeFromEmail({ email: normalizeEmail(email) })));
+  const addEmails = (emails: string[], unread: string) =>
+    add(
+      emails.map((email) => virtualAttendeeFromEmail({ email: normalizeEmail(email) })),
+      unread,
+    );
 
   function remove(attendee: FormAttendee): void {
     setTyped('');
@@ -89,7 +92,7 @@ export function CalendarAttendeesGroup({
         allowToDeleteLastSelectedOnBackspace={BACKSPACE_DELETE_ATTENDEE}
         onInputValueChange={setTyped}
         onAutocompleteOptionSelect={(option) => add([option])}
-        onEmailSelect={(email) => addEmails([email])}
+        onEmailSelect={(email, unread) => addEmails([email], unread)}
         onEmailsBatchSelect={addEmails}
         onDeleteAttendee={remove}
         onAttendeesOpen={() => reportOpen(true)}

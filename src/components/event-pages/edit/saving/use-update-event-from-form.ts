@@ -122,6 +122,8 @@ export function useUpdateEventFromForm({
       return;
     } finally {
       isRunning.current = false;
+      const { recurrenceRange, saveId } = unanswered.current ?? {};
+      openEvent.unansweredUid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : undefined;
       if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
       setIsDisabled(false);
     }
