@@ -53,6 +53,8 @@ export default defineConfig({
       { find: /^apollo-link-rest$/, replacement: 'apollo-link-rest/index.js' },
       // The same library wants one function of it, which we have: three quarters of that chunk less.
       { find: /^qs$/, replacement: '/src/foundation/request/query-string.ts' },
+      // The package gives everybody its build for developers, with warnings for them.
+      { find: /^react-router$/, replacement: '/node_modules/react-router/dist/production/index.mjs' },
     ],
   },
   // Whether the GraphQL client keeps what it would tell its developers.

@@ -6,7 +6,11 @@ const replacements: [library: string, request: RegExp, file: string][] = [
   ['@apollo/client', /^graphql$/, 'src/page/light-libraries/graphql.ts'],
   ['@apollo/client', /^graphql-tag$/, 'src/client/graphql/light-gql.ts'],
   ['@apollo/client', /^\.\/LocalState\.js$/, 'src/page/light-libraries/local-state.ts'],
+  ['@apollo/client', /\/link\/http\/index\.js$/, 'src/page/light-libraries/http-link.ts'],
+  ['@apollo/client', /^\.\.\/parser\/index\.js$/, 'src/page/light-libraries/document-type.ts'],
+  ['@apollo/client', /^\.\/mask(?:Fragment|Operation)\.js$/, 'src/page/light-libraries/unasked.ts'],
   ['axios', /^\.\/fetch\.js$/, 'src/page/light-libraries/fetch-adapter.ts'],
+  ['axios', /\/(?:HttpStatusCode|CancelToken|formDataToJSON)\.js$/, 'src/page/light-libraries/unasked.ts'],
   ['date-fns', /\/defaultLocale\.js$/, 'src/page/light-libraries/date-locale.ts'],
   [
     'date-fns',

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { type ESTree, type Plugin, parseSync } from 'vite';
 
 /** Long, flat lists of which each screen needs a few entries. */
-export const LISTS = /src\/(?:config\/constants|kit\/icons\/icons\.generated)\.ts/;
+export const LISTS = /src\/(?:config\/constants|kit\/icons\/icons\.generated|client\/.*\.generated)\.ts/;
 const ENTRY = /^(.*\.ts)\?entry=(\w*)$/;
 
 /**
@@ -41,6 +41,8 @@ function split(file: string): Map<string, string> {
     const text = source.slice(node.start, node.end);
     const declaration = node.type === 'ExportNamedDeclaration' ? node.declaration : node;
     if (node.type === 'ImportDeclaration') imports.push(text);
+    else if (declaration?.type === 'FunctionDeclaration' && declaration.id)
+      statements.set(declaration.id.name, text.replace(/^function/, 'export function'));
     else if (declaration?.type !== 'VariableDeclaration')
       statements.set('', `${statements.get('')}${text}\n`);
     else {

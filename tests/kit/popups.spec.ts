@@ -65,6 +65,19 @@ test('a list that could not be placed for want of a network is placed the next t
   await expect.poll(async () => (await getBox(page.getByRole('listbox'))).y).toBeGreaterThan(field.y);
 });
 
+test('a list whose code could not be had leaves its field closed, and opens the next time', async ({
+  page,
+}) => {
+  await page.route(/dropdown/i, (route) => route.abort());
+  await openGallery(page, 'fields');
+  await select(page).tap();
+  await expect(select(page)).toHaveAttribute('aria-expanded', 'false');
+  await page.unrouteAll();
+  await select(page).tap();
+  await option(page, 'За день').tap();
+  await expect(chosenText(page)).toContainText('За день');
+});
+
 test('Tab leads on from a select in a dialog', async ({ page }) => {
   await openGallery(page, 'recurrence');
   await page.getByRole('button', { name: 'Настроить повторы' }).tap();

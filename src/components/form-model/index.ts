@@ -56,6 +56,7 @@ export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
 export { getFileKey } from './open-event/merge-changes';
 export { type EventEdit, OpenEvent } from './open-event/open-event';
+export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,
   getLocalStart,
@@ -65,7 +66,6 @@ export {
 export { getStartInstant } from './range/get-start-instant';
 export { getUsualStart } from './range/get-usual-start';
 export {
-  formatTime,
   getEndTimeOptions,
   getStartTimeOptions,
   MORE_THAN_24_HOURS_TEXT,

@@ -1,7 +1,10 @@
 import { act, type ChangeEvent, useState } from 'react';
-import { expect, it, vi } from 'vitest';
+import { beforeAll, expect, it, vi } from 'vitest';
 import { draw, find, fire } from '../testing/draw';
 import { CustomSelect, type CustomSelectProps } from './custom-select';
+import { loadDropdown } from './use-dropdown';
+
+beforeAll(loadDropdown);
 
 const options = [
   { value: 1, label: 'Один' },

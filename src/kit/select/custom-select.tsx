@@ -19,7 +19,6 @@ import { callAll } from '../tappable/event-handlers';
 import { useContainsFocus } from '../tappable/use-contains-focus';
 import { useTimers } from '../tappable/use-timers';
 import { VisuallyHidden } from '../typography/visually-hidden';
-import { CustomSelectDropdown } from './custom-select-dropdown';
 import { CustomSelectInput, type CustomSelectInputProps } from './custom-select-input';
 import { SelectChevronIcon, SelectClearButton, type SelectClearButtonProps } from './select-icons';
 import {
@@ -30,6 +29,7 @@ import {
   type SelectValue,
 } from './select-options';
 import { type RenderOptionProps, SelectOptionsList } from './select-options-list';
+import { useDropdown } from './use-dropdown';
 import { dispatchFrom, useHeldValue } from './use-held-value';
 import { useSelectList } from './use-select-list';
 import './custom-select.css';
@@ -142,6 +142,8 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
       onClose?.();
     },
   });
+
+  const Dropdown = useDropdown(list.isOpened, list.close);
 
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
@@ -275,8 +277,8 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
           <option key={`${typeof option.value}:${option.value}`} value={option.value} />
         ))}
       </select>
-      {list.isOpened && (
-        <CustomSelectDropdown
+      {list.isOpened && Dropdown && (
+        <Dropdown
           targetRef={root}
           className={dropdownClassName}
           placement={popupDirection}
@@ -298,7 +300,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
           }}
         >
           {renderDropdown ? renderDropdown({ defaultDropdownContent: optionsList }) : optionsList}
-        </CustomSelectDropdown>
+        </Dropdown>
       )}
     </div>
   );

@@ -1,5 +1,5 @@
 import type { Contact } from './contact';
-import { type ContactQuery, getContactSource } from './contact-sources';
+import type { ContactQuery } from './contact-sources';
 
 /** Those on their way, by what they ask for: an equal search shares the answer. */
 const searches = new Map<string, Promise<Contact[]>>();
@@ -10,8 +10,9 @@ export const attendeeSearchSource = {
     const running = searches.get(key);
     if (running) return running;
 
-    const search = getContactSource()
-      .fetch({ email, text })
+    // The form shows before anybody is looked for.
+    const search = import('./contact-sources')
+      .then(({ getContactSource }) => getContactSource().fetch({ email, text }))
       .then((contacts) => contacts ?? [])
       .finally(() => searches.delete(key));
     searches.set(key, search);

@@ -5,7 +5,6 @@ import {
   endOfDay,
   format,
   isSameDay,
-  set,
   setHours,
   setMinutes,
 } from 'date-fns';
@@ -15,6 +14,7 @@ import { FORM_SMALL_TIMESLOTS_ENABLED } from '@/config/constants';
 import { HOURS_IN_DAY, type Interval, MINUTES_IN_DAY, MINUTES_IN_HOUR } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';
+import { formatTime } from './clock-time';
 
 export interface TimeOption {
   text: string;
@@ -28,8 +28,6 @@ export const MORE_THAN_24_HOURS_TEXT = messages.moreThanDay.defaultMessage;
 const STEP_MINUTES = 30;
 const SMALL_STEP_MINUTES = 15;
 const SMALL_STEPS = 4;
-
-export const formatTime = (date: Date) => format(date, 'HH:mm');
 
 function toOption(value: Date, chosen: Date | null, text = formatTime(value)): TimeOption {
   return { text, value, selected: value.getTime() === chosen?.getTime(), shortLabel: formatTime(value) };
@@ -81,12 +79,4 @@ export function getEndTimeOptions(
     ...listTimes(from, dayLater, hasSmallSteps).map((time) => toOption(time, to, describeEnd(time, from))),
     toOption(dayLater, null, MORE_THAN_24_HOURS_TEXT),
   ];
-}
-
-/** The reference's day at a typed time such as "9:30"; null for a text that is no time. */
-export function parseTimeInput(text: string, reference: Date): Date | null {
-  const [, hours, minutes] = /^(\d\d?):(\d\d?)$/.exec(text.trim())?.map(Number) ?? [];
-  if (hours === undefined || minutes === undefined) return null;
-  if (hours >= HOURS_IN_DAY || minutes >= MINUTES_IN_HOUR) return null;
-  return set(reference, { hours, minutes, seconds: 0, milliseconds: 0 });
 }

@@ -3,10 +3,10 @@ import { useRef, useState } from 'react';
 import { GRID_OPTIONS } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { startOfDayLocal } from '@/foundation/dates';
+import { formatTime, parseTimeInput } from './clock-time';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
 import { prepareDateValues, type RangeInputType } from './prepare-date-values';
 import { toFullDayRange, toRangeAtHours, toTimedRange } from './switch-full-day';
-import { formatTime, parseTimeInput } from './time-options';
 
 interface DateTimeRangeOptions {
   /** The form holds the range; there is no second copy here that could drift from it. */
