@@ -1,6 +1,7 @@
 import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
+import { awaitTapCare, getFinger } from '../support/gestures';
 
 test.use(desk);
 
@@ -35,6 +36,27 @@ test('an inbox that stays open loses the invitation that is withdrawn', async ({
     await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
   await expect(list.row('Показ новой версии')).toHaveCount(0);
   await expect(list.row('Встреча команды')).toBeVisible();
+});
+
+test('an invitation that moves under a finger does not get the answer meant for another', async ({
+  page,
+  host,
+}) => {
+  const list = new AgendaScreen(page);
+  const tapCare = awaitTapCare(page);
+  await page.goto('/#/inbox');
+  await tapCare;
+  const refusal = list.row('Показ новой версии').getByRole('button', { name: 'Не иду' });
+  const { x = 0, y = 0 } = (await refusal.boundingBox()) ?? {};
+  const finger = await getFinger(page, y + 20);
+  await finger('touchStart', x + 20);
+  await page.request.post('/host/control/calendar/play/cancel');
+  await host.deliver('Poll');
+  await expect(list.rows).toHaveText([/Встреча команды/]);
+  await finger('touchEnd');
+  // A question about the other one would cover it.
+  await list.answer('Встреча команды', 'Иду');
+  await expect(list.rows.getByRole('button', { pressed: true })).toHaveText('Иду');
 });
 
 test('a greeting is written from the wishes, and stays when another length fails', async ({ page, host }) => {

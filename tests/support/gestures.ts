@@ -57,3 +57,6 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
     { clockStepMs: FRAME_MS },
   );
 }
+
+/** For a test of taps that are ignored: the code for it comes once the page has nothing else to do. Begin before the page. */
+export const awaitTapCare = (page: Page) => page.waitForResponse('**/IgnoreStrayTaps*');

@@ -1,4 +1,4 @@
-import { type MouseEvent, memo, type RefObject, useRef } from 'react';
+import { memo, type RefObject } from 'react';
 import { Avatar } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
@@ -58,14 +58,6 @@ interface AttendeesOverlayProps {
 }
 
 export const AttendeesOverlay = memo(function AttendeesOverlay(props: AttendeesOverlayProps) {
-  const { options } = props;
-  // An answer of the search may put somebody else under a finger that is down already.
-  const pressedOptions = useRef<typeof options>(undefined);
-  const keepOthersOut = (tap: MouseEvent) => {
-    if (pressedOptions.current && pressedOptions.current !== options) tap.stopPropagation();
-    pressedOptions.current = undefined;
-  };
-
   return (
     <Popper
       targetRef={props.anchorRef}
@@ -87,13 +79,9 @@ export const AttendeesOverlay = memo(function AttendeesOverlay(props: AttendeesO
         className={styles.overlay}
         // Were the input to lose the focus, it would invite the half-typed address as well.
         onMouseDown={preventDefaultHandler}
-        onPointerDown={() => {
-          pressedOptions.current = options;
-        }}
-        onClickCapture={keepOthersOut}
         {...getTestIdProps('attendees-overlay')}
       >
-        {options.map((option, index) => (
+        {props.options.map((option, index) => (
           <AttendeeOption
             key={option.uniqueKey}
             id={getOptionId(props.id, index)}

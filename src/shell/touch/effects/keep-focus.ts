@@ -5,19 +5,14 @@ const isShown = (element: Element) => element.getClientRects().length > 0;
 const canTakeFocus = (element: Element) => isShown(element) && !element.matches(':disabled');
 const findAlike = (page: Element, text: string | null) =>
   findButtons(page).filter((button) => button.textContent === text);
-/** What stands in the place of a button that is gone. Nothing when all of them are new. */
-function findHeir(
-  page: Element,
-  buttons: readonly HTMLElement[],
-  place: number,
-  item: Element | null,
-): HTMLElement | undefined {
+
+/** What stands in the place of a button that is gone. */
+function findHeir(page: Element, buttons: readonly HTMLElement[], place: number, item: Element | null) {
   const before = buttons.slice(0, place).reverse().find(canTakeFocus);
   // An answered invitation is still there, without its answers: the next event is not what was pressed.
   if (before && item?.contains(before)) return before;
-  if (!before) return buttons.slice(place).find(canTakeFocus);
   const current = findButtons(page).filter(canTakeFocus);
-  return current[current.indexOf(before) + 1] ?? before;
+  return current[before ? current.indexOf(before) + 1 : 0] ?? before;
 }
 
 /** Gives the focus, once nobody has it, to what is found; "wait" asks again after the next change of the page. */
@@ -76,11 +71,8 @@ export function keepFocus(): void {
       giveFocus(page, () => {
         if (canTakeFocus(target)) return target;
         if (isShown(target)) return 'wait';
-        const isSamePage = window.location.href === address;
-        return (
-          findHeir(page, buttons, place, item) ??
-          (isSamePage ? findButtons(page).find(canTakeFocus) : undefined)
-        );
+        const isSamePage = window.location.href === address || buttons.some(canTakeFocus);
+        return isSamePage ? findHeir(page, buttons, place, item) : undefined;
       });
     });
   };

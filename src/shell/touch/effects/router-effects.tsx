@@ -29,7 +29,7 @@ function useTapCare(): void {
   useEffect(() => {
     runWhenIdle(async () => {
       (await import('./keep-focus')).keepFocus();
-      (await import('./ignore-second-taps')).ignoreSecondTaps();
+      (await import('./ignore-stray-taps')).ignoreStrayTaps();
     }).catch((error: unknown) => AppLogger.get().error('[useTapCare] not loaded', { error }));
   }, []);
 }
