@@ -3,6 +3,7 @@ import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isValidEmail } from '@/foundation/text';
+import { useHoldUnsaved } from '@/navigation';
 import type { AttendeesSelectProps } from './attendees-select-props';
 
 const TYPING_PAUSE_MS = 300;
@@ -17,6 +18,9 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   const report = useLatestCallback((isUnfinished: boolean) =>
     setErrors?.(flagError(EventFormError.VIRTUAL_EVENT_EXIST, isUnfinished)),
   );
+
+  // Whatever leads away from the page need not take the focus first, which would invite them.
+  useHoldUnsaved(isWholeAddress(inputValue));
 
   useEffect(() => {
     // At once: the tap that took the address out of the input may be the one on "save".
