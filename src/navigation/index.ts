@@ -64,4 +64,4 @@ export {
   startLeaving,
 } from './visits/follow-visits';
 export type { Visit } from './visits/visit';
-export { useHoldUnsaved, useVisit, VisitContext, VisitProvider } from './visits/visit-provider';
+export { guardSteps, useHoldUnsaved, useVisit, VisitContext, VisitProvider } from './visits/visit-provider';

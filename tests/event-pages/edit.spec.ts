@@ -153,6 +153,32 @@ test.describe('a series', () => {
     expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
   });
 
+  for (const [fault, typed, answer, titles] of [
+    ['status', 'Испанский', 'Только это событие', [lessons, 'Испанский', lessons]],
+    // Nothing is left to ask about, but the lost save has arrived.
+    ['lost-answer', lessons, undefined, [lessons, lessons, lessons]],
+  ] as const) {
+    test(`keeps its other times when a save for all fails by "${fault}" and another one follows`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await host.fail({ request: 'UpdateEvent', kind: fault, value: 500 });
+      await form.title.fill('Немецкий');
+      await form.save.click();
+      await form.chooseRange('Все события', 'Изменить');
+      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+      await host.repair();
+      await form.title.fill(typed);
+      await form.save.click();
+      if (answer) await form.chooseRange(answer, 'Изменить');
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Немецкий|Испанский)$/);
+      expect(after.map(({ title }) => title)).toEqual(titles);
+    });
+  }
+
   test('is not there twice when another device has moved it and the following meanwhile', async ({
     page,
     host,

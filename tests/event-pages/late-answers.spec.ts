@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
 import { findEvent, getEditRoute, readEvents } from './server-events';
@@ -61,6 +62,32 @@ test('nor does its retry, which stays in reach', async ({ page, host }) => {
   await expect.poll(() => readEvents(host, 'Поздний обед')).toHaveLength(1);
   await expect(second.title).toHaveValue('Полслова');
 });
+
+for (const [operation, success] of [
+  ['UpdateEvent', 'edit_success'],
+  ['CreateEvent', 'create_success'],
+] as const) {
+  test(`a retry of "${operation}" from another page leaves out what was typed later and given up`, async ({
+    page,
+    host,
+  }) => {
+    const form = new EventPageScreen(page);
+    if (operation === 'UpdateEvent') await goTo(page, host, lunch);
+    else await page.evaluate(() => location.assign('#/create'));
+    await host.fail({ request: operation, kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+    await form.title.fill('Поздний обед');
+    await form.save.click();
+    await expect(form.getButton('Повторить')).toBeVisible();
+    await form.title.fill('Позд');
+    await host.deliver('BackPressed');
+    await form.getButton('Уйти').click();
+    await expect(page).toHaveURL(agenda);
+    await form.getButton('Повторить').click();
+    // All has been sent by then.
+    await expect.poll(async () => (await getStatisticNames(host)).join()).toContain(success);
+    expect(await readEvents(host, /^Позд/)).toMatchObject([{ title: 'Поздний обед' }]);
+  });
+}
 
 test('nor is it lost when another time of the series is saved first', async ({ page, host }) => {
   const first = await goTo(page, host, 'Английский', 0);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createOpenPromise } from '@/foundation/async';
 import { findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
+import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
@@ -190,6 +191,34 @@ test('a page with unsaved text is left only if the user agrees', async ({ page, 
   await notifications.fragment(page, host, lunch);
   await page.getByRole('button', { name: 'Уйти' }).click();
   await expect(form.title).toHaveValue(lunch);
+});
+
+test('the browser\'s own "back" asks, too, and once; a guest who is only typed is reason enough', async ({
+  page,
+  host,
+}) => {
+  const form = await openForm(page, host, lunch);
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/LateEffects')),
+  );
+  const people = new AttendeesRow(page);
+  const leavings = [() => page.goBack(), () => host.deliver('BackPressed')];
+  for (const leave of leavings) {
+    await form.title.fill('Ужин');
+    await leave();
+    await form.getButton('Остаться').click();
+    await expect(form.title).toHaveValue('Ужин');
+    await leave();
+    await form.getButton('Уйти').click();
+    await expect(page).toHaveURL(/#\/agenda/);
+    await assign(page, getEditRoute(await findEvent(host, lunch)));
+    await expect(form.title).toHaveValue(lunch);
+  }
+  await people.add.click();
+  await people.input.fill('guest@far.example');
+  await notifications.message(page, host, contract);
+  await form.getButton('Остаться').click();
+  await expect(people.getChip('guest@far.example')).toBeVisible();
 });
 
 test('what the app asks for during a save is opened at once', async ({ page, host }) => {

@@ -7,9 +7,16 @@ import { standingVisit, type Visit } from './visit';
 /** Provided again for what a page has opened outside itself, such as a dialog. */
 export const VisitContext = createContext<Visit>(standingVisit);
 
+let takesStepBack = () => false;
+
+/** Hands in what takes back a step of the browser's own "back", and tells whether it did. */
+export function guardSteps(guard: () => boolean): void {
+  takesStepBack = guard;
+}
+
 /** The router would leave the page for a path that no page has. Whoever follows such fragments sees to the rest. */
 function keepFromRouter(event: Event): void {
-  if (isNativeFragment()) event.stopImmediatePropagation();
+  if (isNativeFragment() || takesStepBack()) event.stopImmediatePropagation();
 }
 
 export function VisitProvider({ children }: PropsWithChildren) {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useHoldUnsaved } from '@/navigation';
 import { isWholeAddress } from '../contacts/parse-address';
 import type { AttendeesSelectProps } from './attendees-select-props';
 
@@ -12,6 +13,9 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   const report = useLatestCallback((isUnfinished: boolean) =>
     setErrors?.(flagError(EventFormError.VIRTUAL_EVENT_EXIST, isUnfinished)),
   );
+
+  // Whatever leads away from the page need not take the focus first, which would invite them.
+  useHoldUnsaved(isWholeAddress(inputValue));
 
   useEffect(() => {
     // At once: the tap that took the address out of the input may be the one on "save".

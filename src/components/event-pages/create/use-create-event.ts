@@ -1,9 +1,10 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
-import type { EventFormState } from '@/components/form-model';
+import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectUserTimezone } from '@/ui/state';
 import type { createEventSender } from './create-event-sender';
@@ -22,6 +23,7 @@ interface CreateEventOptions {
 /** Makes an event of what the form holds at the time of the call. It goes on when the form has been left. */
 export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
   const client = useApolloClient();
+  const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
   // A page without a network may have no way to it later.
@@ -30,12 +32,12 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
 
-  const createEvent: () => Promise<void> = useLatestCallback(async () => {
+  const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
     openEvent.isSent = true;
     setIsDisabled(true);
-    const edit = openEvent.getEdit();
+    const edit = failed ?? openEvent.getEdit();
     try {
       const sent = await interceptTask(edit.shown);
       const [{ buildCreateEventInput }, { createEventSender }] = await loadRequestCode();
@@ -48,7 +50,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);
-      onError(error, () => void createEvent());
+      // Who has left the page has given up what they typed after this.
+      onError(error, () => void create(visit.isShown() ? undefined : edit));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
@@ -57,5 +60,5 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     onSuccess(edit.shown);
   });
 
-  return { createEvent };
+  return { createEvent: () => create() };
 }

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { runWhenIdle } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
+import { useSteering } from '@/ui/modals';
 import { useLastSessionNotice } from '../last-session/use-last-session-notice';
 import { useTodayFollowsTimezone } from '../router/redirects';
 import { useTimezoneCheckTrigger } from '../timezone/use-timezone-check-trigger';
@@ -20,16 +21,16 @@ export function RouterEffects() {
   useVisualViewport();
   useLastSessionNotice();
   useTimezoneCheckTrigger();
-  useTapCare();
+  useLateEffects();
   return null;
 }
 
 /** Of no use before the first screen is there. */
-function useTapCare(): void {
+function useLateEffects(): void {
+  const steer = useSteering();
   useEffect(() => {
-    runWhenIdle(async () => {
-      (await import('./keep-focus')).keepFocus();
-      (await import('./ignore-stray-taps')).ignoreStrayTaps();
-    }).catch((error: unknown) => AppLogger.get().error('[useTapCare] not loaded', { error }));
-  }, []);
+    runWhenIdle(async () => (await import('./late-effects')).startLateEffects(steer)).catch(
+      (error: unknown) => AppLogger.get().error('[useLateEffects] not loaded', { error }),
+    );
+  }, [steer]);
 }

@@ -2,7 +2,7 @@ import { isValid } from 'date-fns';
 import { useNavigate } from 'react-router';
 import { parseDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
-import { locationService } from '@/navigation';
+import { locationService, startLeaving } from '@/navigation';
 import { setSidebarOpen } from '@/ui/state';
 import { useNavigateToView, useTouchViewMode } from '@/ui/view-state';
 import { getDateFromUrl } from './get-date-from-url';
@@ -30,7 +30,9 @@ export function useCloseEventForm({ needToggleSidebar = false } = {}): (date?: u
   return useLatestCallback((date?: unknown) => {
     const target = date instanceof Date && isValid(date) ? toCalendarDate(date) : parseDay(date);
     if (needToggleSidebar) setSidebarOpen(true);
-    if (!target && cameFromView()) void navigate(-1);
-    else navigateToView(viewMode, target ?? getDateFromUrl());
+    if (!target && cameFromView()) {
+      startLeaving();
+      void navigate(-1);
+    } else navigateToView(viewMode, target ?? getDateFromUrl());
   });
 }

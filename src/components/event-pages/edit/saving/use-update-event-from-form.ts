@@ -84,25 +84,31 @@ export function useUpdateEventFromForm({
     }
   }
 
-  async function saveEdit(choice: SaveChoice): Promise<EventEdit> {
+  async function saveEdit(choice: SaveChoice, failed?: EventEdit): Promise<EventEdit> {
+    const getEdit = () => failed ?? openEvent.getEdit();
     const earlier = unanswered.current;
-    const isSameEdit = earlier && isEqual(earlier.edited, openEvent.getShown());
+    // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
+    const recurrenceRange = choice.recurrenceRange ?? earlier?.recurrenceRange;
     // Whoever is asked again may want other occurrences changed this time.
-    const isRepeat = isSameEdit && earlier.recurrenceRange === choice.recurrenceRange;
+    const isForSame = earlier?.recurrenceRange === recurrenceRange;
+    const isRepeat = isForSame && isEqual(earlier?.edited, getEdit().shown);
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
-    if (earlier && !isSameEdit) await send(earlier);
-    if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
-    const edit = openEvent.getEdit();
-    await send(isRepeat ? earlier : { ...choice, base: edit.seen, edited: edit.shown, saveId: createUuid() });
+    if (earlier && isForSame && !isRepeat) await send(earlier);
+    if (!isRepeat && hasOtherFiles(getEdit())) await takeNewestFiles(client, openEvent);
+    const edit = getEdit();
+    const { seen: base, shown: edited } = edit;
+    await send(
+      earlier && isRepeat ? earlier : { ...choice, recurrenceRange, base, edited, saveId: createUuid() },
+    );
     return edit;
   }
 
-  const save = useLatestCallback(async (choice: SaveChoice): Promise<void> => {
+  const save = useLatestCallback(async (choice: SaveChoice, failed?: EventEdit): Promise<void> => {
     // The form's own guard knows nothing of the retry button of a toast.
     if (isRunning.current) return;
     isRunning.current = true;
     setIsDisabled(true);
-    const { seen, shown } = openEvent.getEdit();
+    const { seen, shown } = failed ?? openEvent.getEdit();
     const isAlone = choice.recurrenceRange === RecurrenceRange.ONE;
     const started = {
       recurrenceID: isAlone ? seen.recurrenceID : null,
@@ -110,13 +116,15 @@ export function useUpdateEventFromForm({
     };
     saves.set(seen.uid, [started, ...(saves.get(seen.uid) ?? [])]);
     try {
-      const edit = await saveEdit(choice);
+      const edit = await saveEdit(choice, failed);
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
+      const edit = failed ?? openEvent.getEdit();
       onError(error, () => {
-        if (!isOvertaken(seen.uid, started)) void save(choice);
+        // Who has left the page has given up what they typed after this.
+        if (!isOvertaken(seen.uid, started)) void save(choice, visit.isShown() ? undefined : edit);
       });
       coreLoggerDispatchAPIError('update-event', error);
       return;
