@@ -43,6 +43,11 @@ export class ShadowCalls {
     return result;
   }
 
+  /** Until those that have begun are over. */
+  whenIdle(): Promise<void> {
+    return this.inTurn(async () => undefined);
+  }
+
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
     return this.shadowCallRealApi(operation, getFailureState, async (variables) => {
       if (signal.aborted) throw new AbortedByController();
