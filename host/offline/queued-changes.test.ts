@@ -7,6 +7,7 @@ import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
+import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
 const soon = { timeout: 15_000, interval: 20 };
@@ -259,6 +260,29 @@ describe.each([
       await expect.poll(() => tab.offer.current?.titles, soon).toEqual(['Second']);
     });
 
+    it('tries it again when the person asks for that while another tab is sending', async () => {
+      const { device, tab } = await holdOneBack();
+      const isSent = createOpenPromise();
+      const { context } = tab.offline;
+      void context.withLock(ACTIONS_QUEUE_LOCK, () => isSent.promise);
+      const locking = vi.spyOn(context, 'withLock');
+      tab.line.interfere = undefined;
+
+      tab.offer.current?.retry?.();
+      const countCalls = () => locking.mock.calls.filter(([name]) => name === ACTIONS_QUEUE_LOCK).length;
+      await expect.poll(countCalls, soon).toBe(2);
+      isSent.resolve();
+
+      await expect.poll(device.onServer, soon).toContain('Renamed');
+    });
+
+    it('no longer says that it waits once the server has refused it', async () => {
+      const { tab } = await holdOneBack();
+      tab.line.interfere = refuseWith('invalid');
+      tab.offer.current?.retry?.();
+      await expect.poll(() => tab.notices, soon).toEqual(['failed', 'refused', 'over']);
+    });
+
     it('sends no more of what is given up while the server takes its time', async () => {
       const { device, tab } = await holdOneBack();
       const { giveUp, retry } = tab.offer.current ?? {};
@@ -389,6 +413,24 @@ it.each([true, false])(
 
     await expect.poll(() => tab.notices, soon).toEqual(['success']);
     expect(await device.onServer()).toEqual(['In it']);
+  },
+);
+
+it.each([true, false])(
+  'names what would be given up with a calendar that the server does not take, local answers first: %s',
+  async (isOfflineFirst) => {
+    const tab = await (await openDevice('idb', { isOfflineFirst })).open();
+    tab.line.interfere = failFor('Sport');
+    tab.network.setOnline(false);
+    const calendar = { uid: 'SPORT', title: 'Sport', description: '', reminders: [], sortWeight: 1 };
+    await tab.apolloClient.mutate({ mutation: CreateCalendar, variables: { input: calendar } });
+    tab.network.setOnline(true);
+    const readTitles = whileTimePasses(tab, () => tab.offer.current?.titles);
+    await expect.poll(readTitles, soon).toEqual(['Sport']);
+
+    await tab.create('Match', { calendar: 'SPORT' });
+
+    await expect.poll(readTitles, soon).toEqual(['Sport', 'Match']);
   },
 );
 
@@ -547,6 +589,42 @@ it('waits for a server that hangs on every change no longer than for an answer t
   }
 
   await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'First', 'Second']);
+});
+
+it('goes on with the server once the device can write no more, also while the first change is settled', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { changes, context, httpQueueService } = tab.offline;
+  const settled = createOpenPromise();
+  vi.spyOn(httpQueueService, 'add').mockImplementation(() => {
+    vi.spyOn(context, 'isDatabaseHealthy').mockReturnValue(false);
+    return Promise.reject(new Error('The disk is full'));
+  });
+  vi.spyOn(changes, 'prepareLeaving').mockReturnValueOnce(settled.promise);
+
+  const event = await tab.create('New');
+  expect(await tab.shown()).toEqual(['New']);
+  const renamed = tab.rename(event, 'Newer');
+  settled.resolve();
+  await renamed;
+
+  expect(await tab.shown()).toEqual(['Newer']);
+});
+
+it('repeats a save that the device could not take under the id that the form has given it', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old');
+  const save = () =>
+    tab.rename({ uid: createEvent.uid, calendar: createEvent.calendar.uid }, 'New', withRequestId('SAVE'));
+  tab.line.interfere = onChanges((_request, send) => send().then(() => Promise.reject(networkError())));
+  await expect(save()).rejects.toThrow('Network Error');
+
+  tab.line.interfere = undefined;
+  await save();
+
+  const saves = device.requests.filter(({ operationName }) => operationName === 'UpdateEvent');
+  expect(saves.map(({ requestId }) => requestId)).toEqual(['SAVE', 'SAVE']);
 });
 
 describe('when the native database falls silent', () => {

@@ -159,8 +159,13 @@ const morningOf = (day: string) => ({ from: `${day}T10:00:00+03:00`, to: `${day}
 it('takes no day for free before the first sync, whichever answers first', async () => {
   const variables = { from: '2024-03-05T00:00:00+03:00', to: '2024-03-06T00:00:00+03:00' };
   for (const isOfflineFirst of [true, false]) {
-    const tab = await (await openDevice('idb', { isOfflineFirst })).open({ isOnline: false });
-    await expect(tab.apolloClient.query({ query: EVENTS, variables })).rejects.toThrow('no copy');
+    const device = await openDevice('idb', { isOfflineFirst });
+    for (const isOnline of [true, false]) {
+      const tab = await device.open({ isOnline, interfere: () => Promise.reject(networkError()) });
+      await expect(tab.apolloClient.query({ query: EVENTS, variables })).rejects.toThrow(
+        /no copy|Network Error/,
+      );
+    }
   }
 });
 

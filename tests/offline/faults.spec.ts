@@ -62,9 +62,7 @@ for (const isDisposed of [true, false]) {
   });
 }
 
-test('with a full disk the calendar shows what the server has', async ({ page, host }) => {
-  await switchOnOfflineMode(host, { 'offline-first': true });
-  await openSynced(page);
+async function fillDisk(page: Page): Promise<void> {
   await page.evaluate(() => {
     for (const name of ['add', 'put'] as const) {
       IDBObjectStore.prototype[name] = () => {
@@ -72,6 +70,12 @@ test('with a full disk the calendar shows what the server has', async ({ page, h
       };
     }
   });
+}
+
+test('with a full disk the calendar shows what the server has', async ({ page, host }) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  await openSynced(page);
+  await fillDisk(page);
 
   await goTo(page, '/create');
   const form = new EventPageScreen(page);
@@ -80,6 +84,27 @@ test('with a full disk the calendar shows what the server has', async ({ page, h
 
   await expect(new AgendaScreen(page).row('Чай')).toBeVisible();
   expect(await readEvents(host, 'Чай')).toHaveLength(1);
+});
+
+test('a calendar that learns of the full disk only from an answer shows that answer', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  await openSynced(page);
+  await fillDisk(page);
+  const times = { from: '2027-03-17T17:00:00+03:00', to: '2027-03-17T17:30:00+03:00' };
+  await host.runElsewhere('mutation ($input: EventInput!) { createEvent(event: $input) { uid } }', {
+    input: { uid: 'NEWS', title: 'Новость', description: '', ...times },
+  });
+  // The device answers first.
+  const release = await host.hold('FetchEvents');
+  const asked = page.waitForRequest((request) => Boolean(request.postData()?.includes('"FetchEvents"')));
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await asked;
+  release();
+
+  await expect(new AgendaScreen(page).row('Новость')).toBeVisible();
 });
 
 test.describe('without any server', () => {

@@ -98,14 +98,16 @@ export class OfflineApi extends OfflineClient {
   }
 
   private watchDatabaseHealth(): void {
-    let isTold = false;
+    let isKnown = false;
     DatabaseHealthService.get().addHealthHooks({
       onUnavailable: (error) => {
         this.logger.tracer.error(error, 'offline-db');
         if (UNRECOVERABLE_ERROR_DISPOSE) this.dispose(error);
         // A damaged database fails every call.
-        if (UNRECOVERABLE_ERROR_NOTIFY && !isTold) showDatabaseErrorToast();
-        isTold = true;
+        if (isKnown) return;
+        isKnown = true;
+        if (UNRECOVERABLE_ERROR_NOTIFY) showDatabaseErrorToast();
+        void this.activeQueries.leaveCopy();
       },
     });
   }

@@ -24,7 +24,10 @@ export class EarlierChanges {
   private last = { ended: Promise.resolve(), giveUpRequest: noop };
 
   constructor(
-    private readonly services: Pick<RoadServices, 'changes' | 'context' | 'dataSyncService' | 'running'>,
+    private readonly services: Pick<
+      RoadServices,
+      'changes' | 'context' | 'dataSyncService' | 'running' | 'shadow'
+    >,
   ) {}
 
   /** Gives those that wait their chance to go out. */
@@ -55,10 +58,14 @@ export class EarlierChanges {
 
   /** Also sees to it that they go out: a form's web view closes before its change has left. */
   async getBearing(operation: Operation): Promise<Bearing> {
-    const { changes, dataSyncService, running } = this.services;
-    if (running.hasMutations) return 'on their way';
+    const { changes, dataSyncService, running, shadow } = this.services;
     const isMutation = isMutationOperation(operation);
     const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
+    // A copy that can no longer be written is without those that are being made, and takes no others.
+    const isAnyInCopy = () => running.hasMutations && isDatabaseHealthy();
+    if (isAnyInCopy()) return 'on their way';
+    if (isMutation && running.hasMutations)
+      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenIdle());
     const isLikely = unsentFlag.get() && isDatabaseHealthy();
     const waitMs = isLikely ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
@@ -67,7 +74,7 @@ export class EarlierChanges {
       return state.isWaiting ? 'on their way' : getBearingOfHeldBack(state.heldBack, operation);
     });
     const bearing = await waitAtMost(clock, limitMs, look);
-    return running.hasMutations ? 'on their way' : (bearing ?? 'none');
+    return isAnyInCopy() ? 'on their way' : (bearing ?? 'none');
   }
 }
 

@@ -84,7 +84,8 @@ export class OfflineFirstRace {
 
   private startMutation(): Parts {
     const { operation, services } = this;
-    const uid = createUuid();
+    // A form that repeats an unanswered save has chosen the id itself.
+    const uid: string = operation.getContext().requestId ?? createUuid();
     const change = services.changes.addToQueue(uid, operation, () =>
       services.local.executeOperationInOffline(operation),
     );
@@ -116,7 +117,7 @@ export class OfflineFirstRace {
     // A change whose request ran out of time is as unanswered as one without a network.
     if (winner.state === 'net-error' || (winner.state === 'aborted' && this.isMutation)) {
       logger.warn('fallback operation to offline', { ...summarizeOperation(operation), reason: winner });
-      return unwrap(await local);
+      return this.actOnLocalAnswer(await local, network);
     }
     if (winner.state === 'aborted') logger.warn('request aborted', summarizeOperation(operation));
     if (this.isMutation && winner.state === 'fulfilled') {

@@ -52,6 +52,11 @@ export class ShadowCalls {
     return result;
   }
 
+  /** Until the changes that have begun are over. */
+  async whenIdle(): Promise<void> {
+    await this.lastChange;
+  }
+
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
     return this.shadowCallRealApi(operation, getFailureState, async (variables) => {
       if (signal.aborted) throw new AbortedByController();

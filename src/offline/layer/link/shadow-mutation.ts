@@ -41,7 +41,8 @@ async function settle(
   outcome: OperationOutcome,
 ): Promise<Remainder> {
   const isOwed = outcome.state !== 'fulfilled' && (await change.isConfirmed);
-  if (isOwed && outcome.state !== 'error') return 'retry';
+  // What the device has not taken either is in the queue only if the caller repeats it, under the same uid.
+  if (outcome.state !== 'fulfilled' && outcome.state !== 'error') return isOwed ? 'retry' : 'nothing';
   await changes.prepareLeaving(
     {
       uid: change.uid,

@@ -75,6 +75,13 @@ export class ActiveQueries {
     }
   }
 
+  /** For a copy that can no longer be relied on: what the screens have of it may be old, and nothing would tell them. */
+  async leaveCopy(): Promise<void> {
+    if (!this.context.networkStatus.isOnline()) return;
+    const active = [...this.client.getObservableQueries('active').values()];
+    await Promise.allSettled(active.filter(isRefreshed).map((query) => query.refetch()));
+  }
+
   private async tryRefresh(
     query: ObservableQuery,
     { type, action }: RefreshReason,
@@ -116,6 +123,8 @@ export class ActiveQueries {
       // One that is under way may have read the copy before the change.
       context: { queryDeduplication: false },
     });
+    // The server has been asked in place of the copy.
+    if (!this.context.isDatabaseHealthy()) return;
     // What was changed here meanwhile would be gone from the screen.
     if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
     if (!asksServer && (await this.copyReach.isBehind({ query, variables }, data))) return;

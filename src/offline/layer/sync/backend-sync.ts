@@ -46,6 +46,7 @@ export class BackendSync {
   private readonly toldRefusals = new Set<string>();
   /** Of which the last toast about a delay speaks. It could name none if the database was silent. */
   private toldStuck = new Set<string>();
+  private toldTitles: readonly string[] = [];
   private readonly replays = new Set<Promise<unknown>>();
   private rounds = 0;
   private viewHolders = 0;
@@ -161,8 +162,7 @@ export class BackendSync {
 
   /** Another web view has sent, or given up, what this one still calls late. */
   private endDelay(): void {
-    this.isDelayShown = false;
-    this.context.showSyncNotice('over');
+    this.tellEnd('over');
     void this.init.syncAllData();
   }
 
@@ -210,7 +210,8 @@ export class BackendSync {
     view?.release();
     // The other tab may end before it is done.
     await httpBackendSyncService.whenIdle().catch(noop);
-    return undefined;
+    // Nor does it try those whose pause is not over, which the person has asked for.
+    return isHurried && !view ? this.replay(isHurried) : undefined;
   }
 
   private createViewHold(): ViewHold {
@@ -271,9 +272,10 @@ export class BackendSync {
     const state = await this.init.changes.read().catch(noop);
     if (isLate || !state?.heldBack.isEmpty) return;
     if (replay) this.resetRetryDelay();
-    if (refused.length > 0 || isRefusalShown) this.isDelayShown = false;
-    else if (this.isDelayShown ? !state.isWaiting : isOpen && replay?.status === 'success')
-      this.tellSuccess();
+    const isRefused = refused.length > 0 || isRefusalShown;
+    const isNews = isOpen && replay?.status === 'success' && !isRefused;
+    // What was refused has had its own words; those of the delay must not stay beside them.
+    if (this.isDelayShown ? !state.isWaiting : isNews) this.tellEnd(isRefused ? 'over' : 'success');
   }
 
   private count(replay: FinishedReplay, isSuccess: boolean): void {
@@ -286,14 +288,15 @@ export class BackendSync {
     });
   }
 
-  private tellSuccess(): void {
+  private tellEnd(notice: 'success' | 'over'): void {
     this.isDelayShown = false;
-    this.context.showSyncNotice('success');
+    this.context.showSyncNotice(notice);
   }
 
   private tellDelay(heldBack: HeldBack, stuck: StuckChanges = {}): void {
     this.isDelayShown = true;
     this.toldStuck = new Set(Object.keys(stuck));
+    this.toldTitles = heldBack.titles;
     this.context.showSyncNotice('failed', {
       titles: heldBack.titles,
       retry: () => void this.catchUp({ isHurried: true }),
@@ -304,10 +307,12 @@ export class BackendSync {
   }
 
   private tellOfStuck({ heldBack, stuck }: ChangesState): void {
-    const news = Object.entries(stuck).filter(
-      ([uid, { turns }]) => !this.toldStuck.has(uid) && (turns === 1 || this.tellsOldNews),
+    // What was built on them since the last toast would be given up with them.
+    const isMore = heldBack.titles.some((title) => !this.toldTitles.includes(title));
+    const isNews = Object.entries(stuck).some(([uid, { turns }]) =>
+      this.toldStuck.has(uid) ? isMore : turns === 1 || this.tellsOldNews,
     );
-    if (!heldBack.isEmpty && news.length > 0) this.tellDelay(heldBack, stuck);
+    if (!heldBack.isEmpty && isNews) this.tellDelay(heldBack, stuck);
   }
 
   private async giveUp(stuck: StuckChanges, onFailure: () => void): Promise<void> {
