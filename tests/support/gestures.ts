@@ -59,4 +59,4 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
 }
 
 /** For a test of taps that are ignored: the code for it comes once the page has nothing else to do. Begin before the page. */
-export const awaitTapCare = (page: Page) => page.waitForResponse('**/IgnoreStrayTaps*');
+export const awaitTapCare = (page: Page) => page.waitForResponse('**/LateEffects*');
