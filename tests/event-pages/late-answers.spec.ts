@@ -200,6 +200,35 @@ test('what others change meanwhile mixes with nothing that was changed here', as
   expect(Date.parse((await findEvent(host, 'Ужин')).from)).toBe(Date.parse(before.from));
 });
 
+test('a time that is typed for a reminder goes to no other one that has taken its place', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await findEvent(host, lunch);
+  const [email, push, later] = [
+    { type: 'email', interval: 900 },
+    { type: 'push', interval: 3600 },
+    { type: 'email', interval: 7200 },
+  ];
+  const setElsewhere = (reminders: object[]) =>
+    host.runElsewhere(
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { type } }',
+      { input: { event: uid, calendar: calendar.uid, reminders } },
+    );
+  await setElsewhere([email, push]);
+  const form = await goTo(page, host, lunch);
+  await form.choose(form.reminderTimes.first(), 'другое...');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox').fill('40');
+  await setElsewhere([push, later]);
+  await host.deliver('Poll');
+  await expect(form.form).toContainText('за 2 часа');
+  await dialog.getByRole('button', { name: 'Сохранить' }).click();
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect((await findEvent(host, lunch)).reminders).toEqual([push, later, { type: 'email', interval: 2400 }]);
+});
+
 test('a text about markup is no markup', async ({ page, host }) => {
   const text = 'Убрать <br> и </div>, если а < b';
   const form = await goTo(page, host, lunch);

@@ -118,16 +118,21 @@ test('an unknown path leads to the calendar, and a step back does not lead to it
   await expect.poll(() => getRoute(page)).toMatch(/^\/day\/2027\/3\/18/);
 });
 
-test('the link of a letter whose token names no event ends at the page that says so', async ({
-  page,
-  host,
-}) => {
-  const asked = page.waitForRequest(/ampToken=/);
-  await page.goto(`/#/agenda/${TEST_NOW}?action=eventView&uid=a%26b`);
-  expect((await asked).url()).toContain('ampToken=a%26b');
-  await expect.poll(() => getRoute(page)).toBe('/404');
-  await expect.poll(() => getStatisticNames(host)).toContain('ampev__open_touch');
-});
+for (const link of ['/?action=eventView&uid', `/#/agenda/${TEST_NOW}?action=openEvent&shar_uid`]) {
+  test(`a link whose token names no event ends at the page that says so, and in no log: ${link}`, async ({
+    page,
+    host,
+  }) => {
+    const asked = page.waitForRequest(/ampToken=/);
+    await page.goto(`${link}=secret%26token`);
+    expect((await asked).url()).toContain('ampToken=secret%26token');
+    await expect.poll(() => getRoute(page)).toBe('/404');
+    await expect.poll(() => getStatisticNames(host)).toContain('ampev__open_touch');
+    const log = (await host.getLog()).join('\n');
+    expect(log).toContain('initial url params');
+    expect(log).not.toContain('secret');
+  });
+}
 
 test('a new release is noticed when the page is hidden, and loaded', async ({ page, host }) => {
   await host.change({

@@ -20,6 +20,12 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     tokens: 'c',
   });
   expect(clean('/p?access_token=abc&x=1&x-email=b c')).toBe(`/p?access_token=${CUT}&x=1&x-email=${CUT} c`);
+  const inner = encodeURIComponent('/?a=1&token=a%26b&x=1');
+  const cut = encodeURIComponent('/?a=1&token=').concat(CUT, encodeURIComponent('&x=1'));
+  expect(clean([`#path=${inner}&x=1`, encodeURIComponent(inner)])).toEqual([
+    `#path=${cut}&x=1`,
+    cut.replaceAll('%', '%25'),
+  ]);
   expect(clean('{"publicAccessToken":"abc","sharedToken":"abc"}')).toBe(
     `{"publicAccessToken":"${CUT}","sharedToken":"${CUT}"}`,
   );

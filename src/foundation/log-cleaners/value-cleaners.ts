@@ -16,6 +16,11 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
   const parameter = isExact ? name : `(?:[^=&?]{0,64}[._-])?(?:${name})(?:[._-][^=&?]{0,64})?`;
   const keyPattern = new RegExp(`^(?:${key})$`, 'i');
   const parameterPattern = new RegExp(`(^|[&?])(${parameter})=[^&\\s]*`, 'gi');
+  // An address within an address is encoded as a whole, once or more often.
+  const innerPattern = new RegExp(
+    `(%((?:25)*)(?:26|3F)(?:${key})%\\2(?:3D))(?:(?!%\\2(?:26))[^&\\s"])*`,
+    'gi',
+  );
   // Requests carry JSON within JSON, so that quotation marks may be escaped, also more than once. Those within the
   // value have twice as many backslashes as the one that opens it, and one more.
   const memberPattern = new RegExp(
@@ -25,14 +30,20 @@ export function createPropCleaner(name: string, isExact = false): ValueCleaner {
   return (value, path) => {
     if (path.some((element) => keyPattern.test(element))) return CUT_MARK;
     if (!isString(value)) return value;
-    const text = value.includes('=') ? value.replace(parameterPattern, `$1$2=${CUT_MARK}`) : value;
+    const outer = value.includes('=') ? value.replace(parameterPattern, `$1$2=${CUT_MARK}`) : value;
+    const text = outer.includes('%') ? outer.replace(innerPattern, `$1${CUT_MARK}`) : outer;
     return text.includes('"') ? text.replace(memberPattern, `$1${CUT_MARK}`) : text;
   };
 }
 
 const emailCleaner = createPropCleaner('x?email');
 export const tokenCleaner = createPropCleaner(
-  '(?:x-)?(?:csrf-)?(?:(?:public)?access|act|amp|auth|api|bearer|secret|client|shared|sharing|silent|user|session)?[-_]?token',
+  [
+    '(?:x-)?(?:csrf-)?(?:(?:public)?access|act|amp|auth|api|bearer|secret|client|shared|sharing|silent|user|session)?[-_]?token',
+    // The links of letters name their event by a token.
+    'shar_uid',
+    'action(?:=|%3D)eventView(?:&|%26)uid',
+  ].join('|'),
   true,
 );
 const cookieCleaner = createPropCleaner('cookie');

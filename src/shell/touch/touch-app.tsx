@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import type { GraphqlClient } from '@/client/graphql';
 import { isSharedCalendarTokenMode } from '@/client/page';
 import { BUILD_VERSION } from '@/config/constants';
+import { buildUrl } from '@/foundation/links';
 import { getSearchParams, normalizeUrlParams, type UrlParams } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { PageSkeleton } from '@/ui/elements';
@@ -42,7 +43,8 @@ export function TouchApp({ client }: TouchAppProps) {
 
 function UserCalendar({ client, urlParams }: TouchAppProps & { urlParams: UrlParams }) {
   useEffect(() => {
-    AppLogger.get().info('[TouchApp] initial url params', { initialUrlParams: urlParams });
+    // As an address: in that form the log tells the token of a letter's link from the uid of an event.
+    AppLogger.get().info('[TouchApp] initial url params', { initialUrlParams: buildUrl('', urlParams) });
     AppLogger.get().info('[TouchApp] app version', { BUILD_VERSION });
   }, [urlParams]);
   return (

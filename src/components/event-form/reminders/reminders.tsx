@@ -1,5 +1,5 @@
 import { subSeconds } from 'date-fns';
-import { memo, useState } from 'react';
+import { memo, useRef } from 'react';
 import { FormField } from '@/components/controls';
 import {
   DEFAULT_REMINDERS,
@@ -11,6 +11,7 @@ import { isPastDate } from '@/config/user-time';
 import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { omitTypename } from '@/foundation/plain-data';
+import { useLatestCallback } from '@/foundation/state/react';
 import { Icon24Add } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -27,6 +28,26 @@ import {
 } from './reminders-reducer';
 
 const MAX_REMINDERS = 6;
+
+interface Row {
+  readonly key: string;
+  reminder: Reminder;
+}
+
+/**
+ * A reminder has no identity but its values, and two may be equal. Not its place: when another device adds or deletes
+ * one, what is being chosen for a reminder must not go to its neighbour.
+ */
+function followReminders(rows: readonly Row[], reminders: readonly Reminder[]): Row[] {
+  const left = [...rows];
+  return reminders.map((reminder) => {
+    const index = left.findIndex(
+      (row) => row.reminder.type === reminder.type && row.reminder.interval === reminder.interval,
+    );
+    const [known] = index < 0 ? [] : left.splice(index, 1);
+    return known ?? { key: createUuid(), reminder };
+  });
+}
 
 export interface RemindersProps extends RemindersHeaderProps {
   reminders?: readonly Reminder[] | null;
@@ -62,35 +83,39 @@ export const Reminders = memo(function Reminders({
   const typeOptions = buildReminderTypeOptions(shown);
   const intervalOptions = buildReminderIntervalOptions([...shown, ...(calendarReminders ?? [])]);
 
-  // A reminder has no identity but its place, and two may be equal.
-  const [keys] = useState<string[]>([]);
-  while (keys.length < shown.length) keys.push(createUuid());
-  keys.length = shown.length;
+  const rowsRef = useRef<Row[]>([]);
+  rowsRef.current = followReminders(rowsRef.current, shown);
 
   const dispatch = (action: RemindersAction) => {
     const hidden = reminders?.filter((reminder) => !isReminderShown(reminder)) ?? [];
     onChange([...remindersReducer(shown, action), ...omitTypename(hidden)]);
   };
+  const change = useLatestCallback((row: Row, reminder: Reminder) => {
+    const index = rowsRef.current.indexOf(row);
+    row.reminder = reminder;
+    // It may have been deleted elsewhere while its time was being typed.
+    dispatch(index < 0 ? addReminder(reminder) : changeReminder({ index, reminder }));
+  });
   const add = () => {
     radars?.clickReminderAdd?.();
     dispatch(addReminder(shown[shown.length - 1] ?? DEFAULT_REMINDERS[0]));
   };
 
-  const rows = shown.map((reminder, index) => (
+  const rows = rowsRef.current.map((row, index) => (
     <ReminderRow
-      key={keys[index]}
-      reminder={reminder}
+      key={row.key}
+      reminder={row.reminder}
       typeOptions={typeOptions}
       intervalOptions={intervalOptions}
       isEditable={header.isEditable}
-      isPast={eventTime !== undefined && isPastDate(subSeconds(eventTime, reminder.interval))}
-      testId={reminderTestId && `${reminderTestId}-${reminder.interval}-${reminder.type}`}
+      isPast={eventTime !== undefined && isPastDate(subSeconds(eventTime, row.reminder.interval))}
+      testId={reminderTestId && `${reminderTestId}-${row.reminder.interval}-${row.reminder.type}`}
       reminderRadars={radars}
       handleScrollChange={handleScrollChange}
-      onChange={(changed) => dispatch(changeReminder({ index, reminder: changed }))}
+      onChange={(changed) => change(row, changed)}
       onDelete={() => {
         radars?.clickReminderDelete?.();
-        keys.splice(index, 1);
+        rowsRef.current = rowsRef.current.filter((other) => other !== row);
         dispatch(deleteReminder(index));
       }}
     />
