@@ -1,6 +1,7 @@
 import { gql } from '@apollo/client/core';
 import { expect, it, vi } from 'vitest';
-import { FetchEvent, FetchEvents } from '@/client/graphql/documents';
+import { Calendar, CalendarsQuery, FetchEvent, FetchEvents } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -381,6 +382,49 @@ it('shows an opened event as the server has it, and tells when it is deleted the
   await device.removeElsewhere(uri);
   await tab.offline.dataSyncService.syncFromServer({ updateViewImmediately: true });
   expect(String(handleError.mock.lastCall)).toMatch('not found');
+  subscription.unsubscribe();
+});
+
+it('asks the server what others have done, though a change made here has yet to arrive', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+  const tab = await device.open();
+  const [own, shared] = [await tab.create('Own'), await tab.create('Shared')];
+  await expect.poll(tab.waiting).toBe(0);
+  const released = createOpenPromise();
+  tab.line.interfere = async (request, send) => {
+    if (request.operationName === 'UpdateEvent') await released.promise;
+    return send();
+  };
+  await tab.rename(own, 'Renamed here');
+  await device.renameElsewhere(shared, 'Renamed elsewhere');
+
+  const question = tab.apolloClient.query({
+    query: FetchEvent,
+    variables: { eventUID: shared.uid, calendarUID: shared.calendar },
+    context: { [IS_SERVER_FIRST_FLAG]: true },
+  });
+  setTimeout(released.resolve, 200);
+
+  expect((await question).data.event?.title).toBe('Renamed elsewhere');
+});
+
+it('keeps what the server has said of a calendar when the screens are refreshed', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const [calendar] = (await tab.apolloClient.query({ query: CalendarsQuery })).data.calendars;
+  tab.line.interfere = async (_request, send) =>
+    JSON.parse(JSON.stringify(await send()).replaceAll(`"${calendar?.title}"`, '"Renamed elsewhere"'));
+  const form = tab.apolloClient.watchQuery({
+    query: Calendar,
+    variables: { uid: calendar?.uid ?? '' },
+    context: { [IS_SERVER_FIRST_FLAG]: true },
+  });
+  const subscription = form.subscribe(noop);
+  const shown = () => form.getCurrentResult().data?.calendar.title;
+  await form.refetch();
+  expect(shown()).toBe('Renamed elsewhere');
+
+  await expect.poll(() => refreshScreens(tab).then(shown)).toBe('Renamed elsewhere');
   subscription.unsubscribe();
 });
 

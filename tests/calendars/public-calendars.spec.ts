@@ -1,3 +1,4 @@
+import { openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
@@ -116,6 +117,22 @@ test('a new user chooses calendars at the first start', async ({ page, host }) =
   release();
   await expect(new AgendaScreen(phone.calendar).row('Весеннее равноденствие')).toBeAttached();
   expect(await readTutorial(host)).toBe('COMPLETED');
+});
+
+test('a tutorial that is over does not come back from the copy on the device', async ({ page, host }) => {
+  await becomeNewUser(host);
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  await host.change({ appConfig: { 'qa-enabled': false, 'skip-tutorial': false } });
+  await openSynced(page);
+  await page.getByRole('button', { name: 'Пропустить' }).click();
+  await expect.poll(() => readTutorial(host)).toBe('COMPLETED');
+
+  await page.goto('about:blank');
+  const isAsked = page.waitForResponse((answer) => /"UserQuery"/.test(answer.request().postData() ?? ''));
+  await page.goto('/');
+  await isAsked;
+  await expect(new AgendaScreen(page).row('Обед с Олегом')).toBeVisible();
+  await expect(page).toHaveURL(/#\/agenda/);
 });
 
 test('the catalogue stands in for the tutorial, and can be skipped', async ({ page, host }) => {

@@ -2,6 +2,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useState } from 'react';
 import { matchPath, useLocation, useNavigate } from 'react-router';
 import { UserQuery } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { useCurrentUser } from '@/client/models';
 import { TutorialState } from '@/config';
 import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL } from '@/config/constants';
@@ -12,6 +13,9 @@ import { getVexor } from '@/telemetry/radar';
 import { sidebarOpenAtom } from '@/ui/state';
 import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
+
+/** The device's copy may not know that the tutorial is over, and start-up may be asking for that at the same time. */
+const FROM_SERVER = { [IS_SERVER_FIRST_FLAG]: true, queryDeduplication: false };
 
 /** Once in the page's life, leads a new user to the tutorial. Whoever has gone on meanwhile gets it at the next start. */
 function useTutorialRedirect(
@@ -24,7 +28,11 @@ function useTutorialRedirect(
   const { pathname } = useLocation();
   const start = useVisit();
   const [isDone, setIsDone] = useState(() => excludedPaths.some((path) => matchPath(path, pathname)));
-  const { user, loading, loaded } = useCurrentUser(UserQuery, { fetchPolicy: 'network-only', skip: isDone });
+  const { user, loading, loaded } = useCurrentUser(UserQuery, {
+    fetchPolicy: 'network-only',
+    skip: isDone,
+    context: FROM_SERVER,
+  });
 
   const startTutorial = useLatestCallback(() => {
     if (autoSkip) {

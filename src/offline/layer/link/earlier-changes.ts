@@ -16,7 +16,7 @@ const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
  * What earlier changes mean for an operation. The server does not know those that are on their way, and will soon; those
  * that are held back it may not know for days.
  */
-type Bearing = 'none' | 'on their way' | 'held back';
+export type Bearing = 'none' | 'on their way' | 'held back';
 
 /** The changes that were made before an operation, for as long as the server may not know them. */
 export class EarlierChanges {

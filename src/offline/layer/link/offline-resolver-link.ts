@@ -24,7 +24,7 @@ import {
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
 import { type AbortHandles, createAbortHandles } from './abort-handle';
-import { EarlierChanges } from './earlier-changes';
+import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback } from './network-first-road';
@@ -150,7 +150,7 @@ export class OfflineResolverLink extends ApolloLink {
     const race = () => new OfflineFirstRace(services, operation, handles).run();
     if (isOfflineFirst && isMutation) return race();
 
-    const bearing = isStubbedOperation(operation) ? 'none' : await this.earlierChanges.getBearing(operation);
+    const bearing = isStubbedOperation(operation) ? 'none' : await this.getBearing(operation);
     if (bearing === 'none')
       return isOfflineFirst
         ? race()
@@ -168,6 +168,14 @@ export class OfflineResolverLink extends ApolloLink {
     if (bearing === 'held back') askServer();
     else if (services.running.hasMutations) void services.shadow.whenIdle().then(askServer);
     return recoverFromNetworkError(local, () => forward(operation));
+  }
+
+  private async getBearing(operation: Operation): Promise<Bearing> {
+    const bearing = await this.earlierChanges.getBearing(operation);
+    if (bearing !== 'on their way' || !isServerFirst(operation)) return bearing;
+    // Once they have arrived the server can be asked.
+    await this.earlierChanges.send();
+    return this.earlierChanges.getBearing(operation);
   }
 
   private limitWait(operation: Operation, forward: NextLink): NextLink {

@@ -33,14 +33,14 @@ export class CalendarController {
       },
       this.init,
     );
-    const addRequestOnBaseListLink = new AddRequestLink(
+    const addCalendarsRequestLink = new AddRequestLink(
       {
-        operationName: 'CalendarsListQuery',
+        operationName: ['CalendarsListQuery', 'Calendar'],
         makeRequest: (_operation, controller) => fetchService.fetchCalendars({ controller }),
       },
       context,
     );
-    return ApolloLink.from([cacheSaveCalendarsLink, addRequestOnBaseListLink]);
+    return ApolloLink.from([cacheSaveCalendarsLink, addCalendarsRequestLink]);
   }
 }
 
