@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
-import { isWholeAddress } from '../contacts/parse-address';
+import { holdsAddress } from '../contacts/parse-address';
 import type { AttendeesSelectProps } from './attendees-select-props';
 
 const TYPING_PAUSE_MS = 300;
@@ -16,7 +16,7 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   useEffect(() => {
     // At once: the tap that took the address out of the input may be the one on "save".
     if (!inputValue) return report(false);
-    const timer = window.setTimeout(() => report(isWholeAddress(inputValue)), TYPING_PAUSE_MS);
+    const timer = window.setTimeout(() => report(holdsAddress(inputValue)), TYPING_PAUSE_MS);
     return () => window.clearTimeout(timer);
   }, [inputValue, report]);
 
