@@ -43,6 +43,13 @@ test.describe('in the phone, whose "back" is not the browser\'s', () => {
       await expect(row).toBeFocused({ timeout: 3000 });
     }).toPass();
 
+    await row.press('Enter');
+    const form = new EventPageScreen(phone.calendar);
+    await form.title.fill('Летучка');
+    await form.save.press('Enter');
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(agenda.row('Летучка', '17 марта').getByRole('button')).toBeFocused();
+
     const invitation = agenda.row('Показ новой версии').getByRole('button');
     await invitation.filter({ hasText: /^Иду$/ }).press('Enter');
     await expect(invitation.first()).toBeFocused();

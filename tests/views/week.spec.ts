@@ -110,6 +110,23 @@ test('a screen reader meets the days in sight and two beside them, wherever the 
   await expect.poll(readDays).toBe('17 18 19 20 21 22 23 17 18 19 20 21 22 23');
 });
 
+test('the keyboard brings a day that is cut at the edge into sight, a tap on it moves nothing', async ({
+  page,
+}) => {
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  const cut = week.getCard('Выпуск версии', '2027-03-19');
+  await cut.scrollIntoViewIfNeeded();
+  await cut.tap({ position: { x: 10, y: 10 } });
+  await expect(page).toHaveURL(/#\/edit/);
+  await page.goBack();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+
+  await week.getCaption('2027-03-18').press('Tab');
+  await expect(week.getCaption('2027-03-19')).toBeFocused();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+});
+
 test.describe('with a mouse', () => {
   test.use({ hasTouch: false, isMobile: false });
 

@@ -9,6 +9,8 @@ interface Entry {
   /** Its place in the history. */
   index: number;
   location: Location;
+  /** Nothing but earlier states of the same page lies beneath it. */
+  isFirstPage: boolean;
 }
 
 /** Whoever goes back further than this finds pages begun anew, and a day of swipes costs no memory. */
@@ -64,7 +66,11 @@ export function followVisits(location: Location, how: NavigationType): PageVisit
     (last && how === NavigationType.Replace && isSamePage(last.location, location));
   const visit = isKept && last ? last.visit : new PageVisit();
   const beneath = entries.filter((entry) => entry.index < index);
-  const next = [...beneath, { visit, index, location }].slice(-MOST_ENTRIES);
+  const under = beneath[beneath.length - 1];
+  // Told by the entry itself: the first ones are soon forgotten.
+  const isFirstPage =
+    index === 0 || Boolean(under?.isFirstPage && under.location.pathname === location.pathname);
+  const next = [...beneath, { visit, index, location, isFirstPage }].slice(-MOST_ENTRIES);
   const gone = entries.filter((entry) => next.every((other) => other.visit !== entry.visit));
   left = [...left, ...gone.map((entry) => entry.visit)];
   entries = next;
@@ -97,12 +103,9 @@ export function keepPageOnEntry(): void {
   window.history.replaceState({ usr: state, key, idx: shown.index + 1 }, '', `#${pathname}${search}`);
 }
 
-/** Nothing but earlier states of the shown page lies beneath it: "back" would leave the web view. */
+/** "Back" would leave the web view. */
 export function isFirstPage(): boolean {
-  const shown = getShown();
-  return (
-    entries[0]?.index === 0 && entries.every((entry) => entry.location.pathname === shown?.location.pathname)
-  );
+  return Boolean(getShown()?.isFirstPage);
 }
 
 export function getShownVisit(): Visit {

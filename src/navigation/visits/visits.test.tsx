@@ -1,15 +1,16 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { MemoryRouter, useNavigate } from 'react-router';
+import { HashRouter, MemoryRouter, useNavigate } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
+import { isFirstPage } from './follow-visits';
 import type { Visit } from './visit';
 import { useVisit, VisitProvider } from './visit-provider';
 
-function openRouter() {
+function openRouter(Router: typeof MemoryRouter | typeof HashRouter = MemoryRouter) {
   const { result } = renderHook(() => ({ navigate: useNavigate(), visit: useVisit() }), {
     wrapper: ({ children }) => (
-      <MemoryRouter>
+      <Router>
         <VisitProvider>{children}</VisitProvider>
-      </MemoryRouter>
+      </Router>
     ),
   });
   const go = (target: string | number, replace = false): Visit => {
@@ -49,4 +50,17 @@ it('a visit lasts while "back" may lead to its page', () => {
   expect(agenda.isShown()).toBe(true);
   expect(go(1).isShown()).toBe(true);
   expect(ended).toEqual(['/rooms', '/edit?uid=A', '/404']);
+});
+
+it('a page that only changes its own address stays the first one', () => {
+  const go = openRouter(HashRouter);
+  go('/settings?settings=open', true);
+  for (let step = 0; step < 12; step++) {
+    go(`/settings?step=${step}`);
+    expect(isFirstPage()).toBe(true);
+  }
+  go('/agenda');
+  expect(isFirstPage()).toBe(false);
+  go('/settings?settings=open');
+  expect(isFirstPage()).toBe(false);
 });

@@ -26,6 +26,11 @@ export function isWholeAddress(text: string): boolean {
   return text.length <= MAX_EMAIL_LENGTH && isValidEmail(text);
 }
 
+/** As above, for a text of several words, such as a pasted list. */
+export function holdsAddress(text: string): boolean {
+  return text.split(/\s+/).some(isWholeAddress);
+}
+
 const INVALID: ParsedAddress = { valid: false, name: '', email: '' };
 
 function parseNamedForm(text: string): ParsedAddress | undefined {

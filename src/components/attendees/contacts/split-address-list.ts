@@ -50,5 +50,5 @@ export function splitAddressList(text: string): string[] {
 export function findUnreadAddresses(text: string): string {
   return toWords(text)
     .filter((word) => isWholeAddress(word) && !word.includes('://') && !parseAddress(word).valid)
-    .join();
+    .join(', ');
 }

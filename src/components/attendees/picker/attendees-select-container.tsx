@@ -48,7 +48,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const isEmpty = selected.every(({ isOrganizer }) => isOrganizer);
   const isDisabled =
     !allowToAdd && selected.length + (organizer ? 1 : 0) <= limit && !UNFINISHED_LOADS.includes(status);
-  const isInputShown = Boolean(allowToAdd) && (isInviting || isEmpty);
+  const isInputShown = Boolean(allowToAdd) && (isInviting || isEmpty || picker.isAddressRefused);
   const list = useShownAttendeeChips(props, {
     limit: state === 'initial' ? limit : undefined,
     followsEnd: isInviting || isInputShown,

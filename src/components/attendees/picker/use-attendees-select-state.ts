@@ -3,7 +3,7 @@ import type { FormAttendee } from '@/components/form-model';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { queueScroll } from '@/ui/screen';
-import { isWholeAddress } from '../contacts/parse-address';
+import { holdsAddress } from '../contacts/parse-address';
 import { findUnreadAddresses, splitAddressList } from '../contacts/split-address-list';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import { useDisplayState } from './use-display-state';
@@ -19,8 +19,12 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const { state, moveTo, inputRef, overlayRef } = display;
   // A question over the form has the focus, and would have the suggestions over itself.
   const [hasFocus, setHasFocus] = useState(false);
+  const [refusedText, setRefusedText] = useState('');
+  // It keeps the form from being saved, and nothing else would say why.
+  const isAddressRefused = inputValue === refusedText && holdsAddress(inputValue);
   const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
-  const isOverlayOpen = isInviting && props.options.length > 0;
+  // Whoever is chosen takes the place of the text, and with it of the people whom it still names.
+  const isOverlayOpen = isInviting && !isAddressRefused && props.options.length > 0;
   const navigation = useOptionNavigation({
     options: isOverlayOpen ? props.options : [],
     overlayRef,
@@ -47,8 +51,6 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const scrollTimer = useRef<number>(undefined);
   const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));
   useEffect(() => cancelFocusScroll, [cancelFocusScroll]);
-
-  const [refusedText, setRefusedText] = useState('');
 
   /** True when addresses were taken. */
   function commit(text: string): boolean {
@@ -128,8 +130,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   return {
     ...display,
     isOverlayOpen,
-    // It keeps the form from being saved, and nothing else would say why.
-    isAddressRefused: inputValue === refusedText && isWholeAddress(inputValue),
+    isAddressRefused,
     highlighted: navigation.highlighted,
     inputHandlers: { onChange, onKeyDown, onPaste, onFocus, onBlur },
     onOptionClick,

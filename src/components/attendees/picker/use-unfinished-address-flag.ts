@@ -3,7 +3,7 @@ import { flagError } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useHoldUnsaved } from '@/navigation';
-import { isWholeAddress } from '../contacts/parse-address';
+import { holdsAddress } from '../contacts/parse-address';
 import type { AttendeesSelectProps } from './attendees-select-props';
 
 const TYPING_PAUSE_MS = 300;
@@ -15,12 +15,12 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   );
 
   // Whatever leads away from the page need not take the focus first, which would invite them.
-  useHoldUnsaved(isWholeAddress(inputValue));
+  useHoldUnsaved(holdsAddress(inputValue));
 
   useEffect(() => {
     // At once: the tap that took the address out of the input may be the one on "save".
     if (!inputValue) return report(false);
-    const timer = window.setTimeout(() => report(isWholeAddress(inputValue)), TYPING_PAUSE_MS);
+    const timer = window.setTimeout(() => report(holdsAddress(inputValue)), TYPING_PAUSE_MS);
     return () => window.clearTimeout(timer);
   }, [inputValue, report]);
 

@@ -46,7 +46,7 @@ export function CongradulationCreateFormBody({
     <div className={styles.sheet}>
       {enabledFields.includes(CongratulationInputMode.DESCRIPTION) && (
         <textarea
-          rows={3}
+          rows={4}
           className={styles.area}
           placeholder={wishPlaceholder}
           aria-label={wishPlaceholder}

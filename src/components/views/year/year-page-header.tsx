@@ -22,6 +22,7 @@ function YearSelector() {
   const { width, height, documentVisibility } = useWindowSize();
   const listRef = useRef<HTMLElement>(null);
   const activeRow = listOfYears.findIndex((row) => row.includes(activeYear));
+  const isFar = (index: number) => Math.abs(index - activeRow) > 1;
   // The first frame has only the row in sight.
   const isComplete = useDeferredValue(true, false);
 
@@ -38,14 +39,18 @@ function YearSelector() {
       {listOfYears.map(
         (row, index) =>
           (isComplete || index === activeRow) && (
-            <div key={row[0]} className={classNames(styles.row, IS_TABLET_YEAR_VIEW && styles.tabletRow)}>
+            <div
+              key={row[0]}
+              className={classNames(styles.row, IS_TABLET_YEAR_VIEW && styles.tabletRow)}
+              // Four hundred years are too many to go through one by one, with the keyboard or a screen reader.
+              aria-hidden={isFar(index) || undefined}
+            >
               {row.map((year) => (
                 <button
                   key={year}
                   type="button"
                   className={classNames(styles.year, year === activeYear && styles.activeYear)}
-                  // Four hundred years are too many to tab through.
-                  tabIndex={Math.abs(index - activeRow) > 1 ? -1 : undefined}
+                  tabIndex={isFar(index) ? -1 : undefined}
                   aria-current={year === activeYear || undefined}
                   onClick={() => handleYearSelect(year)}
                 >

@@ -6,6 +6,28 @@ const canTakeFocus = (element: Element) => isShown(element) && !element.matches(
 const findAlike = (page: Element, text: string | null) =>
   findButtons(page).filter((button) => button.textContent === text);
 
+interface Press {
+  text: string | null;
+  /** Among the buttons with this text. */
+  index: number;
+  className: string;
+  /** Among all buttons. */
+  place: number;
+  count: number;
+}
+
+/** The pressed button, or what stands there now: the page to which it led may have changed its text, or deleted it. */
+function findPressed(
+  page: Element,
+  { text, index, className, place, count }: Press,
+): HTMLElement | undefined {
+  const buttons = findButtons(page);
+  const inPlace = buttons[place]?.className === className ? buttons[place] : undefined;
+  // Others may have the text that it had.
+  if (inPlace && buttons.length === count) return inPlace;
+  return findAlike(page, text)[index] ?? (buttons.length >= count - 1 ? inPlace : undefined);
+}
+
 /** What stands in the place of a button that is gone. */
 function findHeir(page: Element, buttons: readonly HTMLElement[], place: number, item: Element | null) {
   const before = buttons.slice(0, place).reverse().find(canTakeFocus);
@@ -15,17 +37,19 @@ function findHeir(page: Element, buttons: readonly HTMLElement[], place: number,
   return current[before ? current.indexOf(before) + 1 : 0] ?? before;
 }
 
-/** Gives the focus, once nobody has it, to what is found; "wait" asks again after the next change of the page. */
+/** Gives the focus, once nobody has it, to what is found; "wait" asks again after the next change. */
 function createFocusGiver() {
   let find: (() => HTMLElement | 'wait' | undefined) | undefined;
   const giveFocus = () => {
     const found = find?.();
-    if (found === 'wait') return;
+    // The dialog whose button led here may close after the page has changed.
+    if (found === 'wait' || document.activeElement?.closest('[role$="dialog"]')) return;
     observer.disconnect();
     find = undefined;
     if (document.activeElement === document.body) found?.focus({ preventScroll: true });
   };
   const observer = new MutationObserver(giveFocus);
+  document.addEventListener('focusout', () => setTimeout(giveFocus));
   return (page: Element, findNext: NonNullable<typeof find>) => {
     find = findNext;
     observer.observe(page, { subtree: true, childList: true, attributeFilter: ['disabled'] });
@@ -41,7 +65,7 @@ function createFocusGiver() {
 export function keepFocus(): void {
   const giveFocus = createFocusGiver();
   /** By the address of the page: in the app, where a step back writes the address, entries have no number. */
-  const pressed = new Map<string, { text: string | null; index: number }>();
+  const pressed = new Map<string, Press>();
   /** Where the last press was. */
   let address = '';
   let isTapped = false;
@@ -53,8 +77,10 @@ export function keepFocus(): void {
     const page = button?.closest('main');
     address = window.location.href;
     if (isTapped || !button || !page) return;
-    const { textContent: text } = button;
-    pressed.set(address, { text, index: findAlike(page, text).indexOf(button) });
+    const { textContent: text, className } = button;
+    const buttons = findButtons(page);
+    const index = findAlike(page, text).indexOf(button);
+    pressed.set(address, { text, index, className, place: buttons.indexOf(button), count: buttons.length });
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;
@@ -78,8 +104,11 @@ export function keepFocus(): void {
   };
   const followReturn = () => {
     const page = document.querySelector('main');
-    const last = pressed.get(window.location.href);
-    if (page && last && !isTapped) giveFocus(page, () => findAlike(page, last.text)[last.index] ?? 'wait');
+    const here = window.location.href;
+    const last = pressed.get(here);
+    if (!page || !last) return;
+    const hasGoneOn = () => isTapped || window.location.href !== here;
+    giveFocus(page, () => (hasGoneOn() ? undefined : (findPressed(page, last) ?? 'wait')));
   };
 
   // On their way down: a disabled button's events do not come up again.

@@ -66,8 +66,11 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
   function showFocusedDay({ target }: FocusEvent) {
     const isoDay = target.closest('[data-day]')?.getAttribute('data-day');
     const index = days.findIndex(({ day }) => String(day) === isoDay);
-    const visible = swipeManager.current?.getVisibleColumns();
-    if (index >= 0 && visible && (index < visible.first || index > visible.last)) onChangeColumn(index);
+    const manager = swipeManager.current;
+    if (index < 0 || !manager || manager.isWholeInSight(index)) return;
+    const { first, last } = manager.getVisibleColumns();
+    // Under a finger the strip stays: the tap on a day that is cut at the edge would end on another.
+    if (index < first || index > last || target.matches(':focus-visible')) onChangeColumn(index);
   }
 
   /** A card travels with the mouse that drags it, and would take the release for a click. */

@@ -88,6 +88,12 @@ export class WeekSwipeManager {
     };
   }
 
+  isWholeInSight(index: number): boolean {
+    const { columnWidth, containerWidth, initialPosition } = this.options;
+    const left = index * columnWidth + this.translateX - initialPosition;
+    return left > -1 && left + columnWidth < containerWidth + 1;
+  }
+
   setTimeStart(time = performance.now()): void {
     this.timeStart = time;
   }
