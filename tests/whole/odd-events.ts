@@ -66,6 +66,11 @@ export const oddEvents: Readonly<Record<string, Fields>> = {
   ),
   'countless links': html('<a href="https://foreign.example/">ссылка</a> '.repeat(1500)),
   'a deep table': html(`верх${'<table><tr><td>'.repeat(2000)}дно`),
+  'the markup of a mail program': html(
+    '<p class="Plain"><span style="font-family:&quot;Calibri&quot;,sans-serif">строка<o:p></o:p></span></p>'.repeat(
+      3000,
+    ),
+  ),
   'marks that multiply': html(
     `<p>${Array.from({ length: 600 }, (_, index) => `<b a${index}>`).join('')}${'<p>абзац'.repeat(1000)}`,
   ),

@@ -72,7 +72,7 @@ async function createSyncedCalendar(
   const existing = await calendarService.findCalendar({ uid: calendar.uid });
   if (existing) return existing;
   await checkIsNew(account, url);
-  const { events, skippedCount } = await fetchRemoteCalendar(url);
+  const { events, skippedCount } = await fetchRemoteCalendar(url, account.timezone);
   const created = await calendarService.createCalendar({
     input: { ...calendar, calendarType: CalendarType.LOCKED },
   });
@@ -137,7 +137,7 @@ export const calendarResolvers: ApiResolvers = {
 
   checkValidityForExternalCalendarURL: async ({ url }, { account }) => {
     await checkIsNew(account, url);
-    await fetchRemoteCalendar(url);
+    await fetchRemoteCalendar(url, account.timezone);
     return true;
   },
 

@@ -10,7 +10,7 @@ it.each([
   ['crowded.ics', 'too many events in remote file'],
 ])(
   'the sample %s is refused',
-  (file, reason) => expect(fetchRemoteCalendar(`${SAMPLES_ORIGIN}/${file}`)).rejects.toThrow(reason),
+  (file, reason) => expect(fetchRemoteCalendar(`${SAMPLES_ORIGIN}/${file}`, 'UTC')).rejects.toThrow(reason),
   30_000,
 );
 
@@ -32,7 +32,7 @@ it("never asks for a local file or the server's own paths, not after a redirect 
     '/moved.ics',
   ];
   for (const link of ['file:///etc/hostname', ...paths.map((path) => origin + path)]) {
-    await expect(fetchRemoteCalendar(link)).rejects.toThrow('cannot get remote file');
+    await expect(fetchRemoteCalendar(link, 'UTC')).rejects.toThrow('cannot get remote file');
   }
   expect(asked).toEqual(['/moved.ics']);
 });

@@ -27,13 +27,13 @@ async function readText(url: string): Promise<string> {
   }
 }
 
-/** The events behind a link, or the reason why they cannot be had. */
-export async function fetchRemoteCalendar(link: string): Promise<IcsContent> {
+/** The events behind a link, as somebody in that timezone reads them, or the reason why they cannot be had. */
+export async function fetchRemoteCalendar(link: string, timezone: string): Promise<IcsContent> {
   const url = link.replace(/^www\./, 'https://www.').replace(/^webcal:/, 'https:');
   const text = await readText(url).catch((error: unknown) => {
     throw error instanceof GraphQLError ? error : refuse('cannot get remote file', 'invalid');
   });
-  const content = tryOr(() => readIcs(text), null);
+  const content = tryOr(() => readIcs(text, timezone), null);
   if (!content || (content.skippedCount > 0 && content.events.length === 0)) {
     throw refuse('the file is not a valid ics', 'invalid');
   }
