@@ -48,9 +48,12 @@ test('another time zone moves the events, and a refused one changes nothing', as
   await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');
 
   // An open list is the first thing that "back" closes. The city stays, although none can be found any more.
-  await host.fail({ request: '*Region*', kind: 'drop' });
   await city.click();
+  await city.fill('Атлантида');
   await expect(phone.popup.getByText('По вашему запросу ничего не найдено')).toBeVisible();
+  await host.fail({ request: '*Region*', kind: 'drop' });
+  await city.fill('Казань');
+  await expect(phone.popup.getByText('Не удалось загрузить города')).toBeVisible();
   await phone.pressBack();
   await expect(city).toHaveAttribute('aria-expanded', 'false');
   await expect(city).toHaveAccessibleDescription('(UTC+04:00) Самара');

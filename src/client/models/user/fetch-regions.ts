@@ -16,12 +16,12 @@ export async function fetchCityName(regionID?: number | null): Promise<string | 
   }
 }
 
-/** None when the service fails. */
+/** Nothing when the service fails, which is not the same as finding none. */
 export async function fetchSuggestedRegions(query: string): Promise<unknown> {
   try {
     const { body } = await fetchRegionSuggest({ q: query });
-    return hasKey(body, 'regions') ? body.regions : {};
+    return hasKey(body, 'regions') ? body.regions : undefined;
   } catch {
-    return {};
+    return undefined;
   }
 }

@@ -28,7 +28,8 @@ state.on(setSearchBy.pending, ({ meta }) => {
 state.on(setSearchBy.fulfilled, ({ meta, payload: { regions, searchBy } }) => {
   // The user has typed on, and this answer was overtaken.
   if (meta.uid !== latestSearchUid) return;
-  state.set(() => ({ isLoading: false, options: toTimezoneOptions(regions), searchBy }));
+  const hasSearchFailed = regions === undefined;
+  state.set(() => ({ isLoading: false, options: toTimezoneOptions(regions), hasSearchFailed, searchBy }));
 });
 state.on(setSearchBy.rejected, ({ meta, error }) => {
   coreLoggerDispatchAPIError('rgn-sgt', error);

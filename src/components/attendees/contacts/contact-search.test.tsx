@@ -46,6 +46,7 @@ function start() {
     after,
     type: (text: string, ms = 500) => after(() => result.current.search(text), ms),
     read: () => result.current.state.contacts.map(({ uniqueKey }) => uniqueKey),
+    hasFailed: () => result.current.state.hasFailed,
   };
 }
 
@@ -60,8 +61,8 @@ it('lists each address of a contact once', async () => {
   expect(read()).toEqual(['7-a@x.ru', '7-b@x.ru']);
 });
 
-it('shows the answer to the last text, and nothing after a failure', async () => {
-  const { after, type, read } = start();
+it('shows the answer to the last text, and after a failure nothing but that', async () => {
+  const { after, type, read, hasFailed } = start();
   await type('о');
   await type('ол');
   await after(() => page.calls[1]?.answer(found('oleg@x.ru')));
@@ -69,7 +70,10 @@ it('shows the answer to the last text, and nothing after a failure', async () =>
   expect(read()).toEqual(['1-oleg@x.ru']);
   await type('оль');
   await after(() => page.calls[2]?.fail(new Error('offline')));
-  expect(read()).toEqual([]);
+  expect([read(), hasFailed()]).toEqual([[], true]);
+  await type('о');
+  await after(() => page.calls[3]?.answer({ body: { contacts: [] } }));
+  expect([read(), hasFailed()]).toEqual([[], false]);
 });
 
 it('asks the messenger only with a token, and once for a burst of letters', async () => {

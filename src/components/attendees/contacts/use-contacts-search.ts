@@ -7,12 +7,17 @@ import { getContactSource } from './contact-sources';
 export interface ContactsSearch {
   /** An empty text asks for the usual contacts. */
   search: (text: string) => void;
-  state: { contacts: readonly Contact[]; loading: boolean };
+  state: {
+    contacts: readonly Contact[];
+    loading: boolean;
+    /** There are none because nobody could be asked for any. */
+    hasFailed: boolean;
+  };
 }
 
 type Kind = 'list' | 'search';
 
-const NOTHING_YET: ContactsSearch['state'] = { contacts: [], loading: false };
+const NOTHING_YET: ContactsSearch['state'] = { contacts: [], loading: false, hasFailed: false };
 
 /** A live list of suggestions. A request that fails leaves it empty. */
 export function useContactsSearch(userEmail: string): ContactsSearch {
@@ -22,14 +27,17 @@ export function useContactsSearch(userEmail: string): ContactsSearch {
 
   const ask = useLatestCallback(async (asked: Kind, text: string) => {
     const request = ++lastRequest.current[asked];
-    const update = (loading: boolean, contacts: readonly Contact[] | null) =>
-      setStates((all) => ({ ...all, [asked]: { loading, contacts: contacts ?? all[asked].contacts } }));
+    const update = (change: Partial<ContactsSearch['state']>) =>
+      setStates((all) => ({ ...all, [asked]: { ...all[asked], ...change } }));
 
-    update(true, null);
-    const contacts = await getContactSource()
+    update({ loading: true });
+    const found = await getContactSource()
       .fetch({ email: userEmail, text })
-      .catch(() => []);
-    if (request === lastRequest.current[asked]) update(false, contacts);
+      .then(
+        (contacts) => ({ ...(contacts && { contacts }), hasFailed: false }),
+        () => ({ contacts: [], hasFailed: true }),
+      );
+    if (request === lastRequest.current[asked]) update({ loading: false, ...found });
   });
 
   const askAfterPause = useDebouncedCallback(

@@ -91,7 +91,9 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
             options={options}
             filterFn={() => true}
             placeholder={formatMessage(messages.placeholder)}
-            emptyText={formatMessage(messages.noContacts)}
+            emptyText={formatMessage(
+              contacts.state.hasFailed ? messages.contactsNotLoaded : messages.noContacts,
+            )}
             dropdownOffsetDistance={8}
             forceDropdownPortal={false}
             fetching={contacts.state.loading}

@@ -8,6 +8,10 @@ export const messages = {
   label: { id: 'organizer.label', defaultMessage: 'Новый организатор' },
   placeholder: { id: 'organizer.placeholder', defaultMessage: 'Введите имя или почту' },
   noContacts: { id: 'organizer.noContacts', defaultMessage: 'Не найдено совпадений в Контактах' },
+  contactsNotLoaded: {
+    id: 'organizer.contactsNotLoaded',
+    defaultMessage: 'Не удалось загрузить Контакты. Введите почту целиком',
+  },
   noEmail: { id: 'organizer.noEmail', defaultMessage: 'Укажите почту' },
   badEmail: { id: 'organizer.badEmail', defaultMessage: 'Неверный формат почты' },
   changed: { id: 'organizer.changed', defaultMessage: '{name} {mdash} новый организатор' },

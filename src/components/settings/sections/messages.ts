@@ -2,6 +2,10 @@ export const messages = {
   timezone: { id: 'settings.timezone', defaultMessage: 'Часовой пояс' },
   cityPlaceholder: { id: 'settings.cityPlaceholder', defaultMessage: 'Введите название города' },
   noCities: { id: 'settings.noCities', defaultMessage: 'По вашему запросу ничего не найдено' },
+  citiesNotLoaded: {
+    id: 'settings.citiesNotLoaded',
+    defaultMessage: 'Не удалось загрузить города. Попробуйте ещё раз',
+  },
   offline: { id: 'settings.offline', defaultMessage: 'Оффлайн-режим' },
   offlineOn: { id: 'settings.offlineOn', defaultMessage: 'Включен' },
   offlineOff: { id: 'settings.offlineOff', defaultMessage: 'Выключен' },

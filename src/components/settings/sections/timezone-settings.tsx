@@ -35,7 +35,8 @@ function changeZone({ value, regionName, timezone }: TimezoneOption): void {
 }
 
 function TimezoneSettings() {
-  const [{ options, isLoading, regionID, regionName, timezone }] = useGlobalState(timezoneSettingsState);
+  const [{ options, hasSearchFailed, isLoading, regionID, regionName, timezone }] =
+    useGlobalState(timezoneSettingsState);
   const [phase, setPhase] = useState<'open' | 'closing' | 'closed'>('closed');
   const setIsOpen = useBackToCloseList();
   const searchSoon = useDebouncedCallback(search, SEARCH_DELAY_MS);
@@ -81,7 +82,7 @@ function TimezoneSettings() {
       value={phase === 'closed' ? String(regionID ?? '') : ''}
       fetching={isLoading}
       placeholder={formatMessage(messages.cityPlaceholder)}
-      emptyText={formatMessage(messages.noCities)}
+      emptyText={formatMessage(hasSearchFailed ? messages.citiesNotLoaded : messages.noCities)}
       aria-label={formatMessage(messages.timezone)}
       popupDirection="bottom"
       labelTextTestId={SETTINGS_TEST_IDS.TIMEZONE_SELECT_LABEL}

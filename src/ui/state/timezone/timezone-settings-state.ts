@@ -6,6 +6,8 @@ import type { TimezoneOption } from './timezone-options';
 interface TimezoneSettingsState {
   isLoading: boolean;
   options: readonly TimezoneOption[];
+  /** There are no options because nobody could be asked for any. */
+  hasSearchFailed: boolean;
   regionID: number | undefined;
   regionName: string | undefined;
   searchBy: string | undefined;
@@ -16,6 +18,7 @@ interface TimezoneSettingsState {
 export const timezoneSettingsState = createGlobalState<TimezoneSettingsState>('calendar/timezone-settings', {
   isLoading: false,
   options: [],
+  hasSearchFailed: false,
   regionID: undefined,
   regionName: undefined,
   searchBy: undefined,
