@@ -210,6 +210,20 @@ test('an upload shows its progress, holds the save back and can be cancelled', a
   await expect(screen.form.getByRole('alert')).toBeHidden();
 });
 
+test('the retry of a new event waits for the file that was added since', async ({ page, host }) => {
+  await host.change({ features: { ...FEATURES, 'disable-cloud-la': true } });
+  await page.goto('/#/create');
+  const screen = new AttachmentsScreen(page);
+  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await screen.title.fill('Чай с соседями');
+  await screen.save.click();
+  await expect(screen.getButton('Повторить')).toBeVisible();
+  await screen.attach(['План.txt', 'Чай']);
+  await screen.getButton('Повторить').click();
+  await expect.poll(() => getStatisticNames(host)).toContain('create_success');
+  expect((await findEvent(host, 'Чай с соседями')).attaches).toMatchObject([{ filename: 'План.txt' }]);
+});
+
 test('a file holds the save back from the moment it is chosen, and can be taken out before it is sent', async ({
   page,
   host,

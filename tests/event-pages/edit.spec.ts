@@ -135,6 +135,22 @@ test.describe('a series', () => {
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', 'Немецкий']);
   });
 
+  test('is deleted with what a lost save has split off', async ({ page, host }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    await form.chooseFromMenu('Удалить');
+    await form.chooseRange('Это и последующие события', 'Удалить');
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, /^(Английский|Немецкий)$/);
+    expect(after.map(({ title }) => title)).toEqual([lessons]);
+  });
+
   test('is changed as the second answer says when a lost save is made again for others', async ({
     page,
     host,

@@ -127,6 +127,46 @@ test('nor when something else of the same event is', async ({ page, host }) => {
     .toMatchObject([{ location: { description: 'Дома' } }]);
 });
 
+test('a slow save stays behind the next one of its event', async ({ page, host }) => {
+  let isHeld = false;
+  const answer = await host.holdRequests('**/calendar/graphql', (request) => {
+    const isFirst = !isHeld && request.postDataJSON().operationName === 'UpdateEvent';
+    isHeld ||= isFirst;
+    return isFirst;
+  });
+  for (const title of ['Поздний обед', 'Ужин']) {
+    const form = await goTo(page, host, lunch);
+    await form.title.fill(title);
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    await leave(page, host);
+  }
+  answer();
+  await expect
+    .poll(async () => (await getStatisticNames(host)).filter((name) => name === 'edit_success'))
+    .toHaveLength(2);
+  expect(await readEvents(host, 'Ужин')).toHaveLength(1);
+});
+
+test('a retry from another page also puts back what a lost save has changed', async ({ page, host }) => {
+  const form = await goTo(page, host, lunch);
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await form.getButton('Закрыть').click();
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  await form.title.fill(lunch);
+  await form.place.fill('Дома');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, lunch)).toMatchObject([{ location: { description: 'Дома' } }]);
+});
+
 test('the answer to a deletion that was left closes no other event, nor its question', async ({
   page,
   host,

@@ -64,6 +64,23 @@ test('an invitation that has moved only with the second try can be answered agai
   await expect(form.title).toHaveValue(demo);
 });
 
+test('an invitation that has moved without the page hearing of it is saved by its button', async ({
+  page,
+  host,
+}) => {
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.choose(form.calendar, calendar.title);
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.getButton('Может быть').click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.save.click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
+});
+
 for (const answer of ['Иду', 'Не иду'] as const) {
   test(`the answer "${answer}" in the form keeps the reminders that the invitation has`, async ({
     page,

@@ -18,7 +18,7 @@ interface DeleteFromFormOptions {
 /** Deletes the form's event once the user has confirmed it. */
 export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
   const visit = useVisit();
-  const { setIsDisabled } = useEventFormState();
+  const { openEvent, setIsDisabled } = useEventFormState();
   const closeConfirmation = useRef(noop);
   const deleteEvent = useDeleteEvent({
     onSuccess: () => {
@@ -37,7 +37,7 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     isDeleting.current = true;
     setIsDisabled(true);
     try {
-      await deleteEvent(input, true);
+      await deleteEvent(input, true, openEvent.unansweredUid);
     } catch {
       // `onError` has been told already.
       closeConfirmation.current();

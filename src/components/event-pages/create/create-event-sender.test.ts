@@ -15,7 +15,7 @@ function setUp(...answers: (object | Error)[]) {
     else mutate.mockResolvedValueOnce(answer);
   }
   const getRequests = () => mutate.mock.calls.map(([{ variables }]) => variables);
-  return { send: createEventSender({ mutate }), getRequests };
+  return { send: createEventSender({ mutate }), mutate, getRequests };
 }
 
 it.each([
@@ -71,5 +71,15 @@ it('waits for a request that is still on its way before it takes that event back
   expect(mutate).toHaveBeenCalledTimes(1);
   answer();
   await Promise.all([left, fromDraft]);
+  expect(mutate).toHaveBeenCalledTimes(3);
+});
+
+it('makes nothing when another form has gone on with the event as a draft', async () => {
+  const { send, mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
+  await expect(send(event)).rejects.toThrow('lost');
+  const [{ input }] = getRequests();
+  const initial = [{ uid: input.uid, calendar: 'HOME', content: JSON.stringify(event) }];
+  await createEventSender({ mutate }, { initial })({ ...event, title: 'Ужин' });
+  await expect(send(event)).resolves.toBeUndefined();
   expect(mutate).toHaveBeenCalledTimes(3);
 });

@@ -1,10 +1,9 @@
 import { ApolloError } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { CreateEvent, DeleteEvent } from '@/client/graphql/documents';
+import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
-import { checkNamed } from '@/components/services';
-import { noop } from '@/foundation/functions';
+import { sendInTurn, withdrawEvent } from '@/components/services';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
 
@@ -15,8 +14,8 @@ interface AttemptRecord {
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
 }
 
-/** By their uids. A form may be left, and go on as a draft, before the answer has come. */
-const running = new Map<string, Promise<unknown>>();
+/** The form that has last taken up an attempt, by its uid: a draft hands it on to another one. */
+const owners = new Map<string, object>();
 
 /**
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
@@ -27,6 +26,7 @@ export function createEventSender(
   { initial = [], onAttempts }: AttemptRecord = {},
 ) {
   let unanswered = initial;
+  const taken = new Set<string>();
   const record = (attempts: readonly CreateAttempt[]) => {
     unanswered = attempts;
     onAttempts?.(attempts);
@@ -45,37 +45,32 @@ export function createEventSender(
   }
 
   /**
-   * The user went on editing after this one. Mostly it never arrived, and the server says so; but without any answer
-   * it may be in the calendar, and beside it the new one would be a second event.
+   * The user went on editing after this one. It may be in the calendar all the same, and beside it the new one would be
+   * a second event.
    */
-  async function withdraw({ uid, calendar }: CreateAttempt): Promise<void> {
-    // Overtaken, it would still make its event.
-    await running.get(uid)?.catch(noop);
-    const { data, errors } = await client.mutate({
-      mutation: DeleteEvent,
-      variables: { event: { uid, calendar } },
-      errorPolicy: 'all',
-      refetchQueries: ['FetchEvents'],
-    });
-    const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
-    if (!error) checkNamed(data?.deleteEvent);
-    else if (!getRefusalType(error)) throw error;
-  }
+  const withdraw = ({ uid, calendar }: CreateAttempt) =>
+    sendInTurn(uid, () => withdrawEvent(client, { uid, calendar }));
 
+  /** Nothing when another form has gone on with the event: a retry here would make it a second time. */
   return async function send(event: NewEvent) {
+    if ([...taken].some((uid) => owners.get(uid) !== send)) return undefined;
     const attempt = chooseAttempt(event);
     const earlier = unanswered.filter((other) => other !== attempt);
+    for (const { uid } of [attempt, ...earlier]) {
+      taken.add(uid);
+      owners.set(uid, send);
+    }
     await Promise.all(earlier.map(withdraw));
     // Before it is sent: the form may be left, and kept as a draft, while the answer is awaited.
     record([attempt]);
-    const request = client.mutate({
-      mutation: CreateEvent,
-      variables: { input: { ...event, uid: attempt.uid } },
-      errorPolicy: 'all',
-      refetchQueries: ['FetchEvents'],
-    });
-    running.set(attempt.uid, request);
-    const { data, errors } = await request.finally(() => running.delete(attempt.uid));
+    const { data, errors } = await sendInTurn(attempt.uid, () =>
+      client.mutate({
+        mutation: CreateEvent,
+        variables: { input: { ...event, uid: attempt.uid } },
+        errorPolicy: 'all',
+        refetchQueries: ['FetchEvents'],
+      }),
+    );
     const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (data?.createEvent ? !error : getRefusalType(error)) record([]);

@@ -24,7 +24,7 @@ interface CreateEventOptions {
 export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptions) {
   const client = useApolloClient();
   const visit = useVisit();
-  const { openEvent, setCurrentFormState, source, setIsDisabled } = useEventFormState();
+  const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
@@ -46,12 +46,14 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         onAttempts: (unansweredAttempts) =>
           setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
       });
-      reportCreated(await send.current(buildCreateEventInput(sent, selectUserTimezone())), metrics);
+      const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
+      if (!created) return;
+      reportCreated(created, metrics);
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);
-      // Who has left the page has given up what they typed after this.
-      onError(error, () => void create(visit.isShown() ? undefined : edit));
+      // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
+      onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;

@@ -7,6 +7,7 @@ import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { checkNamed } from './check-named';
+import { withdrawEvent } from './withdraw-event';
 
 interface DeleteEventHandlers {
   onSuccess?: () => void;
@@ -18,8 +19,10 @@ export function useDeleteEvent({ onSuccess, onError }: DeleteEventHandlers = {})
   const client = useApolloClient();
   // An attempt ended without a verdict: the server may have done it, and only its answer be lost.
   const isUnsure = useRef(false);
-  return useLatestCallback(async (event: DeleteEventInput, refetchEvents: boolean = false): Promise<void> => {
+  return useLatestCallback(async (event: DeleteEventInput, refetchEvents = false, laterUid?: string) => {
     try {
+      // A save without an answer may have made the later times a series of their own.
+      if (laterUid) await withdrawEvent(client, { ...event, uid: laterUid });
       const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event } });
       checkNamed(data?.deleteEvent);
     } catch (error) {

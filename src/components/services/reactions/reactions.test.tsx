@@ -48,10 +48,10 @@ it('shows at once on an occurrence that its whole series has been answered', asy
   expect(page.getSent('FetchEvents')).toHaveLength(1);
 });
 
-it('sends an answer that replaces another one after it, however slow that is', async () => {
+it('sends an answer that replaces another one after it, also from another page', async () => {
   const page = createServedClient(async () => ({ data: { reactEvent: { uid: 'a', status: 'ACCEPTED' } } }));
-  const { accept, decline } = page.mount(() => useEventReaction({ uid: 'a', calendarUid: 'b' })).result
-    .current;
+  const open = () => page.mount(() => useEventReaction({ uid: 'a', calendarUid: 'b' })).result.current;
+  const [{ accept }, { decline }] = [open(), open()];
   const getAnswers = () => page.getSent('ReactEvent').map(({ variables }) => variables.input.status);
   let fail = noop;
   page.intercept(

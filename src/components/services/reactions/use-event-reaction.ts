@@ -4,8 +4,8 @@ import { useMemo } from 'react';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { refetchActiveEvents } from '@/client/models';
 import { AttendeeStatus, type RecurrenceRange } from '@/config';
-import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
+import { sendInTurn } from '../event-changes/send-in-turn';
 
 export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;
@@ -36,13 +36,8 @@ type Answer = Omit<ReactEventWithStatusInput, 'uid' | 'calendar' | 'recurrenceID
 export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
   const reactions = useMemo(() => {
-    let last: Promise<unknown> = Promise.resolve();
-    /** One after the other: on their way the first answer might fall behind the one that was to replace it. */
-    function send(answer: Answer, isRefetchEvents: boolean) {
-      const sending = last.catch(noop).then(() => sendNow(answer, isRefetchEvents));
-      last = sending;
-      return sending;
-    }
+    const send = (answer: Answer, isRefetchEvents: boolean) =>
+      sendInTurn(uid, () => sendNow(answer, isRefetchEvents));
     async function sendNow(answer: Answer, isRefetchEvents: boolean) {
       // Left to itself, the server replaces the person's own reminders by those of the calendar.
       const input = {

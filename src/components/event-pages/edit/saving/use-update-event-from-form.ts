@@ -2,8 +2,13 @@ import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useRef } from 'react';
 import { getRefusalType } from '@/client/http';
-import { type EventEdit, type EventFormField, getChangedFormFields } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import {
+  type EventEdit,
+  type EventFormField,
+  getChangedFormFields,
+  type OpenEvent,
+} from '@/components/form-model';
+import { sendInTurn, useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
@@ -52,6 +57,12 @@ function isOvertaken(uid: string, save: StartedSave): boolean {
     .some((later) => isSameChanged(save, later));
 }
 
+/**
+ * The last save of an open event as long as it has no answer: the server may have it. The save button has to know of one
+ * that went along with the answer to an invitation.
+ */
+const unanswered = new WeakMap<OpenEvent, Save>();
+
 const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
 
 /**
@@ -66,36 +77,37 @@ export function useUpdateEventFromForm({
   const { openEvent, setIsDisabled } = useEventFormState();
   const eventRef = useConfroomsEventRef();
   const visit = useVisit();
-  const unanswered = useRef<Save>(null);
   const isRunning = useRef(false);
 
   async function send(save: Save): Promise<void> {
-    const earlier = unanswered.current;
-    unanswered.current = save;
+    const earlier = unanswered.get(openEvent);
+    unanswered.set(openEvent, save);
     openEvent.isSent = true;
     try {
       const saved = await sendUpdate(client, save);
       openEvent.markSaved({ seen: save.base, shown: save.edited }, saved);
-      unanswered.current = null;
+      unanswered.delete(openEvent);
     } catch (error) {
       // After any other failure the server may have it all the same, as it may have the save that this one replaced.
-      if (getRefusalType(error)) unanswered.current = earlier === save ? null : earlier;
+      if (getRefusalType(error)) {
+        if (earlier && earlier !== save) unanswered.set(openEvent, earlier);
+        else unanswered.delete(openEvent);
+      }
       throw error;
     }
   }
 
-  async function saveEdit(choice: SaveChoice, failed?: EventEdit): Promise<EventEdit> {
-    const getEdit = () => failed ?? openEvent.getEdit();
-    const earlier = unanswered.current;
+  async function saveEdit(choice: SaveChoice): Promise<EventEdit> {
+    const earlier = unanswered.get(openEvent);
     // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
     const recurrenceRange = choice.recurrenceRange ?? earlier?.recurrenceRange;
     // Whoever is asked again may want other occurrences changed this time.
     const isForSame = earlier?.recurrenceRange === recurrenceRange;
-    const isRepeat = isForSame && isEqual(earlier?.edited, getEdit().shown);
+    const isRepeat = isForSame && isEqual(earlier?.edited, openEvent.getShown());
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
     if (earlier && isForSame && !isRepeat) await send(earlier);
-    if (!isRepeat && hasOtherFiles(getEdit())) await takeNewestFiles(client, openEvent);
-    const edit = getEdit();
+    if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
+    const edit = openEvent.getEdit();
     const { seen: base, shown: edited } = edit;
     await send(
       earlier && isRepeat ? earlier : { ...choice, recurrenceRange, base, edited, saveId: createUuid() },
@@ -103,12 +115,12 @@ export function useUpdateEventFromForm({
     return edit;
   }
 
-  const save = useLatestCallback(async (choice: SaveChoice, failed?: EventEdit): Promise<void> => {
+  const save = useLatestCallback(async (choice: SaveChoice): Promise<void> => {
     // The form's own guard knows nothing of the retry button of a toast.
     if (isRunning.current) return;
     isRunning.current = true;
     setIsDisabled(true);
-    const { seen, shown } = failed ?? openEvent.getEdit();
+    const { seen, shown } = openEvent.getEdit();
     const isAlone = choice.recurrenceRange === RecurrenceRange.ONE;
     const started = {
       recurrenceID: isAlone ? seen.recurrenceID : null,
@@ -116,21 +128,23 @@ export function useUpdateEventFromForm({
     };
     saves.set(seen.uid, [started, ...(saves.get(seen.uid) ?? [])]);
     try {
-      const edit = await saveEdit(choice, failed);
+      const edit = await sendInTurn(seen.uid, () => saveEdit(choice));
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
-      const edit = failed ?? openEvent.getEdit();
+      const failed = openEvent.getShown();
       onError(error, () => {
+        if (isOvertaken(seen.uid, started)) return;
         // Who has left the page has given up what they typed after this.
-        if (!isOvertaken(seen.uid, started)) void save(choice, visit.isShown() ? undefined : edit);
+        if (!visit.isShown()) openEvent.change(() => failed);
+        void save(choice);
       });
       coreLoggerDispatchAPIError('update-event', error);
       return;
     } finally {
       isRunning.current = false;
-      const { recurrenceRange, saveId } = unanswered.current ?? {};
+      const { recurrenceRange, saveId } = unanswered.get(openEvent) ?? {};
       openEvent.unansweredUid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : undefined;
       if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
       setIsDisabled(false);
