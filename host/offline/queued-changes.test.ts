@@ -6,7 +6,7 @@ import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import type { OpenTab } from '@/offline/layer/testing';
+import { adoptChanges, type OpenTab } from '@/offline/layer/testing';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
@@ -438,17 +438,19 @@ it('calls no change failed that a sync has brought here before its lost answer w
   const device = await openDevice('idb', { isOfflineFirst: false });
   const tab = await device.open();
   const event = await tab.create('Old');
-  const loseAnswer = onChanges(async (_request, send) => {
-    await send();
-    tab.line.interfere = undefined;
-    await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
-    throw networkError();
-  });
+  const loseAnswer = (meanwhile: () => unknown = noop) =>
+    onChanges(async (_request, send) => {
+      await send();
+      tab.line.interfere = undefined;
+      await meanwhile();
+      await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+      throw networkError();
+    });
 
-  // Whose deletion it was cannot be told; the form takes "not found" for success the next time.
-  tab.line.interfere = loseAnswer;
-  await expect(tab.remove(event)).rejects.toThrow('Network Error');
-  tab.line.interfere = loseAnswer;
+  // Nobody can tell yet whether it was changed before it was deleted.
+  tab.line.interfere = loseAnswer(() => device.removeElsewhere(event));
+  await expect(tab.rename(event, 'Newer')).rejects.toThrow('Network Error');
+  tab.line.interfere = loseAnswer();
   await tab.create('New');
 
   expect([await tab.stored(), await device.onServer()]).toEqual([['New'], ['New']]);
@@ -626,6 +628,44 @@ it('repeats a save that the device could not take under the id that the form has
   const saves = device.requests.filter(({ operationName }) => operationName === 'UpdateEvent');
   expect(saves.map(({ requestId }) => requestId)).toEqual(['SAVE', 'SAVE']);
 });
+
+it('takes over what an earlier release has left in the other database, also after it has failed to', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  const [first, second] = [await device.open(), await device.open()];
+  const old = await device.open({ tabEngine: 'idb' });
+  old.network.setOnline(false);
+  await old.create('Left behind');
+  old.offline.dispose(undefined);
+
+  const adoptIn = ({ offline: { changes, login, context } }: OpenTab) =>
+    adoptChanges(changes, login, context);
+  vi.spyOn(first.offline.httpQueueService, 'insertItem').mockRejectedValueOnce(new Error('The disk is full'));
+  await expect(adoptIn(first)).rejects.toThrow('The disk is full');
+  await first.shown();
+  await sleep(50);
+  await adoptIn(second);
+  await second.offline.dataSyncService.backendSync.sendWaiting();
+
+  await expect.poll(device.onServer, soon).toEqual(['Left behind']);
+});
+
+it.each([true, false])(
+  'deletes what only the server has without a network, local answers first: %s',
+  async (isOfflineFirst) => {
+    const device = await openDevice('idb', { isOfflineFirst });
+    const tab = await device.open();
+    const { createEvent } = await device.createElsewhere('Unknown here');
+    tab.network.setOnline(false);
+    await tab.remove({ uid: createEvent.uid, calendar: createEvent.calendar.uid });
+    await tab.create('In its place');
+
+    tab.network.setOnline(true);
+
+    await expect.poll(device.onServer, soon).toEqual(['In its place']);
+    await expect.poll(tab.stored, soon).toEqual(['In its place']);
+    expect(tab.notices).not.toContain('refused');
+  },
+);
 
 describe('when the native database falls silent', () => {
   /** Until the answered function is called. Time passes with each look. */

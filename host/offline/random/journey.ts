@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { print } from '@apollo/client/utilities';
+import { getRefusalType } from '@/client/http';
 import { sleep } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -57,7 +58,8 @@ class Journey {
       else if (roll < 72) this.switchNetwork(!network.isUp);
       else if (roll < 81) await this.changeElsewhere();
       else if (roll < 84) this.silenceDatabase();
-      else if (roll < 93 || this.tabs.length > 1) this.doom(dice.pick(this.tabs));
+      else if (roll < 87) this.fillDisk();
+      else if (roll < 94 || this.tabs.length > 1) this.doom(dice.pick(this.tabs));
       else this.openTab();
       await sleep(dice.pick(PAUSES_MS));
     }
@@ -165,6 +167,13 @@ class Journey {
     this.story.add({ what: 'note', text: `the database is silent ${side} its work, for ${forMs} ms` });
   }
 
+  private fillDisk(): void {
+    const { dice, disk } = this.device;
+    const forMs = dice.pick([100, 3000, 30_000]);
+    disk.fullUntil = Date.now() + forMs;
+    this.story.add({ what: 'note', text: `the disk is full for ${forMs} ms` });
+  }
+
   /** Each tab finds out in its own time; a short gap may go unnoticed. */
   private switchNetwork(isUp: boolean): void {
     const { dice, network } = this.device;
@@ -194,9 +203,20 @@ class Journey {
     story.add({ what: 'begun', change, by: this.nameOf(tab) });
     // A form closes soon after it has saved, or while it does.
     if (this.device.dice.percent(12)) this.doom(tab);
-    const error = await tab.make(change).then(noop, (cause: unknown) => toError(cause).message);
-    if (tab.isAlive)
-      story.add(error ? { what: 'failed', id: change.id, error } : { what: 'confirmed', id: change.id });
+    for (let isOver = false; !isOver && tab.isAlive; ) isOver = await this.attempt(tab, change);
+  }
+
+  /** Gives whether the person is done with it: some press "save" once more when nobody has answered. */
+  private async attempt(tab: MortalTab, change: Change): Promise<boolean> {
+    const { story } = this;
+    const { dice } = this.device;
+    const { id, kind } = change;
+    const error = await tab.make(change, kind === 'rename' ? `SAVE-${id}` : undefined).then(noop, toError);
+    if (!tab.isAlive) return true;
+    story.add(error ? { what: 'failed', id, error: error.message } : { what: 'confirmed', id });
+    if (!error || getRefusalType(error) || kind !== 'rename' || dice.percent(40)) return true;
+    await sleep(dice.pick(PAUSES_MS));
+    return false;
   }
 
   private async changeElsewhere(): Promise<void> {
@@ -239,6 +259,7 @@ export async function makeJourney(
     unsentFlag: createSharedFlag(),
     isOfflineFirst: dice.percent(50),
     silence: { before: 0, after: 0 },
+    disk: { fullUntil: 0 },
   };
   const journey = new Journey(device, server, story);
   try {

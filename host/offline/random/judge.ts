@@ -68,7 +68,10 @@ function* judgeConfirmed(story: Story): Generator<string> {
   }
 }
 
-/** Of two changes of one event, the one that was confirmed or, in the same tab, begun first is made first. */
+/**
+ * Of two changes of one event, the one that was confirmed or, in the same tab, begun first is made first. One that has
+ * failed and was tried again may have begun anew after the other.
+ */
 function* judgeOrder(story: Story): Generator<string> {
   const made = story.entries
     .flatMap((entry, begun) => (entry.what === 'begun' ? { change: entry.change, by: entry.by, begun } : []))
@@ -76,6 +79,7 @@ function* judgeOrder(story: Story): Generator<string> {
       ...made,
       confirmed: story.indexOf('confirmed', made.change.id),
       run: story.indexOf('run', made.change.id),
+      hasFailed: story.indexOf('failed', made.change.id) >= 0,
     }))
     .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0);
   for (const first of made) {
@@ -83,9 +87,29 @@ function* judgeOrder(story: Story): Generator<string> {
       ({ change, by, begun, run }) =>
         run < first.run &&
         isTied(change, first.change) &&
-        (first.confirmed < begun || (first.by === by && first.begun < begun)),
+        (first.confirmed < begun || (!first.hasFailed && first.by === by && first.begun < begun)),
     );
     if (second) yield `change ${second.change.id} has overtaken change ${first.change.id}`;
+  }
+}
+
+/** What the server has done is not refused when it is tried again, unless somebody has changed the same event. */
+function* judgeRepeats(story: Story): Generator<string> {
+  for (const change of story.changes) {
+    const isAlone = !story.changes.some(
+      (other) => other !== change && other.kind !== 'create' && isTied(other, change),
+    );
+    const run = story.entries.findIndex(
+      (entry) => entry.what === 'run' && entry.id === change.id && !entry.error,
+    );
+    const refusal = story.entries.find(
+      (entry, index) =>
+        index > run &&
+        entry.what === 'failed' &&
+        entry.id === change.id &&
+        /invalid|constraint/i.test(entry.error ?? ''),
+    );
+    if (run >= 0 && isAlone && refusal) yield `change ${change.id} was refused after it was made`;
   }
 }
 
@@ -101,5 +125,10 @@ export function findUnsentEvents(story: Story): string[] {
 }
 
 export function judge(story: Story, onServer: readonly Occurrence[]): string[] {
-  return [...judgeServer(story, onServer), ...judgeConfirmed(story), ...judgeOrder(story)];
+  return [
+    ...judgeServer(story, onServer),
+    ...judgeConfirmed(story),
+    ...judgeOrder(story),
+    ...judgeRepeats(story),
+  ];
 }

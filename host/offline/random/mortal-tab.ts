@@ -1,3 +1,4 @@
+import { withRequestId } from '@/client/graphql';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { type Clock, openTab, type SharedFlag, systemClock } from '@/offline/layer/testing';
@@ -18,9 +19,16 @@ export interface Device {
   isOfflineFirst: boolean;
   /** Until when the native database hears nothing, or its answers do not arrive. */
   silence: { before: number; after: number };
+  /** Until when nothing more can be stored. */
+  disk: { fullUntil: number };
 }
 
 export const SYNC_INTERVAL_MS = 60_000;
+
+const FULL_DISK = { isError: true, error: { type: 'SQLITE', code: 13, text: 'database or disk is full' } };
+
+const isWrite = (payload: object) =>
+  'query' in payload && /^(INSERT|UPDATE|DELETE)/.test(String(payload.query));
 
 /**
  * A page that may end at any moment. All that it does to the world goes through the database, the network, the locks
@@ -34,7 +42,7 @@ export class MortalTab {
   private callsLeft = Number.POSITIVE_INFINITY;
 
   constructor(
-    { dice, database, withLock, unsentFlag, network, isOfflineFirst, silence }: Device,
+    { dice, database, withLock, unsentFlag, network, isOfflineFirst, silence, disk }: Device,
     onNotice: (notice: string) => void,
   ) {
     const clock: Clock = {
@@ -45,7 +53,8 @@ export class MortalTab {
       send: (type, payload) =>
         this.call(async () => {
           if (silence.before > Date.now()) await sleep(silence.before - Date.now());
-          const answer = await database.handle(type, payload);
+          const isRefused = disk.fullUntil > Date.now() && isWrite(payload);
+          const answer = isRefused ? FULL_DISK : await database.handle(type, payload);
           if (silence.after > Date.now()) await sleep(silence.after - Date.now());
           if (dice.percent(30)) await sleep(dice.pick([1, 2, 15]));
           return answer;
@@ -95,8 +104,10 @@ export class MortalTab {
     return toOccurrences(data);
   }
 
-  async make(change: Change): Promise<void> {
-    await this.page.apolloClient.mutate({ ...toMutation(change, USER), fetchPolicy: 'no-cache' });
+  /** A save of an open event has one id for all of its attempts. */
+  async make(change: Change, saveId?: string): Promise<void> {
+    const context = saveId ? withRequestId(saveId) : undefined;
+    await this.page.apolloClient.mutate({ ...toMutation(change, USER), fetchPolicy: 'no-cache', context });
   }
 
   private async pass(): Promise<void> {

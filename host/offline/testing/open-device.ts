@@ -94,7 +94,14 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     database?.close();
   });
 
-  async function open({ isOnline = true, interfere }: { isOnline?: boolean; interfere?: Interference } = {}) {
+  interface TabOptions {
+    isOnline?: boolean;
+    interfere?: Interference;
+    /** Of an earlier release, maybe. */
+    tabEngine?: DatabaseEngine;
+  }
+
+  async function open({ isOnline = true, interfere, tabEngine = engine }: TabOptions = {}) {
     const line: { interfere?: Interference | undefined } = { interfere };
     const transport: Transport = async (request) => {
       if (!tab.network.isRealOnline()) throw networkError();
@@ -111,7 +118,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     const tab = openTab({
       login,
       clock: new ManualClock(NOW),
-      sqlBridge: database?.bridge,
+      sqlBridge: tabEngine === 'idb' ? undefined : database?.bridge,
       withLock,
       unsentFlag,
       transport,

@@ -33,6 +33,12 @@ export async function splitSeries(
   if (!recurrenceID) throw new RecurrenceIdRequiredError('split event chain');
   const series = await findSeries(events, uri);
   const { master, overrides } = series;
+  // Made before, though it seemed to fail: a sync has brought the new series here, and maybe not yet the end of the old.
+  const { master: made } = await findSeries(events, { ...uri, eventUID: newUid });
+  if (made) {
+    if (master) await endSeriesBefore(events, uri, recurrenceID);
+    return made;
+  }
   if (!master) throw new EventNotFoundError(uri);
   const { recurrence } = master;
   if (!recurrence) throw new NonRecurrentEventError('split');

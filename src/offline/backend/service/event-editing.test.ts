@@ -387,6 +387,26 @@ it('makes no second event, and changes nothing, when one comes again', async () 
   expect(await listStored()).toEqual(['E:home Meeting']);
 });
 
+it('cuts a series once, whichever half a sync has brought before the cut comes again', async () => {
+  await createDaily({ recurrence: { freq: 'DAILY', count: 6 } });
+  const whole = await calendar.db.use('event').find();
+  const cut = () =>
+    calendar.eventService.updateEvent({
+      uri: onMarch(7),
+      recurrenceRange: FOLLOWING,
+      input: { title: 'Second' },
+      newSeriesUid: 'N',
+    });
+  await cut();
+  const expected = await listMarch(4, 30);
+
+  await cut();
+  expect(await listMarch(4, 30)).toEqual(expected);
+  await calendar.db.use('event').put(whole);
+  await cut();
+  expect(await listMarch(4, 30)).toEqual(expected);
+});
+
 it.each([FOLLOWING, ALL])(
   'keeps 02:30 when a series is renamed in the night that skips it: %s',
   async (range) => {

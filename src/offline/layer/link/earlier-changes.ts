@@ -66,8 +66,7 @@ export class EarlierChanges {
     if (isAnyInCopy()) return 'on their way';
     if (isMutation && running.hasMutations)
       await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenIdle());
-    const isLikely = unsentFlag.get() && isDatabaseHealthy();
-    const waitMs = isLikely ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
+    const waitMs = unsentFlag.get() ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
     const look = changes.readPatiently(limitMs).then((state): Bearing => {
       if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);

@@ -17,6 +17,17 @@ interface OfflineRoadOptions {
   lostRequest?: { uid: string; error: unknown } | undefined;
 }
 
+/**
+ * A deletion of what the device has never had, or has no longer. Only the server can say that there is nothing to delete,
+ * such as an earlier attempt at a new event.
+ */
+function answerUnknownDeletion({ operationName, variables }: Operation, error: unknown): FetchResult {
+  if (operationName !== 'DeleteEvent' || getRefusalType(error) !== 'not_found') throw error;
+  const { uid, calendar, recurrenceID = null } = variables.event;
+  const named = { __typename: 'Calendar', uid: calendar };
+  return { data: { deleteEvent: { __typename: 'DeletedEvent', uid, recurrenceID, calendar: named } } };
+}
+
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
   { changes, context, copyReach, dataSyncService, local }: RoadServices,
@@ -24,9 +35,10 @@ export function handleTerminatingInOffline(
   { offlineController, storeToQueue, isRefresh, lostRequest }: OfflineRoadOptions,
 ): Observable<FetchResult> {
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
+  const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
   const runQueued = async () => {
     const result = await changes
-      .addToQueue(lostRequest?.uid ?? operation.getContext().requestId ?? createUuid(), operation, run)
+      .addToQueue(lostRequest?.uid ?? operation.getContext().requestId ?? createUuid(), operation, runChange)
       .applied.catch((refusal: unknown) => {
         // It may have arrived, and a sync have taken away here what it was about: nobody can tell yet.
         if (lostRequest && getRefusalType(refusal) === 'not_found') throw lostRequest.error;

@@ -69,6 +69,8 @@ export interface QueuedChange<T> {
  */
 export class LocalChanges {
   private readonly logger: OfflineLogger;
+  /** While changes may wait elsewhere, too. */
+  keepsUnsentFlag = false;
   /** How often the server's tags have been read. */
   private comparison = 0;
 
@@ -265,7 +267,7 @@ export class LocalChanges {
 
   private lowerUnsentFlag(): Promise<void> {
     return this.alone(async () => {
-      if ((await this.queue.length()) === 0) this.context.unsentFlag.set(false);
+      if (!this.keepsUnsentFlag && (await this.queue.length()) === 0) this.context.unsentFlag.set(false);
     });
   }
 

@@ -2,7 +2,7 @@ import { ApolloClient, ApolloLink, type FetchResult, InMemoryCache, Observable }
 import { print } from '@apollo/client/utilities';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
-import type { SyncNotice, SyncNoticeDetail } from '@/offline/status';
+import { DatabaseHealthService, type SyncNotice, type SyncNoticeDetail } from '@/offline/status';
 import { limitAnswers, NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
 import type { Clock } from '../clock';
 import { OfflineClient } from '../offline-client';
@@ -88,16 +88,18 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
   const apolloClient = new ApolloClient({ cache: new InMemoryCache(), link });
   const network = createNetworkStatus(isOnline);
   const notices: SyncNotice[] = [];
+  const dbEngine = sqlBridge ? 'sql-bridge' : 'idb';
+  const health = new DatabaseHealthService(dbEngine);
   const offline = new OfflineClient(
     { login, apolloClient },
     {
       settings: { ...readOfflineSettings(), handlesMutations: true, stepPauseMs: 0, ...settings },
       environment: {
-        dbEngine: sqlBridge ? 'sql-bridge' : 'idb',
+        dbEngine,
         // Open databases are remembered by their bridge, and each tab has its own.
         sqlBridge: limitAnswers({ send: async (type, payload) => sqlBridge?.send(type, payload) }),
         timeZone: 'Europe/Moscow',
-        reportDatabaseError: noop,
+        reportDatabaseError: (error) => health.handleDatabaseError(error),
         buildVersion: 'test',
         tracer: logger.tracer,
         sendMailBridgeLog: noop,
@@ -109,7 +111,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       withLock,
       unsentFlag: init.unsentFlag,
       delegate: (_method, local) => local,
-      isDatabaseHealthy: () => true,
+      isDatabaseHealthy: () => health.isHealthy(),
       sendStatistic: noop,
       showSyncNotice: (notice, detail) => {
         notices.push(notice);
