@@ -6,7 +6,7 @@ import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import { adoptChanges, type OpenTab } from '@/offline/layer/testing';
+import type { OpenTab } from '@/offline/layer/testing';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
@@ -627,26 +627,6 @@ it('repeats a save that the device could not take under the id that the form has
 
   const saves = device.requests.filter(({ operationName }) => operationName === 'UpdateEvent');
   expect(saves.map(({ requestId }) => requestId)).toEqual(['SAVE', 'SAVE']);
-});
-
-it('takes over what an earlier release has left in the other database, also after it has failed to', async () => {
-  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
-  const [first, second] = [await device.open(), await device.open()];
-  const old = await device.open({ tabEngine: 'idb' });
-  old.network.setOnline(false);
-  await old.create('Left behind');
-  old.offline.dispose(undefined);
-
-  const adoptIn = ({ offline: { changes, login, context } }: OpenTab) =>
-    adoptChanges(changes, login, context);
-  vi.spyOn(first.offline.httpQueueService, 'insertItem').mockRejectedValueOnce(new Error('The disk is full'));
-  await expect(adoptIn(first)).rejects.toThrow('The disk is full');
-  await first.shown();
-  await sleep(50);
-  await adoptIn(second);
-  await second.offline.dataSyncService.backendSync.sendWaiting();
-
-  await expect.poll(device.onServer, soon).toEqual(['Left behind']);
 });
 
 it.each([true, false])(

@@ -236,30 +236,44 @@ test.describe('without any server', () => {
     await host.repair();
     await expect(agenda.row(lunch)).toBeVisible({ timeout: 60_000 });
     await expect(agenda.row('Тайна Анны')).toBeHidden();
+
+    // What is typed before that is theirs, and stays.
+    await loseServer(page, host);
+    await page.reload();
+    await goTo(page, '/create');
+    await form.title.fill('Дело Бориса');
+    const settings = page.waitForResponse(/app-config/);
+    await context.setOffline(false);
+    await host.repair();
+    await (await settings).finished();
+    await form.save.click();
+    await expect(agenda.row('Дело Бориса')).toBeVisible();
   });
 });
 
-test('what could not be sent is sent also when the calendar has moved to another database', async ({
-  page,
-  host,
-}) => {
-  await switchOnOfflineMode(host);
-  await openSynced(page);
-  await loseNetwork(host, page);
-  await goTo(page, '/create');
-  const form = new EventPageScreen(page);
-  await form.title.fill('Без сети');
-  await form.save.click();
-  await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
-  await page.goto('about:blank');
+for (const [move, [before, after]] of Object.entries({
+  'to the native database': [{}, ON_SQLITE],
+  'back from it': [ON_SQLITE, { 'use-tesmar-bridge': true }],
+})) {
+  test(`what could not be sent is sent also when the calendar has moved ${move}`, async ({ page, host }) => {
+    await switchOnOfflineMode(host, before);
+    await openSynced(page);
+    await loseNetwork(host, page);
+    await goTo(page, '/create');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Без сети');
+    await form.save.click();
+    await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
+    await page.goto('about:blank');
 
-  await switchOnOfflineMode(host, ON_SQLITE);
-  await host.repair();
-  await page.goto('/');
+    await switchOnOfflineMode(host, after);
+    await host.repair();
+    await page.goto('/');
 
-  await expect.poll(() => readEvents(host, 'Без сети')).toHaveLength(1);
-  await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
-});
+    await expect.poll(() => readEvents(host, 'Без сети')).toHaveLength(1);
+    await expect(new AgendaScreen(page).row('Без сети')).toBeVisible();
+  });
+}
 
 test("the person's own offline switch holds after a restart", async ({ page, host }) => {
   await switchOnOfflineMode(host);

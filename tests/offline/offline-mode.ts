@@ -22,7 +22,7 @@ export async function switchOnOfflineMode(
   features: Record<string, unknown> = {},
 ): Promise<void> {
   await host.change({
-    bridgePath: features['foundation-use-bridge-db'] ? 'current' : 'legacy',
+    bridgePath: features['use-tesmar-bridge'] ? 'current' : 'legacy',
     appConfig: { 'qa-enabled': false },
     features: {
       'foundation-default-precache-offset': 1,

@@ -98,10 +98,9 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     isOnline?: boolean;
     interfere?: Interference;
     /** Of an earlier release, maybe. */
-    tabEngine?: DatabaseEngine;
   }
 
-  async function open({ isOnline = true, interfere, tabEngine = engine }: TabOptions = {}) {
+  async function open({ isOnline = true, interfere }: TabOptions = {}) {
     const line: { interfere?: Interference | undefined } = { interfere };
     const transport: Transport = async (request) => {
       if (!tab.network.isRealOnline()) throw networkError();
@@ -118,7 +117,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     const tab = openTab({
       login,
       clock: new ManualClock(NOW),
-      sqlBridge: tabEngine === 'idb' ? undefined : database?.bridge,
+      sqlBridge: engine === 'idb' ? undefined : database?.bridge,
       withLock,
       unsentFlag,
       transport,

@@ -1,7 +1,7 @@
 import { BUNDLE_CONFIG_BASE, superappConfig } from '@/config';
 import { getMember, getMemberText } from '@/foundation/guards';
 import { getPageGlobal, KEPT_SETTINGS } from '@/foundation/page';
-import { locationService } from '@/navigation';
+import { hasUnsaved, locationService } from '@/navigation';
 
 /**
  * For a page that has started with kept settings. Somebody else may have signed in since: with their token, the changes
@@ -14,7 +14,11 @@ export async function confirmUser(): Promise<void> {
   document.head.append(Object.assign(document.createElement('script'), { text: await response.text() }));
   const email = getMemberText(getMember(getPageGlobal('__INJECTED_APP_CONFIG__'), 'config'), 'userEmail');
   // The page itself goes on with the record that it has started with.
-  if (email && email !== superappConfig.SUPERAPP_USER_EMAIL) {
+  const startedFor = superappConfig.SUPERAPP_USER_EMAIL;
+  if (email && !startedFor && hasUnsaved()) {
+    // It has shown nobody's calendar, and whatever was typed is this person's.
+    Object.assign(globalThis, { CURRENT_USER: { email } });
+  } else if (email && email !== startedFor) {
     locationService.reload();
     return new Promise(() => undefined);
   }

@@ -90,7 +90,7 @@ export class OfflineApi extends OfflineClient {
 
   private async sendOldChanges(): Promise<void> {
     try {
-      const isAny = await adoptChanges(this.changes, this.login, this.context);
+      const isAny = await adoptChanges(this.httpQueueService, this.login, this.context);
       if (isAny) await this.dataSyncService.backendSync.sendWaiting();
     } catch (error) {
       this.logger.error('failed to take over unsent changes', { error });

@@ -13,4 +13,4 @@ export {
   showSyncToast,
 } from './offline-toasts';
 export { sqlBridgeSender } from './sql-bridge-sender';
-export { unsentFlag } from './unsent-flag';
+export { leftUnsentFlag, unsentFlag } from './unsent-flag';

@@ -1,4 +1,5 @@
 import { isSending } from '@/client/auth';
+import { networkStatus } from '@/client/network';
 import { getSsrProps } from '@/config';
 import { IS_ROZIR } from '@/config/constants';
 import { hasUnsaved, isFormPage, locationService } from '@/navigation';
@@ -31,6 +32,8 @@ export function createPageDetector(): ReleaseDetector {
     updateOnVisibilityChange: { visible: false, hidden: true },
     verbose: locationService.href.includes('release-detector'),
     minIdleTime: 30_000,
-    isUserBusy: () => isFormPage() || hasUnsaved() || isWriting() || isSaving(),
+    // Without a network there is no other document, and the calendar that shows would be gone.
+    isUserBusy: () =>
+      networkStatus.isRealOffline() || isFormPage() || hasUnsaved() || isWriting() || isSaving(),
   });
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { getOAuthApiService } from '@/client/auth';
+import { networkStatus } from '@/client/network';
 import { notifyStack } from '@/ui/toasts';
 import { createPageDetector } from './create-page-detector';
 import { ReleaseDetector, type ReleaseDetectorOptions } from './release-detector';
@@ -136,6 +137,20 @@ it.each(['input', 'textarea', 'iframe'])(
     expect(reloadPage).toHaveBeenCalledOnce();
   },
 );
+
+it('does not give the calendar away for a document that cannot be had', async () => {
+  startOnPage();
+  setVisibility('hidden');
+  // By now it knows of the release.
+  await vi.advanceTimersByTimeAsync(33_000);
+  networkStatus.realStatus.setForcedState('offline');
+  await vi.advanceTimersByTimeAsync(10 * minute);
+  expect(reloadPage).not.toHaveBeenCalled();
+
+  networkStatus.realStatus.setForcedState(null);
+  await vi.advanceTimersByTimeAsync(minute);
+  expect(reloadPage).toHaveBeenCalledOnce();
+});
 
 it('takes no change along whose form was left, nor the offer to try it again', async () => {
   startOnPage();

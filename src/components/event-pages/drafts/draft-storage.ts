@@ -84,6 +84,8 @@ async function setDraftsToStorage(drafts: DraftsMap): Promise<boolean> {
  * now, with the other web views kept out, or it would wipe what they have saved.
  */
 export async function changeStoredDrafts(change: (drafts: DraftsMap) => DraftsMap): Promise<boolean> {
+  // Without a network a page may not know yet whose they are. Their owner would not find them, but others would.
+  if (!getCurrentUserEmail()) return false;
   const isWritten = await withWebLock(DRAFTS_NAMESPACE, async () => {
     const stored = await getDraftsFromStorage();
     return stored !== undefined && setDraftsToStorage(change(stored ?? {}));

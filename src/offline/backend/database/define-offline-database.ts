@@ -118,9 +118,11 @@ export function defineOfflineDatabase<T extends Tables<T>>(
   return (options) => {
     const directOptions = toDirectOptions(options);
     const name = `offline-${definition.name}-${directOptions.login}`;
+    // Who moves from one engine to the other has both open.
+    const key = `${directOptions.engine}/${name}`;
     const databases = getOpened(directOptions);
-    const database = databases.get(name) ?? create(name, directOptions);
-    databases.set(name, database);
+    const database = databases.get(key) ?? create(name, directOptions);
+    databases.set(key, database);
     return database;
   };
 }

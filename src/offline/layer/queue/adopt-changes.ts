@@ -1,32 +1,28 @@
+import { leftUnsentFlag } from '@/offline/status';
 import { ActionsQueue } from '@/storage/services/actions-queue';
 import { metaDatabase } from '../meta/meta-db';
 import type { OfflineContext } from '../offline-platform';
-import type { LocalChanges } from './local-changes';
+import type { HttpQueueService } from './http-queue';
 
 /**
- * Takes over what people could not send before their calendar moved from the browser's database to the native one: nobody
- * else would look for it. Gives whether there was anything.
+ * Takes over what people could not send before their calendar moved between the browser's database and the native one:
+ * nobody else would look for it. Gives whether there was anything.
  */
 export async function adoptChanges(
-  changes: LocalChanges,
+  queue: HttpQueueService,
   login: string,
   { environment, loggerSpace, unsentFlag }: OfflineContext,
 ): Promise<boolean> {
-  if (environment.dbEngine === 'idb' || !unsentFlag.get()) return false;
+  if (!leftUnsentFlag.get()) return false;
+  const { dbEngine, sqlBridge } = environment;
+  const engine = dbEngine === 'idb' ? 'sql-bridge' : 'idb';
   const logger = loggerSpace.scope('meta-db');
-  const left = new ActionsQueue(metaDatabase({ engine: 'idb', login, logger, sys: {} }).use('httpQueue'));
-  let isAny = false;
-  // Only the flag leads there, and a page may end or fail before it has taken them over.
-  changes.keepsUnsentFlag = true;
-  try {
-    isAny = (await left.length()) > 0;
-  } finally {
-    changes.keepsUnsentFlag = isAny;
-  }
+  const left = new ActionsQueue(metaDatabase({ engine, login, logger, sqlBridge, sys: {} }).use('httpQueue'));
   const items = await left.getAll();
-  for (const item of items) await changes.queue.insertItem(item);
+  for (const item of items) await queue.insertItem(item);
+  if (items.length > 0) unsentFlag.set(true);
   // Last: the server knows a change by its id, and takes one that is sent from both for the same.
   await left.delete(items.map(({ uid }) => uid));
-  changes.keepsUnsentFlag = false;
-  return isAny;
+  leftUnsentFlag.set(false);
+  return items.length > 0;
 }

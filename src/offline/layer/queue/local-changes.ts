@@ -69,8 +69,6 @@ export interface QueuedChange<T> {
  */
 export class LocalChanges {
   private readonly logger: OfflineLogger;
-  /** While changes may wait elsewhere, too. */
-  keepsUnsentFlag = false;
   /** How often the server's tags have been read. */
   private comparison = 0;
 
@@ -267,7 +265,7 @@ export class LocalChanges {
 
   private lowerUnsentFlag(): Promise<void> {
     return this.alone(async () => {
-      if (!this.keepsUnsentFlag && (await this.queue.length()) === 0) this.context.unsentFlag.set(false);
+      if ((await this.queue.length()) === 0) this.context.unsentFlag.set(false);
     });
   }
 

@@ -158,6 +158,48 @@ it('keeps its own build when the page of the next one comes before its worker', 
   expect(await read(cache, bundle)).toBe('run()');
 });
 
+it('keeps the newest page of a server whose builds it does not know', async () => {
+  const cache = new PageCache([bundle]);
+  const getPage = (name: string) =>
+    `${calendar}<script src="/bundles/served/js/${name}.aB3-dE6_.js"></script>`;
+  let page = getPage('old');
+  useNetwork((path) => (path === '/' ? answer(page, 'text/html') : ownServer[path]));
+  await save(cache);
+  page = getPage('new');
+  await save(cache);
+
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(page);
+});
+
+it('takes the build along although another file never comes', async () => {
+  const cache = new PageCache([bundle]);
+  useNetwork((path) => (path === settings ? silence : ownServer[path]));
+  const saving = save(cache);
+  await vi.advanceTimersByTimeAsync(150_000);
+  await saving;
+
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(calendar);
+});
+
+it('tells on a full disk, too, who is signed in now, and forgets who was', async () => {
+  const cache = new PageCache([bundle]);
+  useNetwork((path) => ownServer[path]);
+  await save(cache);
+  const { open } = caches;
+  caches.open = async (name) =>
+    Object.assign(await open(name), {
+      put: () => Promise.reject(new DOMException('', 'QuotaExceededError')),
+    });
+
+  const next = 'settings = { user: 2 }';
+  useNetwork((path) => (path === settings ? answer(next, 'text/javascript') : ownServer[path]));
+  const asked = cache.respond({ method: 'GET', cache: 'no-store', url: origin + settings } as Request);
+  expect(await (await asked)?.text()).toBe(next);
+  await expect(caches.match(origin + settings)).resolves.toBeUndefined();
+});
+
 it('fetches its many files a few at a time: the page has questions of its own', async () => {
   const files = Array.from({ length: 30 }, (_, index) => `/bundles/part-${index}.js`);
   const cache = new PageCache(files);

@@ -34,12 +34,14 @@ export class PageCache {
   /** Addresses that begin so are left alone. */
   blacklist: readonly string[] = [];
   private readonly buildFiles: ReadonlySet<string>;
+  private readonly buildFolders: ReadonlySet<string>;
   /** As the last document found it: what belongs to that document need not wait for the server again. */
   private isServerGone = false;
   private renewedAt = Number.NEGATIVE_INFINITY;
 
   constructor(buildPaths: readonly string[]) {
     this.buildFiles = new Set(buildPaths.map((path) => toKey(path)));
+    this.buildFolders = new Set(buildPaths.map((path) => getFolder(path)));
   }
 
   /** Nothing for what is none of the page's files: calls of an API are never kept. */
@@ -69,7 +71,8 @@ export class PageCache {
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
   async saveFiles(urls: readonly string[]): Promise<void> {
     const others = urls.filter((url) => this.isFile(url) && !this.buildFiles.has(toKey(url)));
-    const saveOther = async (url: string) => store(PAGE_CACHE, toKey(url), await fetchFile(url));
+    const saveOther = (url: string) =>
+      withTimeout(async () => store(PAGE_CACHE, toKey(url), await fetchFile(url)), LONGEST_FETCH_MS);
     // The page got along without those that are not to be had.
     await Promise.allSettled(others.map(limitAsync(saveOther, FILES_AT_ONCE)));
     await Promise.all([...this.buildFiles].map((key) => saveBuildFile(key)));
@@ -77,9 +80,12 @@ export class PageCache {
     const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
     if (nextPage) {
       const bundles = findBundles(await nextPage.clone().text());
-      const isOfThisBuild = bundles.every((path) => this.buildFiles.has(toKey(path)));
+      // No worker ever knows the files of a page server, which lie elsewhere.
+      const isOfNextBuild = bundles.some(
+        (path) => this.buildFolders.has(getFolder(path)) && !this.buildFiles.has(toKey(path)),
+      );
       // There has been a release: what is kept stays whole until the worker that knows the new files has come.
-      if (!isOfThisBuild && (await pageCache.match(DOCUMENT_KEY))) return;
+      if (isOfNextBuild && (await pageCache.match(DOCUMENT_KEY))) return;
       await pageCache.put(DOCUMENT_KEY, nextPage);
     }
     const cache = await caches.open(STATIC_CACHE);
@@ -110,7 +116,10 @@ export class PageCache {
   /** For a page that wants to know what holds now. */
   private async renew({ url }: Request): Promise<Response> {
     const response = await fetchFile(url);
-    await store(PAGE_CACHE, toKey(url), response.clone());
+    // On a full disk the page learns it all the same, and is not told of the last user when it starts anew.
+    await store(PAGE_CACHE, toKey(url), response.clone()).catch(async () =>
+      (await caches.open(PAGE_CACHE)).delete(toKey(url)),
+    );
     this.renewedAt = Date.now();
     return response;
   }
@@ -136,6 +145,10 @@ export class PageCache {
 function toKey(url: string): string {
   const { origin, pathname } = new URL(url, location.origin);
   return origin + pathname;
+}
+
+function getFolder(path: string): string {
+  return path.slice(0, path.lastIndexOf('/'));
 }
 
 function findBundles(text: string): readonly string[] {
