@@ -6,6 +6,7 @@ export {
   OfflineAttachesService,
   OfflineAttachesVisibleService,
 } from './attaches';
+export { markOnlineOnly } from './backend/operations';
 export { getWorkerLogCleaner, setUpWorkers } from './start/set-up-workers';
 export { startOffline, whenOfflineApi } from './start/start-offline';
 export {

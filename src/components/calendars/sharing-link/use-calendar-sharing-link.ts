@@ -7,6 +7,7 @@ import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
+import { markOnlineOnly } from '@/offline';
 import { getVexor } from '@/telemetry/radar';
 import { useModalManager } from '@/ui/modals';
 import { askToTurnOff } from './ask-to-turn-off';
@@ -62,7 +63,10 @@ export function useCalendarSharingLink({
 
   /** Another device may have made a link since: a second one would lock out all who have the first. */
   async function fetchToken(): Promise<string | null | undefined> {
-    const { data } = await client.query({ query: Calendar, variables: { uid }, fetchPolicy: 'network-only' });
+    const ask = (variables: { uid: string }) =>
+      client.query({ query: Calendar, variables, fetchPolicy: 'network-only' });
+    // The copy on the device need not know of it yet, and answers only where there is no network.
+    const { data } = await ask(markOnlineOnly({ uid })).catch(() => ask({ uid }));
     return data.calendar.sharingToken?.token;
   }
 
