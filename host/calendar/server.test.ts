@@ -53,6 +53,25 @@ describe('between people', () => {
     return events.find((event: { uid: string }) => event.uid === uid).calendar.uid;
   }
 
+  it('keeps a series at its moments for people elsewhere, and for somebody who moves there', async () => {
+    const move = (timezone: string, options?: { email: string }) =>
+      host.ask(`mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`, {}, options);
+    await move('Asia/Vladivostok', oleg);
+    // There it is after midnight already.
+    const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'MO' }, { day: 'WE' }] };
+    const times = { from: '2024-03-06T15:30:00Z', to: '2024-03-06T16:30:00Z' };
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('EVENING', { ...times, attendees, recurrence }));
+    const moments = ['06T15:30 EVENING', '11T15:30 EVENING'].map((text) => expect.stringContaining(text));
+    expect(await show('EVENING', oleg)).toEqual(moments);
+    await move('Asia/Vladivostok');
+    expect(await show('EVENING')).toEqual(moments);
+    for (const person of [undefined, oleg]) {
+      await move('Europe/Moscow', person);
+      expect(await show('EVENING', person)).toEqual(moments);
+    }
+  });
+
   it('lets a guest who may invite add people, but not write over those who are there', async () => {
     const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
     await host.ask(createEvent, makeEvent('OPEN', { attendees, attendeesCanInvite: true }));
@@ -244,7 +263,13 @@ describe('between people', () => {
     },
   );
 
-  it('hands an event over to a guest who comes', async () => {
+  it('hands an event over to a guest who comes, and to those who plan for them', async () => {
+    const { defaultCalendar } = (await host.ask('{ user { defaultCalendar } }', {}, oleg)).user;
+    const runShared = (person: { email: string }, field: string) =>
+      host.ask(`mutation { ${field} { access } }`, {}, person);
+    const planner = `{ email: "${olga.email}", access: WRITE }`;
+    await runShared(oleg, `appendCalendarAttendee(uid: "${defaultCalendar}", attendee: ${planner})`);
+    await runShared(olga, `reactCalendar(input: { uid: "${defaultCalendar}", status: ACCEPT })`);
     const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
     await host.ask(createEvent, makeEvent('HAND', { attendees }));
     const uri = { uid: 'HAND', calendar: await findCalendarOf('HAND', { email: host.user }) };
@@ -259,8 +284,10 @@ describe('between people', () => {
     await host.ask(react, { input: { uid: 'HAND', calendar, status: 'ACCEPTED' } }, oleg);
     await handTo(oleg.email);
     expect(await show('HAND', oleg)).toEqual(['07T06:00 HAND ACCEPTED FULL']);
+    expect(await show('HAND', olga)).toEqual(['07T06:00 HAND ACCEPTED FULL']);
     expect(await show('HAND')).toEqual(['07T06:00 HAND ACCEPTED WRITE']);
     await expect(handTo(oleg.email)).rejects.toThrow('forbidden due to no_edit_access_to_event');
+    await runShared(oleg, `deleteCalendarAttendee(uid: "${defaultCalendar}", attendee: "${olga.email}")`);
   });
 
   it('shares a calendar: its events, its changes, and who has taken it', async () => {

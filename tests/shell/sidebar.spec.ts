@@ -170,46 +170,52 @@ test("a calendar's link goes only after a confirmation, and the next one is anot
   await expect(link).toHaveValue(/\?calendar=[\da-f-]{36}$/);
 });
 
-test('opened again, it has the calendars and their links as another device has left them', async ({
-  page,
-  host,
-}) => {
-  await host.change({ features: { 'shared-clnd': true } });
-  const phone = new Phone(page);
-  const sidebar = new Sidebar(phone);
-  const changeElsewhere = async (title: string, calendar: object) => {
-    const { calendars } = await host.runElsewhere<{ calendars: { uid: string; title: string }[] }>(
-      '{ calendars { uid title } }',
-    );
-    await host.runElsewhere(
-      'mutation ($uid: UID!, $calendar: UpdateCalendarInput!) { updateCalendar(uid: $uid, calendar: $calendar) { uid } }',
-      { uid: calendars.find((listed) => listed.title === title)?.uid, calendar },
-    );
-  };
-  await phone.open();
-  await sidebar.open();
-  await phone.pressBack();
-  await expect(sidebar.panel).toBeHidden();
-  await changeElsewhere('Мой календарь', { title: 'Дом' });
-  await sidebar.open();
-  await expect(sidebar.calendar('Дом')).toBeVisible();
+for (const [mode, features] of Object.entries({
+  'without offline mode': {},
+  'in offline mode': { 'foundation-enabled': true },
+  'in offline mode, local answers first': { 'foundation-enabled': true, 'offline-first': true },
+})) {
+  test(`opened again, it has the calendars and their links as another device has left them, ${mode}`, async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { 'shared-clnd': true, ...features } });
+    const phone = new Phone(page);
+    const sidebar = new Sidebar(phone);
+    const changeElsewhere = async (title: string, calendar: object) => {
+      const { calendars } = await host.runElsewhere<{ calendars: { uid: string; title: string }[] }>(
+        '{ calendars { uid title } }',
+      );
+      await host.runElsewhere(
+        'mutation ($uid: UID!, $calendar: UpdateCalendarInput!) { updateCalendar(uid: $uid, calendar: $calendar) { uid } }',
+        { uid: calendars.find((listed) => listed.title === title)?.uid, calendar },
+      );
+    };
+    await phone.open();
+    await sidebar.open();
+    await phone.pressBack();
+    await expect(sidebar.panel).toBeHidden();
+    await changeElsewhere('Мой календарь', { title: 'Дом' });
+    await sidebar.open();
+    await expect(sidebar.calendar('Дом')).toBeVisible();
 
-  // Taken for private, it would get a second link, and those who have the first would be locked out.
-  await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-friends', access: 'READ' } });
-  await sidebar.share('Дом');
-  const link = sidebar.shareCard.getByRole('textbox');
-  await expect(link).toHaveValue(/sent-to-friends$/);
+    // Taken for private, it would get a second link, and those who have the first would be locked out.
+    await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-friends', access: 'READ' } });
+    await sidebar.share('Дом');
+    const link = sidebar.shareCard.getByRole('textbox');
+    await expect(link).toHaveValue(/sent-to-friends$/);
 
-  // The card may be open already when the link is made.
-  const access = sidebar.shareCard.getByRole('switch');
-  await phone.pressBack();
-  await changeElsewhere('Дом', { sharingToken: { token: '', access: 'READ' } });
-  await sidebar.share('Дом');
-  await expect(access).not.toBeChecked();
-  await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-family', access: 'READ' } });
-  await access.locator('..').click();
-  await expect(link).toHaveValue(/sent-to-family$/);
-});
+    // The card may be open already when the link is made.
+    const access = sidebar.shareCard.getByRole('switch');
+    await phone.pressBack();
+    await changeElsewhere('Дом', { sharingToken: { token: '', access: 'READ' } });
+    await sidebar.share('Дом');
+    await expect(access).not.toBeChecked();
+    await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-family', access: 'READ' } });
+    await access.locator('..').click();
+    await expect(link).toHaveValue(/sent-to-family$/);
+  });
+}
 
 test('the menu switches views, draws its icons, and the view is remembered', async ({ page, host }) => {
   const phone = new Phone(page);

@@ -1,6 +1,7 @@
 import { getTimezoneOffset, isValidTimezone } from '@/foundation/dates';
 import type { RootArguments, User } from '@/offline/backend';
 import { findHolidays } from '../calendars/yearly-events';
+import { readInZone } from '../delivery/read-in-zone';
 import type { Account } from '../world/account';
 import { createPerson } from '../world/create-person';
 import type { ApiCall, ApiResolvers } from './api-call';
@@ -32,13 +33,24 @@ async function changeDefaultCalendar({ backend }: Account, uid: string): Promise
   await calendarService.patchCalendar(former.uid, [{ isDefault: false }]);
 }
 
-async function updateUser({ update }: UpdateArguments, { account }: ApiCall): Promise<User> {
+/** Somebody who has moved keeps every event at its moment. */
+async function moveEvents({ backend, timezone }: Account, former: string): Promise<void> {
+  if (timezone === former) return;
+  const events = await backend.eventService.eventStore.find();
+  const read = events.map((event) => readInZone(event, former, timezone));
+  const changed = read.filter((event, position) => event !== events[position]);
+  if (changed.length > 0) await backend.eventService.edit(async (edit) => edit.put(changed));
+}
+
+async function updateUser({ update }: UpdateArguments, { account, world }: ApiCall): Promise<User> {
+  const former = account.timezone;
   const user = await readUser(account);
   const { defaultCalendar, timezone: _timezone, regionID: _regionID, ...members } = update;
   const given = Object.entries(members).filter(([, value]) => value !== null && value !== undefined);
   const timezone = toTimezone(user, update);
   await account.backend.userService.writeUser({ user: { ...user, ...Object.fromEntries(given), timezone } });
   await account.followUser();
+  await world.quietly(() => moveEvents(account, former));
   if (defaultCalendar) await changeDefaultCalendar(account, defaultCalendar);
   return readUser(account);
 }

@@ -115,7 +115,7 @@ async function copyEvents(member: Account, owner: Account, calendar: CalendarRec
   const findEvents = ({ backend }: Account) =>
     backend.eventService.eventStore.find({ index: 'calendarIndex', keys: [calendar.uid] });
   const stored = toStoredRecords(await findEvents(member));
-  const reader = { email: member.email, calendar, stored };
+  const reader = { account: member, source: owner, calendar, stored };
   const copies = (await findEvents(owner)).map((event) => toMemberCopy(event, reader));
   await replaceRecords(member, stored, copies);
 }

@@ -19,9 +19,13 @@ export async function deliverEvent(people: People, account: Account, change: Eve
   // It may only have moved to another calendar of the organizer.
   const original = changed.length > 0 ? changed : own;
   for (const guest of await findOthers(people, [...change.leaders, ...change.people], account)) {
-    const tell = () => tellGuest(guest, change, original);
-    // Whoever takes the event over has nothing new to tell yet.
-    await (change.leaders.includes(guest.email) ? people.quietly(tell) : tell());
+    const tell = () => tellGuest(guest, account, change, original);
+    if (!change.leaders.includes(guest.email)) await tell();
+    else {
+      // Whoever takes the event over has nothing new for the guests yet, but for those who share the calendar.
+      const taken = await people.quietly(tell);
+      if (taken[0]) await tellMembers(people, guest, { ...change, calendar: taken[0].calendarID }, taken);
+    }
   }
 }
 
@@ -36,7 +40,7 @@ async function tellMembers(
   if (!calendar || calendar.access === Access.READ) return;
   const emails = [calendar.owner.email, ...calendar.attendees.map(({ user }) => user.email)];
   for (const member of await findOthers(people, emails, account)) {
-    const tell = () => tellMember(member, calendar, uid, chain);
+    const tell = () => tellMember(member, account, { calendar, uid, chain });
     // Only the organizer has others to tell: the guests.
     await (leaders.includes(member.email) ? tell() : people.quietly(tell));
   }
@@ -44,32 +48,33 @@ async function tellMembers(
 
 async function tellMember(
   member: Account,
-  changed: Calendar,
-  uid: string,
-  chain: readonly EventRecord[],
+  source: Account,
+  { calendar: changed, uid, chain }: { calendar: Calendar; uid: string; chain: readonly EventRecord[] },
 ): Promise<void> {
   const calendar = await member.backend.calendarService.findCalendar({ uid: changed.uid });
   if (calendar?.owner.email !== changed.owner.email) return;
   const records = await findRecords(member, uid);
   const stored = toStoredRecords(records.filter(({ calendarID }) => calendarID === calendar.uid));
-  const copies = chain.map((record) => toMemberCopy(record, { email: member.email, calendar, stored }));
+  const copies = chain.map((record) => toMemberCopy(record, { account: member, source, calendar, stored }));
   await replaceRecords(member, stored, copies);
 }
 
 /** A guest has the event in a calendar of their own, at first in the default one. */
 async function tellGuest(
   guest: Account,
+  source: Account,
   { event: uid, leaders }: EventChange,
   original: readonly EventRecord[],
-): Promise<void> {
+): Promise<EventRecord[]> {
   const { eventToCalendarService } = guest.backend;
   const own = (await findRecords(guest, uid)).filter((record) => !isSharedCalendarEvent(record));
   // Whoever knows the id of somebody's event must not write over it by making one of the same id.
-  if (own.some(({ organizer }) => !leaders.includes(organizer.email))) return;
+  if (own.some(({ organizer }) => !leaders.includes(organizer.email))) return [];
   const stored = toStoredRecords(own);
   const calendar = own[0]
     ? await eventToCalendarService.getCalendarUnsafe(own[0].calendarID)
     : await eventToCalendarService.getDefaultCalendarUnsafe();
-  const copies = toGuestCopies(original, { email: guest.email, calendar, stored });
+  const copies = toGuestCopies(original, { account: guest, source, calendar, stored });
   await replaceRecords(guest, stored, copies);
+  return copies;
 }

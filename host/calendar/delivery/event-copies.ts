@@ -7,19 +7,25 @@ import {
   makeOid,
   withEventKeys,
 } from '@/offline/backend';
+import type { Account } from '../world/account';
 import { isSameRecord, type StoredRecords } from './event-chain';
+import { readInZone } from './read-in-zone';
 
 interface Reader {
-  email: string;
+  account: Account;
+  /** Where the event is read from. */
+  source: Account;
   calendar: Calendar;
   /** What they have of it so far, by oid. */
   stored: StoredRecords;
 }
 
 /** The event as a guest has it: colour, reminders and the answer are their own. */
-function toCopy(record: EventRecord, { email, calendar, stored }: Reader): EventRecord {
+function toCopy(record: EventRecord, { account, source, calendar, stored }: Reader): EventRecord {
   const { uid, type } = calendar;
-  const copy = withEventKeys({ ...record, calendar: { uid, type } });
+  const { email, timezone } = account;
+  const read = readInZone(record, source.timezone, timezone);
+  const copy = withEventKeys({ ...read, calendar: { uid, type } });
   // A time of a series that is changed by itself begins as the guest has the series.
   const previous = stored.get(copy.oid) ?? stored.get(makeOid(record.uid, uid));
   const isOrganizer = record.organizer.email === email;
@@ -52,7 +58,8 @@ export function toMemberCopy(record: EventRecord, member: Reader): EventRecord {
 
 /** The organizer's event as a guest has it, who may be invited to some times of a series only. */
 export function toGuestCopies(chain: readonly EventRecord[], guest: Reader): EventRecord[] {
-  const isInvited = ({ attendees }: EventRecord) => attendees.some(({ email }) => email === guest.email);
+  const isInvited = ({ attendees }: EventRecord) =>
+    attendees.some(({ email }) => email === guest.account.email);
   const copies = chain.filter(isInvited).map((record) => toCopy(record, guest));
   // Whoever has thrown a declined invitation away does not get it again.
   const isDeclined = copies.every(({ status }) => status === AttendeeStatus.DECLINED);

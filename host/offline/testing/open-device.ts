@@ -97,7 +97,6 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
   interface TabOptions {
     isOnline?: boolean;
     interfere?: Interference;
-    /** Of an earlier release, maybe. */
   }
 
   async function open({ isOnline = true, interfere }: TabOptions = {}) {

@@ -18,7 +18,9 @@ export const calendarModel = defineModel({
   one,
   /** Loading until the server has answered or failed, whatever the cache knows. */
   latest: { ...one, fetchPolicy: 'cache-and-network', cachePolicy: 'network-first' },
+  /** Others change them meanwhile: whoever opens a list asks, whether the cache is kept or not. */
   list: {
+    fetchPolicy: 'cache-and-network',
     query: {
       base: defineQuery(CalendarsListQuery),
       detailed: defineQuery(CalendarsQuery, [CalendarsListQuery]),
