@@ -50,6 +50,15 @@ test.describe('in the phone, whose "back" is not the browser\'s', () => {
     await form.chooseRange('Только это событие', 'Изменить');
     await expect(agenda.row('Летучка', '17 марта').getByRole('button')).toBeFocused();
 
+    // Another one now stands in its place.
+    const moved = agenda.row('Обед с Олегом').getByRole('button');
+    await moved.press('Enter');
+    await form.startTime.fill('21:40');
+    await form.startTime.press('Tab');
+    await form.save.press('Enter');
+    await expect(moved).toContainText('21:40');
+    await expect(moved).toBeFocused();
+
     const invitation = agenda.row('Показ новой версии').getByRole('button');
     await invitation.filter({ hasText: /^Иду$/ }).press('Enter');
     await expect(invitation.first()).toBeFocused();

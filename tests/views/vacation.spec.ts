@@ -39,6 +39,11 @@ test.describe('in Los Angeles', () => {
     await page.keyboard.insertText('5');
     await expect(salary).toHaveValue('45 000 ₽/мес');
 
+    await salary.fill('');
+    await page.goBack();
+    await page.getByRole('button', { name: 'Укажите зарплату' }).tap();
+    await expect(salary).toHaveValue('');
+
     await page.getByRole('button', { name: 'Запланировать отпуск на 12 дней' }).tap();
     await new EventFormScreen(page).save.tap();
     const query = '{ events(from: "2026-03-30T00:00:00Z", to: "2026-03-31T00:00:00Z") { title from to } }';

@@ -29,7 +29,8 @@ export function CalculationContent({ yearInfo }: { yearInfo: readonly YearMonth[
   const { isModalDue, handleSalaryChange } = useVacationSpecProject();
   const navigate = useNavigate();
   const inputId = useId();
-  const [salaryText, setSalaryText] = useState(() => result.salary.toFixed());
+  // An emptied field counts as 0, and is still empty on coming back: digits typed after a "0" would make another sum.
+  const [salaryText, setSalaryText] = useState(() => (result.salary ? result.salary.toFixed() : ''));
 
   function changeSalary(digits: string): void {
     if (digits === salaryText) return;

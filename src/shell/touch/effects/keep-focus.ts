@@ -13,19 +13,22 @@ interface Press {
   className: string;
   /** Among all buttons. */
   place: number;
-  count: number;
+  /** Of all buttons. */
+  texts: readonly (string | null)[];
 }
 
 /** The pressed button, or what stands there now: the page to which it led may have changed its text, or deleted it. */
 function findPressed(
   page: Element,
-  { text, index, className, place, count }: Press,
+  { text, index, className, place, texts }: Press,
 ): HTMLElement | undefined {
   const buttons = findButtons(page);
+  const isNew = (button: Element) => button.className === className && !texts.includes(button.textContent);
   const inPlace = buttons[place]?.className === className ? buttons[place] : undefined;
-  // Others may have the text that it had.
-  if (inPlace && buttons.length === count) return inPlace;
-  return findAlike(page, text)[index] ?? (buttons.length >= count - 1 ? inPlace : undefined);
+  // Others may have the text that it had. An event with another hour may have changed places with its neighbour.
+  if (inPlace && buttons.length === texts.length)
+    return inPlace.textContent === text ? inPlace : ([inPlace, ...buttons].find(isNew) ?? inPlace);
+  return findAlike(page, text)[index] ?? (buttons.length >= texts.length - 1 ? inPlace : undefined);
 }
 
 /** What stands in the place of a button that is gone. */
@@ -80,7 +83,8 @@ export function keepFocus(): void {
     const { textContent: text, className } = button;
     const buttons = findButtons(page);
     const index = findAlike(page, text).indexOf(button);
-    pressed.set(address, { text, index, className, place: buttons.indexOf(button), count: buttons.length });
+    const texts = buttons.map(({ textContent }) => textContent);
+    pressed.set(address, { text, index, className, place: buttons.indexOf(button), texts });
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;
