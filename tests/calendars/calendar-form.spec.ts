@@ -172,6 +172,33 @@ test('settings opened again show what another device has changed since', async (
   await expect(phone.calendar.getByText('С девяти до шести')).toBeVisible();
 });
 
+test('a retry from settings that were left undoes nothing that was saved since', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  await phone.open();
+  await sidebar.open();
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.title.fill('Служба');
+  await form.color(6).check();
+  await host.fail({ request: 'UpdateCalendar', ...REFUSAL });
+  const release = await host.hold('UpdateCalendar');
+  await form.submit('Сохранить');
+  await phone.pressBack();
+  release();
+  const retry = phone.calendar.getByRole('button', { name: 'Повторить' });
+  await expect(retry).toBeVisible();
+
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.title.fill('Контора');
+  await form.submit('Сохранить');
+  await expect(sidebar.calendar('Контора')).toBeVisible();
+  await retry.click();
+  await expect
+    .poll(() => host.runElsewhere('{ calendar(uid: "WORK") { title color } }'))
+    .toEqual({ calendar: { title: 'Контора', color: '#FE9898' } });
+});
+
 test('the form of a new calendar shows that it waits for the user', async ({ page, host }) => {
   const release = await host.hold('UserQuery');
   await page.goto('/#/calendar/create');

@@ -1,6 +1,6 @@
 import { createOpenPromise } from '@/foundation/async';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { countRequests, createElsewhere, findEvent } from '../event-pages/server-events';
+import { countRequests, createElsewhere, findEvent, readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
@@ -149,6 +149,34 @@ for (const [answer, status] of [
     expect(await countRequests(host, 'UpdateReminders')).toBe(0);
   });
 }
+
+test('an answer for one time of a series leaves the reminders of the others alone', async ({
+  page,
+  host,
+}) => {
+  const title = 'Встреча команды';
+  const { uid, calendar, recurrenceID } = await findEvent(host, title);
+  const time = { calendar: calendar.uid, recurrenceID };
+  // By that it gets a record of its own.
+  await host.runElsewhere(
+    `mutation ($answer: ReactEventWithStatusInput!, $all: UpdateRemindersInput!, $one: UpdateRemindersInput!) {
+      reactEvent(input: $answer) { uid }
+      all: updateReminders(input: $all) { interval }
+      one: updateReminders(input: $one) { interval }
+    }`,
+    {
+      answer: { uid, ...time, status: 'NEEDS_ACTION', recurrenceRange: 'ONE' },
+      all: { event: uid, calendar: calendar.uid, reminders: [{ type: 'push', interval: 7200 }] },
+      one: { event: uid, ...time, reminders: [] },
+    },
+  );
+  const readIntervals = async () =>
+    (await readEvents(host, title)).map(({ reminders }) => reminders?.map(({ interval }) => interval));
+  expect(await readIntervals()).toEqual([[], [7200], [7200]]);
+  await page.goto('/');
+  await new AgendaScreen(page).answer(title, 'Иду');
+  await expect.poll(readIntervals).toEqual([[600], [7200], [7200]]);
+});
 
 test('an answer counts although its reminders could not be set', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);

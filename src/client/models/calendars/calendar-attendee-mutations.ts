@@ -19,8 +19,8 @@ const toAccess = (entries: readonly CalendarAccessEntry[]) =>
   new Map(entries.map(({ user, access }) => [normalizeEmail(user.email), access]));
 
 /**
- * The old list for a save whose earlier attempts may have arrived: where the edit concerns people, it holds those whom the
- * server has `stored`. To add somebody again would be to ask them again.
+ * The old list of a save. The known one may be out of date, by another device or by an earlier attempt: where the edit
+ * concerns people, it holds those whom the server has `stored`. To add somebody again would be to ask them again.
  */
 export function toCurrentAttendees(
   stored: readonly CalendarAccessEntry[],

@@ -91,6 +91,23 @@ it('names the attendee whom a save could not add', async () => {
   );
 });
 
+it('tells of a save whose calendar is gone by now', async () => {
+  const { result } = page.mount(() => useSaveCalendar());
+  const edit = {
+    oldCalendar: { title: 'Поездки', attendees: [] },
+    newCalendar: { title: 'Отпуск', attendees: [] },
+  };
+  await act(() =>
+    expect(result.current.updateCalendar({ uid: 'GONE', type: 'PERSONAL', ...edit })).rejects.toThrow(),
+  );
+});
+
+it('asks nobody again whom another device has asked since the form was opened', async () => {
+  const { save } = await openScreen({ ...trips, attendees: [{ email: OLEG, access: 'READ' }] });
+  await save({ attendees: [] }, { attendees: [entry(OLEG)] });
+  expect(page.getSent('UpdateCalendarAttendees')).toEqual([]);
+});
+
 it('shows no link that was withdrawn with only the answer lost', async () => {
   const { result } = page.mount(() => ({ list: useCalendars().calendars, ...useUpdateCalendar() }));
   const getToken = () => result.current.list.find(({ uid }) => uid === 'WORK')?.sharingToken?.token;
@@ -101,13 +118,15 @@ it('shows no link that was withdrawn with only the answer lost', async () => {
   await waitFor(() => expect(getToken()).toBeFalsy());
 });
 
-it("hears a late refusal of its own save, not of another calendar's", async () => {
+it.each([
+  ['a late refusal', { state: 'error', data: new Error('no') }],
+  ['late that its calendar is gone', { state: 'fulfilled', data: { data: { updateCalendar: null } } }],
+])("hears %s for its own save, not for another calendar's", async (_name, response) => {
   const { save } = await openScreen();
   const showError = vi.spyOn(notifyStack, 'showError').mockReturnValue(0);
   const shown: number[] = [];
   page.intercept('UpdateCalendar', (operation, pass) => {
     for (const refused of [{ ...operation, getContext: () => ({}) }, operation]) {
-      const response = { state: 'error', data: new Error('no') };
       reportQueriesUpdated({
         reason: { type: 'online-resp', action: 'UpdateCalendar', operation: refused, response },
       });

@@ -1,11 +1,14 @@
 import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
+import isEqual from 'fast-deep-equal';
 import { useState } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
 import { Calendar, CalendarsQuery } from '@/client/graphql/documents';
+import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
+import { getMember } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCalendarEdit } from '@/ui/modals';
 import { changeCalendarErrors } from '../errors/calendar-errors';
@@ -30,8 +33,16 @@ export function showCalendarSaveError(
   showRequestError(changeCalendarErrors, error, onRetry, options);
 }
 
+/** The server does not refuse to change a calendar that is gone by now: its answer names none. */
+const isOfNoCalendar = (answer: unknown) => getMember(getMember(answer, 'data'), 'updateCalendar') === null;
+
 async function fetchAttendees(client: ApolloClient<object>, uid: string) {
-  const { data } = await client.query({ query: Calendar, variables: { uid }, fetchPolicy: 'network-only' });
+  const { data } = await client.query({
+    query: Calendar,
+    variables: { uid },
+    fetchPolicy: 'network-only',
+    context: { [IS_SERVER_FIRST_FLAG]: true },
+  });
   return data.calendar.attendees;
 }
 
@@ -49,7 +60,7 @@ export function useSaveCalendar(): {
     return onQueriesUpdated(
       ['UpdateCalendar', 'UpdateCalendarAttendees'],
       ({ reason: { response } }) => {
-        if (response.state !== 'error') return;
+        if (response.state !== 'error' && !isOfNoCalendar(response.data)) return;
         showCalendarSaveError(response.data, () => openCalendarEdit(save.uid, save.type));
       },
       (operation) => operation.getContext().calendarSave === save,
@@ -61,7 +72,10 @@ export function useSaveCalendar(): {
     setLoading(true);
     let stopWaiting = noop;
     try {
-      const stored = unanswered.length > 0 ? await fetchAttendees(client, uid) : undefined;
+      const isListUntouched = [oldCalendar, ...unanswered].every(({ attendees }) =>
+        isEqual(attendees, newCalendar.attendees),
+      );
+      const stored = isListUntouched ? undefined : await fetchAttendees(client, uid);
       const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar, stored);
       if (!plan) return undefined;
       stopWaiting = awaitLateRefusal(save);
@@ -74,7 +88,9 @@ export function useSaveCalendar(): {
       // The calendar is saved also when its list cannot be fetched again.
       await client.query({ query: CalendarsQuery, fetchPolicy: 'network-only' }).catch(noop);
       if (!FOUNDATION_ENABLED) stopWaiting();
-      return await rejectWithFailedAttendees.update(plan.attendeesToAdd)(result);
+      await rejectWithFailedAttendees.update(plan.attendeesToAdd)(result);
+      if (isOfNoCalendar(result)) throw new Error('The answer names no calendar');
+      return result;
     } catch (error) {
       stopWaiting();
       throw error;

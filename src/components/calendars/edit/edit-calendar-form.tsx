@@ -1,3 +1,5 @@
+import { difference, omit } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
 import { useRef, useState } from 'react';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
@@ -31,6 +33,14 @@ interface SentCalendars {
   unanswered: readonly CalendarFormState[];
 }
 
+function listChangedFields(oldCalendars: readonly CalendarFormState[], newCalendar: CalendarFormState) {
+  const fields = Object.keys(newCalendar) as (keyof CalendarFormState)[];
+  return fields.filter((field) => oldCalendars.some((old) => !isEqual(old[field], newCalendar[field])));
+}
+
+/** Which form was the last to save a field of a calendar. */
+const lastSavers = new Map<string, unknown>();
+
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
@@ -55,7 +65,19 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     });
     const newCalendar = form.formState;
     const { oldCalendar, unanswered } = sent.current;
-    await updateCalendar({ uid, type, oldCalendar, unanswered, newCalendar }).then(
+    const changed = listChangedFields([oldCalendar, ...unanswered], newCalendar);
+    // The retry of a form that has been left would bring back what stood there before a later one was saved.
+    const overtaken = visit.isShown()
+      ? []
+      : changed.filter((field) => lastSavers.get(`${uid} ${field}`) !== sent);
+    for (const field of difference(changed, overtaken)) lastSavers.set(`${uid} ${field}`, sent);
+    await updateCalendar({
+      uid,
+      type,
+      oldCalendar: omit(oldCalendar, overtaken),
+      unanswered: unanswered.map((calendar) => omit(calendar, overtaken)),
+      newCalendar: omit(newCalendar, overtaken),
+    }).then(
       () => {
         getVexor().send(`${prefix}_success`);
         close();

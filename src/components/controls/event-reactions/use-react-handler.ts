@@ -15,7 +15,7 @@ export interface ReactionContext {
   reactionPopupsEnabled?: boolean;
   setPendingStatus: (status: AttendeeStatus | null) => void;
   /** Runs after the answer, which stays pending until it has ended. */
-  updateEvent?: () => unknown;
+  updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
   onError?: (error: unknown, retry: () => Promise<void>) => void;
 }
@@ -44,7 +44,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     setPendingStatus(status);
     try {
       await options.react({ ...answer, isRefetchEvents: false });
-      await options.updateEvent?.();
+      await options.updateEvent?.(answer);
       options.onSuccess?.(status, options.isReactFromUrl ?? false);
     } catch (error) {
       options.onError?.(error, () => retry(answer));

@@ -5,8 +5,8 @@ import { Calendar, descriptionFormat, FetchEvent, UpdateReminders } from '@/clie
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
-import { useEventReaction, useEventReactionErrorHandler } from '@/components/services';
-import type { AttendeeStatus } from '@/config';
+import { type ReactionOptions, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
+import { type AttendeeStatus, RecurrenceRange } from '@/config';
 import { toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { omitTypename } from '@/foundation/plain-data';
@@ -31,13 +31,13 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   }
 
   /** Asked of the server: not every row carries them, and those of an event that cannot be had are not known to be none. */
-  async function isWithoutReminders(): Promise<boolean> {
+  async function isWithoutReminders(recurrentID: string | undefined): Promise<boolean> {
     const { data } = await client.query({
       query: FetchEvent,
       variables: {
         eventUID: uid,
         calendarUID: calendarUid,
-        recurrentID: recurrenceId,
+        recurrentID,
         firstAttendees: 1,
         ...descriptionFormat,
       },
@@ -48,14 +48,17 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   }
 
   // The answer is stored by now: a failure here is not the answer's, and trying again must not send that twice.
-  async function copyReminders(): Promise<void> {
+  async function copyReminders(answer: ReactionOptions): Promise<void> {
+    // An answer for one time of a series is none for the others, which may have reminders of their own.
+    const isForAll = (answer.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
+    const recurrenceID = isForAll ? undefined : recurrenceId;
     try {
       const reminders = await getReminders();
-      if (!reminders?.length || !(await isWithoutReminders())) return;
-      const input = { event: uid, calendar: calendarUid, reminders: omitTypename(reminders) };
+      if (!reminders?.length || !(await isWithoutReminders(recurrenceID))) return;
+      const input = { event: uid, calendar: calendarUid, recurrenceID, reminders: omitTypename(reminders) };
       await client.mutate({ mutation: UpdateReminders, variables: { input } });
     } catch (error) {
-      showFailure(error, copyReminders);
+      showFailure(error, () => copyReminders(answer));
     }
     refetchActiveEvents(client);
   }
