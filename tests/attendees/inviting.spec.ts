@@ -317,12 +317,13 @@ test('an address that cannot be invited is told, as it keeps the event from bein
   // Choosing one of the usual contacts would drop her without a word.
   await expect(people.options).toHaveCount(0);
 
-  const list = 'Анна:anna@far.example, Пётр:petr@far.example';
-  await people.input.fill(list);
-  await form.title.click();
-  await expect(refusal).toHaveText('Неверный формат почты');
-  await expect(people.input).toHaveValue(list);
-  await expect(form.save).toBeDisabled();
+  for (const text of ['Анна:anna@far.example, Пётр:petr@far.example', 'anna@far,example']) {
+    await people.input.fill(text);
+    await form.title.click();
+    await expect(refusal).toHaveText('Неверный формат почты');
+    await expect(people.input).toHaveValue(text);
+    await expect(form.save).toBeDisabled();
+  }
 });
 
 test("in a colleague's calendar she is the organizer, also of a copy, and the user takes no part", async ({

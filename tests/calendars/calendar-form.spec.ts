@@ -72,6 +72,33 @@ test('access given by a partly refused save is taken away again', async ({ page,
   expect(await readTitles()).not.toContain('Работа');
 });
 
+test('whoever is typed when somebody else is removed gets access, and a slip is told before the save', async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const form = new CalendarFormScreen(phone.calendar);
+  const { denis, olga } = colleagues;
+  await phone.open('/calendar/edit/WORK');
+  await form.invite('Только просмотр', denis.email);
+  const picker = phone.calendar.getByRole('group', { name: 'Только просмотр' });
+  await picker.getByRole('button', { name: 'Добавить' }).click();
+  await picker.getByRole('combobox').fill(olga.email);
+  await form.dismiss('Только просмотр', denis.email);
+  await form.invite('Только просмотр', 'ivan@far,example');
+  await expect(picker.getByRole('listitem')).toHaveCount(2);
+  await expect(phone.calendar.getByRole('alert')).toHaveText('Неверный формат почты');
+  await expect(phone.calendar.getByRole('button', { name: 'Сохранить' })).toBeDisabled();
+  await picker.getByRole('combobox').fill('');
+  await form.submit('Сохранить');
+  await expect(new Sidebar(phone).panel).toBeVisible();
+
+  const read = (person: string) =>
+    host.runElsewhere('{ calendars(onlyAccepted: false) { title } }', {}, person).then(JSON.stringify);
+  expect(await read(olga.email)).toContain('Работа');
+  expect(await read(denis.email)).not.toContain('Работа');
+});
+
 test('what was changed after a save without an answer is saved by the next one, in the same calendar', async ({
   page,
   host,

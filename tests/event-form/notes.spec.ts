@@ -32,6 +32,21 @@ test('a note is made, shared and saved with the event; a failure attaches nothin
   await expect(page.getByRole('main')).toHaveText('СоветДоступна всем, у кого есть ссылка');
 });
 
+test('another attempt after a lost answer makes no second note', async ({ page, host }) => {
+  await setFeatures(host, notes);
+  const form = await openNewEvent(page, 'title=Совет');
+  const create = page.getByRole('button', { name: 'Создать заметку' });
+  await form.description.click();
+  await host.fail({ request: '*/notes', kind: 'lost-answer' });
+  await create.click();
+  await expect(page.getByText('При создании заметки произошла ошибка')).toBeVisible();
+  await host.repair();
+  await create.click();
+  await expect(page.getByRole('button', { name: 'Заметка ко встрече' })).toBeVisible();
+  const made = (await host.read('request')).filter(({ path }) => path.endsWith('/notes'));
+  expect(new Set(made.map(({ variables }) => JSON.stringify(variables))).size).toBe(1);
+});
+
 test('a save waits for the note that is being made', async ({ page, host }) => {
   await setFeatures(host, notes);
   let release = () => {};

@@ -8,6 +8,7 @@ export { useSendToAllAttendees } from './header/use-send-to-all-attendees';
 export { useLoadAttendees } from './loading/use-load-attendees';
 export { AttendeesFormField } from './picker/attendees-form-field';
 export { AttendeesSelectContainer } from './picker/attendees-select-container';
+export type { AttendeesSelectProps } from './picker/attendees-select-props';
 export {
   createAttendee,
   deleteAllAttendees,

@@ -1,5 +1,3 @@
-import { isValidEmail } from '@/foundation/text';
-
 const LOCAL_CHARACTER = '[\\wа-яА-ЯёЁ\\-.+!#$%&"*=/?^`|~{}]';
 const NON_ASCII_LETTERS = '\\p{L}';
 /** An apostrophe belongs to it between two others; anywhere else it is a quote. */
@@ -19,16 +17,17 @@ export interface ParsedAddress {
   email: string;
 }
 
-const MAX_EMAIL_LENGTH = 320;
+/** A letter or a digit after the sign: "(@anna)" is a name in a chat. */
+const MEANT_ADDRESS = /[^\s(]@[\p{L}\p{N}]/u;
 
-/** The text looks like one address, though maybe like none that can be invited. */
-export function isWholeAddress(text: string): boolean {
-  return text.length <= MAX_EMAIL_LENGTH && isValidEmail(text);
+/** Somebody wants to name an address by this word, though maybe none that can be invited: "anna@mail,ru". */
+export function isMeantAsAddress(word: string): boolean {
+  return MEANT_ADDRESS.test(word) && !word.includes('://');
 }
 
 /** As above, for a text of several words, such as a pasted list. */
 export function holdsAddress(text: string): boolean {
-  return text.split(/\s+/).some(isWholeAddress);
+  return text.split(/\s+/).some(isMeantAsAddress);
 }
 
 const INVALID: ParsedAddress = { valid: false, name: '', email: '' };

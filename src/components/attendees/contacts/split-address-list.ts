@@ -1,5 +1,5 @@
 import { trimEnd, trimStart } from 'es-toolkit';
-import { isWholeAddress, parseAddress } from './parse-address';
+import { isMeantAsAddress, parseAddress } from './parse-address';
 
 const ADDRESS_SEPARATORS = ',;';
 /** All up to the next separator that stands outside double quotes. */
@@ -46,9 +46,9 @@ export function splitAddressList(text: string): string[] {
   });
 }
 
-/** Those that are glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
+/** Those with a slip, and those glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
 export function findUnreadAddresses(text: string): string {
   return toWords(text)
-    .filter((word) => isWholeAddress(word) && !word.includes('://') && !parseAddress(word).valid)
+    .filter((word) => isMeantAsAddress(word) && !parseAddress(word).valid)
     .join(', ');
 }

@@ -40,6 +40,8 @@ export interface AttendeesSelectProps {
   needToAutofocus?: boolean;
   allowToDeleteLastSelectedOnBackspace?: boolean;
   customScroll?: boolean;
+  /** For a form without errors: adds one while the input holds an address that cannot be read. */
+  setRefusedCount?: (update: (count: number) => number) => void;
   setErrors?: (update: (errors: EventFormErrors) => EventFormErrors) => void;
   onAttendeesOpen?: () => void;
   onAttendeesClose?: () => void;

@@ -14,7 +14,7 @@ const MAX_SEARCH_LENGTH = 1000;
 
 /** What taps, keys and pastes do to the picker. */
 export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList: boolean) {
-  const { inputValue, selected, scrollableRef } = props;
+  const { inputValue, selected, scrollableRef, setRefusedCount } = props;
   const display = useDisplayState(props, isShortList);
   const { state, moveTo, inputRef, overlayRef } = display;
   // A question over the form has the focus, and would have the suggestions over itself.
@@ -22,6 +22,12 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const [refusedText, setRefusedText] = useState('');
   // It keeps the form from being saved, and nothing else would say why.
   const isAddressRefused = inputValue === refusedText && holdsAddress(inputValue);
+  useEffect(() => {
+    if (!isAddressRefused) return;
+    setRefusedCount?.((count) => count + 1);
+    return () => setRefusedCount?.((count) => count - 1);
+  }, [isAddressRefused, setRefusedCount]);
+
   const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
   // Whoever is chosen takes the place of the text, and with it of the people whom it still names.
   const isOverlayOpen = isInviting && !isAddressRefused && props.options.length > 0;

@@ -77,7 +77,9 @@ export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) 
       (value: CalendarFormState[Field]) =>
         update(() => ({ [field]: value }));
     return {
-      setAttendees: createSetter('attendees'),
+      /** One tap may both invite whoever was just typed and remove somebody, before the form is drawn again. */
+      changeAttendees: (change: (entries: readonly AccessEntry[]) => readonly AccessEntry[]) =>
+        update(({ attendees }) => ({ attendees: change(attendees) })),
       setReminders: createSetter('reminders'),
       setTitle: createSetter('title'),
       setDescription: createSetter('description'),

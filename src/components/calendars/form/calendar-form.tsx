@@ -62,8 +62,9 @@ export function CalendarForm({
 }: CalendarFormProps) {
   const [isTitleValid, setIsTitleValid] = useState(true);
   const [isDescriptionValid, setIsDescriptionValid] = useState(true);
+  const [refusedCount, setRefusedCount] = useState(0);
   const scrollableRef = useRef<HTMLElement>(null);
-  const isValid = isTitleValid && isDescriptionValid;
+  const isValid = isTitleValid && isDescriptionValid && refusedCount === 0;
   const importLink = formState.sync?.URL;
   // A save goes on without its page.
   useHoldUnsaved(props.isChanged && !props.isSaving);
@@ -139,7 +140,8 @@ export function CalendarForm({
                 <CalendarAttendeesAccess
                   attendees={formState.attendees}
                   scrollableRef={scrollableRef}
-                  onChange={props.setAttendees}
+                  setRefusedCount={setRefusedCount}
+                  onChange={props.changeAttendees}
                   radars={radars?.attendees}
                 />
               )}

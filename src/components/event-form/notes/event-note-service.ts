@@ -33,8 +33,8 @@ function createDefaultDocument(): NoteDocument {
 export class EventNoteService {
   private static instance: EventNoteService | undefined;
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'event-note' } });
-  /** By form: made, but not shared or saved yet. Another attempt goes on with it, and makes no second one. */
-  private readonly unfinished = new WeakMap<object, OkResult<EventNote>>();
+  /** By form: not shared or saved yet, and maybe not made. Another attempt goes on with it, and makes no second one. */
+  private readonly unfinished = new WeakMap<object, EventNote>();
 
   static get(): EventNoteService {
     EventNoteService.instance ??= new EventNoteService();
@@ -46,17 +46,25 @@ export class EventNoteService {
     const template = EVENT_NOTE_FROM_TEMPLATE
       ? { title: eventTitle, templateUid: EVENT_NOTE_TEMPLATE_UID }
       : undefined;
-    const created = this.unfinished.get(form) ?? (await this._createNote(template));
-    if (!created.ok) return created;
-    this.unfinished.set(form, created);
-    const shared = await this._shareNote(created.data);
-    if (!shared.ok) return shared;
+    const begun = this.unfinished.get(form);
+    const note = begun ?? { uid: createUuid() };
+    this.unfinished.set(form, note);
+
+    // One that was made can be shared, also when the answer to its making was lost.
+    const isReady = begun !== undefined && (await this._shareNote(begun)).ok;
+    if (!isReady) {
+      const created = await this._createNote(note, template);
+      if (!created.ok) return created;
+      const shared = await this._shareNote(note);
+      if (!shared.ok) return shared;
+    }
+
     if (SAVE_EVENT_NOTE_ON_CREATE && eventURI) {
-      const saved = await this._saveNoteToEvent(eventURI, created.data);
+      const saved = await this._saveNoteToEvent(eventURI, note);
       if (!saved.ok) return saved;
     }
     this.unfinished.delete(form);
-    return created;
+    return okResult(note);
   }
 
   openNoteByUid(uid: string): OkResult<null> {
@@ -66,9 +74,11 @@ export class EventNoteService {
     return okResult(null);
   }
 
-  private async _createNote(template?: { title: string; templateUid: string }): Promise<Outcome<EventNote>> {
+  private async _createNote(
+    { uid }: EventNote,
+    template?: { title: string; templateUid: string },
+  ): Promise<Outcome<null>> {
     this.logger.info('[EventNoteService#_createNote] try to create note', template);
-    const uid = createUuid();
     const notes = NotesApiClient.get();
     try {
       if (template?.title && template.templateUid) {
@@ -81,7 +91,7 @@ export class EventNoteService {
         await notes.createNote(uid, createDefaultDocument());
       }
       this.logger.info('[EventNoteService#_createNote] note create success', { uid });
-      return okResult({ uid });
+      return okResult(null);
     } catch (error) {
       return this.fail('[EventNoteService#_createNote] failed to create note', error);
     }

@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { useCurrentUser } from '@/client/models';
+import type { AttendeesSelectProps } from '@/components/attendees';
 import { AccessInput } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { isSameEmail } from '@/foundation/text';
@@ -15,12 +16,12 @@ import {
 } from './attendees-access-reducer';
 import { CalendarAttendeesGroup } from './calendar-attendees-group';
 
-interface CalendarAttendeesAccessProps {
+interface CalendarAttendeesAccessProps extends Pick<AttendeesSelectProps, 'setRefusedCount'> {
   attendees: readonly AccessEntry[];
   /** In it the suggestions are brought out from under the form's footer. */
   scrollableRef: RefObject<HTMLElement | null>;
   radars?: CalendarFormRadars['attendees'];
-  onChange: (attendees: readonly AccessEntry[]) => void;
+  onChange: (change: (attendees: readonly AccessEntry[]) => readonly AccessEntry[]) => void;
 }
 
 const TEST_IDS = CALENDAR_FORM_TEST_IDS.ATTENDEES;
@@ -30,6 +31,7 @@ export function CalendarAttendeesAccess({
   attendees,
   scrollableRef,
   radars,
+  setRefusedCount,
   onChange,
 }: CalendarAttendeesAccessProps) {
   const { user } = useCurrentUser();
@@ -38,11 +40,13 @@ export function CalendarAttendeesAccess({
   const isOwner = isSameEmail(ownerEmail, user.email);
 
   function change(type: AttendeesAccessAction['type'], people: AccessEntry['user'][]): void {
-    const changed = people.reduce(
-      (state, person) => attendeesAccessReducer(state, { type, user: person }),
-      groups,
-    );
-    onChange([...changed.attendeesRead, ...changed.attendeesWrite]);
+    onChange((current) => {
+      const changed = people.reduce(
+        (state, person) => attendeesAccessReducer(state, { type, user: person }),
+        splitAttendeesByAccess(current),
+      );
+      return [...changed.attendeesRead, ...changed.attendeesWrite];
+    });
   }
 
   const getGroupProps = (access: AccessInput) => ({
@@ -50,6 +54,7 @@ export function CalendarAttendeesAccess({
     userEmail: user.email,
     ownerEmail,
     isEditable: isOwner,
+    setRefusedCount,
     onOpenChange: (isOpen: boolean) =>
       isOpen ? radars?.openAttendees(access) : radars?.closeAttendees(access),
     onAdd(people: AccessEntry['user'][]) {

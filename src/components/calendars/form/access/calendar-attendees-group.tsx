@@ -1,5 +1,10 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { AttendeesFormField, AttendeesSelectContainer, useContactsSearch } from '@/components/attendees';
+import {
+  AttendeesFormField,
+  AttendeesSelectContainer,
+  type AttendeesSelectProps,
+  useContactsSearch,
+} from '@/components/attendees';
 import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE } from '@/config/constants';
@@ -10,7 +15,7 @@ import { type AccessEntry, accessEntriesToAttendees } from './access-entries';
 
 type Person = AccessEntry['user'];
 
-interface CalendarAttendeesGroupProps {
+interface CalendarAttendeesGroupProps extends Pick<AttendeesSelectProps, 'setRefusedCount'> {
   attendees: readonly AccessEntry[];
   scrollableRef: RefObject<HTMLElement | null>;
   userEmail: string;
@@ -37,6 +42,7 @@ export function CalendarAttendeesGroup({
   onAdd,
   onDelete,
   onOpenChange,
+  setRefusedCount,
 }: CalendarAttendeesGroupProps) {
   const [typed, setTyped] = useState('');
   const { search, state: found } = useContactsSearch(userEmail);
@@ -62,11 +68,6 @@ export function CalendarAttendeesGroup({
       unread,
     );
 
-  function remove(attendee: FormAttendee): void {
-    setTyped('');
-    onDelete(toPerson(attendee));
-  }
-
   function reportOpen(isOpen: boolean): void {
     if (isOpen !== isReportedOpen.current) onOpenChange(isOpen);
     isReportedOpen.current = isOpen;
@@ -90,11 +91,12 @@ export function CalendarAttendeesGroup({
         allowToDelete={isEditable}
         alwaysShowOrganizer={!isEditable}
         allowToDeleteLastSelectedOnBackspace={BACKSPACE_DELETE_ATTENDEE}
+        setRefusedCount={setRefusedCount}
         onInputValueChange={setTyped}
         onAutocompleteOptionSelect={(option) => add([option])}
         onEmailSelect={(email, unread) => addEmails([email], unread)}
         onEmailsBatchSelect={addEmails}
-        onDeleteAttendee={remove}
+        onDeleteAttendee={(attendee) => onDelete(toPerson(attendee))}
         onAttendeesOpen={() => reportOpen(true)}
         onAttendeesClose={() => reportOpen(false)}
       />
