@@ -1,5 +1,7 @@
 import { isValidEmail } from '@/foundation/text';
 
+const MAX_EMAIL_LENGTH = 320;
+
 const LOCAL_CHARACTER = '[\\wа-яА-ЯёЁ\\-.+!#$%&"*=/?^`|~{}]';
 const NON_ASCII_LETTERS = '\\p{L}';
 /** An apostrophe belongs to it between two others; anywhere else it is a quote. */
@@ -18,8 +20,6 @@ export interface ParsedAddress {
   name: string;
   email: string;
 }
-
-const MAX_EMAIL_LENGTH = 320;
 
 /** The text looks like one address, though maybe like none that can be invited. */
 export function isWholeAddress(text: string): boolean {
