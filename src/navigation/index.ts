@@ -61,7 +61,6 @@ export {
   isFirstPage,
   keepPageOnEntry,
   pageChanges,
-  startLeaving,
 } from './visits/follow-visits';
 export type { Visit } from './visits/visit';
 export { guardSteps, useHoldUnsaved, useVisit, VisitContext, VisitProvider } from './visits/visit-provider';

@@ -33,8 +33,8 @@ async function changeDefaultCalendar({ backend }: Account, uid: string): Promise
   await calendarService.patchCalendar(former.uid, [{ isDefault: false }]);
 }
 
-/** Somebody who has moved keeps every event at its moment. */
-async function moveEvents({ backend, timezone }: Account, former: string): Promise<void> {
+/** Somebody who has moved keeps every event at its moment, but has its rule in other words. */
+async function readEventsAnew({ backend, timezone }: Account, former: string): Promise<void> {
   if (timezone === former) return;
   const events = await backend.eventService.eventStore.find();
   const read = events.map((event) => readInZone(event, former, timezone));
@@ -50,7 +50,7 @@ async function updateUser({ update }: UpdateArguments, { account, world }: ApiCa
   const timezone = toTimezone(user, update);
   await account.backend.userService.writeUser({ user: { ...user, ...Object.fromEntries(given), timezone } });
   await account.followUser();
-  await world.quietly(() => moveEvents(account, former));
+  await world.quietly(() => readEventsAnew(account, former));
   if (defaultCalendar) await changeDefaultCalendar(account, defaultCalendar);
   return readUser(account);
 }

@@ -1,3 +1,4 @@
+import { rememberCurrentUserEmail } from '@/client/user';
 import { BUNDLE_CONFIG_BASE, superappConfig } from '@/config';
 import { getMember, getMemberText } from '@/foundation/guards';
 import { getPageGlobal, KEPT_SETTINGS } from '@/foundation/page';
@@ -17,7 +18,7 @@ export async function confirmUser(): Promise<void> {
   const startedFor = superappConfig.SUPERAPP_USER_EMAIL;
   if (email && !startedFor && hasUnsaved()) {
     // It has shown nobody's calendar, and whatever was typed is this person's.
-    Object.assign(globalThis, { CURRENT_USER: { email } });
+    rememberCurrentUserEmail(email);
   } else if (email && email !== startedFor) {
     locationService.reload();
     return new Promise(() => undefined);

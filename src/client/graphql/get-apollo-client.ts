@@ -1,10 +1,8 @@
 import { ApolloClient, type NormalizedCacheObject } from '@apollo/client/core';
 import { isSharedCalendarTokenMode } from '@/client/page';
-import { getCurrentUserEmail, UserService } from '@/client/user';
+import { getCurrentUserEmail, rememberCurrentUserEmail, UserService } from '@/client/user';
 import { IS_BUNDLE } from '@/config';
 import { FOUNDATION_ENABLED, SW_OFFLINE_MODE_ENABLED } from '@/config/constants';
-import { hasKey } from '@/foundation/guards';
-import { getPageGlobal } from '@/foundation/page';
 import { locationService } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { askAgain } from './ask-again';
@@ -31,7 +29,7 @@ async function buildClient(): Promise<GraphqlClient> {
     knownEmail || fetchEmail(new ApolloClient({ cache, link })),
     getKeyValueStorage(),
   ]);
-  rememberEmail(email);
+  rememberCurrentUserEmail(email);
   // Without an e-mail all users of the device whose account could not be asked for would share one copy.
   if (email && mayPersist()) {
     setDefaultFetchPolicy('cache-and-network');
@@ -46,12 +44,6 @@ async function buildClient(): Promise<GraphqlClient> {
 async function fetchEmail(asking: GraphqlClient): Promise<string> {
   const user = await new UserService(asking).fetch();
   return user?.email ?? '';
-}
-
-/** From here everybody else knows it without a request. */
-function rememberEmail(email: string): void {
-  const known = getPageGlobal('CURRENT_USER');
-  if (!hasKey(known, 'email') || !known.email) Object.assign(globalThis, { CURRENT_USER: { email } });
 }
 
 function mayPersist(): boolean {

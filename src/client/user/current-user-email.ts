@@ -20,7 +20,6 @@ function isUserInAddress(): boolean {
 
 /** Whom the page works for, without a request; empty while nobody is known. */
 export function getCurrentUserEmail(): string {
-  // The GraphQL client writes it down as soon as it knows.
   const known = getMemberText(getPageGlobal('CURRENT_USER'), 'email');
   if (known || IS_BUNDLE) return known || superappConfig.SUPERAPP_USER_EMAIL || '';
   return (
@@ -28,6 +27,12 @@ export function getCurrentUserEmail(): string {
     (isUserInAddress() && getSearchParams(window.location.search).email) ||
     getMemberText(getPageGlobal('__PH'), 'activeUser')
   );
+}
+
+/** From here everybody else knows it without a request. */
+export function rememberCurrentUserEmail(email: string): void {
+  if (!getMemberText(getPageGlobal('CURRENT_USER'), 'email'))
+    Object.assign(globalThis, { CURRENT_USER: { email } });
 }
 
 /** For what is stored for one user of the device and not for the others. */

@@ -1,4 +1,4 @@
-export { getCurrentUserEmail, getEmailScopedKey } from './current-user-email';
+export { getCurrentUserEmail, getEmailScopedKey, rememberCurrentUserEmail } from './current-user-email';
 export { getOrigin } from './get-origin';
 export {
   getDefaultPlanner,

@@ -14,7 +14,7 @@ export function guardSteps(guard: () => boolean): void {
   takesStepBack = guard;
 }
 
-/** The router would leave the page for a path that no page has. Whoever follows such fragments sees to the rest. */
+/** The router would leave the page for a path that no page has, or before the user has agreed to a step back. */
 function keepFromRouter(event: Event): void {
   if (isNativeFragment() || takesStepBack()) event.stopImmediatePropagation();
 }

@@ -1,8 +1,7 @@
 import type { Locale } from 'date-fns';
+import refuse from './unasked';
 
-function refuse(): never {
-  throw new Error('The build leaves out the words for distances between dates, and for reading dates');
-}
+/* The words for distances between dates, and for reading dates. */
 
 export const formatDistance: Locale['formatDistance'] = refuse;
 export const formatRelative: Locale['formatRelative'] = refuse;

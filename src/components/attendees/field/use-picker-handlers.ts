@@ -44,8 +44,11 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     SEARCH_PAUSE_MS,
   );
 
-  /** What the text found, or was about to find, is not for the next person: the usual contacts are offered again. */
-  async function clearInput(unread = ''): Promise<void> {
+  /**
+   * The usual contacts are offered again: what the text found, or was about to find, is not for the next person. Only
+   * the addresses that could not be read stay in the input.
+   */
+  async function endSearch(unread = ''): Promise<void> {
     if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
     void searchAttendees({ email: userEmail });
@@ -74,21 +77,21 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     }),
     onAutocompleteOptionSelect: useLatestCallback(async (option: FormAttendee) => {
       await selectAttendee(option);
-      await clearInput();
+      await endSearch();
       if (!freeBusy.isOverLimit) freeBusy.loadPerson(option.email);
       radars.selectAttendee();
     }),
     onEmailSelect: useLatestCallback(async (typed: string, unread: string) => {
       const email = normalizeEmail(typed);
       await createAttendee({ email });
-      await clearInput(unread);
+      await endSearch(unread);
       freeBusy.loadPerson(email);
       radars.selectAttendee();
     }),
     onEmailsBatchSelect: useLatestCallback(async (pasted: string[], unread: string) => {
       const emails = uniq(pasted.map(normalizeEmail));
       await createAttendees(emails);
-      await clearInput(unread);
+      await endSearch(unread);
       freeBusy.loadEverybody('soon');
       countInSlices(emails.length, radars.pasteAttendees);
     }),

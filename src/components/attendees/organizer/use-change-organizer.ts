@@ -80,6 +80,7 @@ export function useChangeOrganizer(uri: EventURI | undefined) {
         context: withRequestId(attempt.id),
       });
       name = data?.changeOrganizer?.name || email;
+      unanswered.current = null;
     } catch (error) {
       if (getRefusalType(error)) unanswered.current = null;
       return tellRefusal(request, error);

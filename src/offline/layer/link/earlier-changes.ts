@@ -65,7 +65,7 @@ export class EarlierChanges {
     const isAnyInCopy = () => running.hasMutations && isDatabaseHealthy();
     if (isAnyInCopy()) return 'on their way';
     if (isMutation && running.hasMutations)
-      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenIdle());
+      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenChangesEnd());
     const waitMs = unsentFlag.get() ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
     const look = changes.readPatiently(limitMs).then((state): Bearing => {

@@ -1,7 +1,7 @@
 import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
 import { hasResultErrors, isMutationOperation, markNetworkError } from '@/foundation/errors';
-import { createUuid } from '@/foundation/ids';
+import { getChangeUid } from '../queue/http-queue';
 import type { AbortHandles } from './abort-handle';
 import { summarizeOperation } from './graphql-results';
 import { giveUpOnAbort, recoverFromNetworkError } from './observables';
@@ -35,27 +35,25 @@ export function handleInOnlineWithOfflineFallback(
   forward: NextLink,
   { offlineController, onlineController }: AbortHandles,
 ): Observable<FetchResult> {
+  const isMutation = isMutationOperation(operation);
   // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
-  // A form that repeats an unanswered save has chosen the id itself.
-  const uid = isMutationOperation(operation) ? (operation.getContext().requestId ?? createUuid()) : undefined;
-  if (uid) operation.setContext(withRequestId(uid));
+  if (isMutation) operation.setContext(withRequestId(getChangeUid(operation)));
 
   const online = forward(operation).map((result) => {
-    if (uid && !result.data && !result.errors?.length)
+    if (isMutation && !result.data && !result.errors?.length)
       throw markNetworkError(new Error('The answer says nothing of the change'), true);
-    if (uid && !hasResultErrors(result)) void passToOffline(services, operation);
+    if (isMutation && !hasResultErrors(result)) void passToOffline(services, operation);
     return result;
   });
-  const road = uid ? giveUpOnAbort(online, onlineController.signal) : online;
+  const road = isMutation ? giveUpOnAbort(online, onlineController.signal) : online;
   return recoverFromNetworkError(road, (error) => {
     services.context.loggerSpace
       .scope('apollo-resolver-link')
       .warn('fallback operation to offline', { ...summarizeOperation(operation), error });
-    const lostRequest = uid ? { uid, error } : undefined;
     return handleTerminatingInOffline(services, operation, {
       offlineController,
       storeToQueue: true,
-      lostRequest,
+      networkError: error,
     });
   });
 }

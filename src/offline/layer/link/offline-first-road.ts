@@ -2,9 +2,9 @@ import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { isAbortError, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import { createUuid } from '@/foundation/ids';
 import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import { waitAtMost } from '../clock';
+import { getChangeUid } from '../queue/http-queue';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad } from './observables';
@@ -77,15 +77,14 @@ export class OfflineFirstRace {
     const { operation, services, handles } = this;
     const { local, shadow } = services;
     return {
-      network: shadow.inTurn(() => shadow.query(operation, handles.onlineController.signal)),
+      network: shadow.queryInTurn(() => shadow.query(operation, handles.onlineController.signal)),
       local: toLocalOutcome(local.executeOperationInOffline(operation, handles.offlineController.signal)),
     };
   }
 
   private startMutation(): Parts {
     const { operation, services } = this;
-    // A form that repeats an unanswered save has chosen the id itself.
-    const uid: string = operation.getContext().requestId ?? createUuid();
+    const uid = getChangeUid(operation);
     const change = services.changes.addToQueue(uid, operation, () =>
       services.local.executeOperationInOffline(operation),
     );

@@ -166,7 +166,7 @@ export class OfflineResolverLink extends ApolloLink {
     // what a change has done to other calendars, such as a guest's.
     const askServer = () => void forward(operation).subscribe(noop, noop);
     if (bearing === 'held back') askServer();
-    else if (services.running.hasMutations) void services.shadow.whenIdle().then(askServer);
+    else if (services.running.hasMutations) void services.shadow.whenChangesEnd().then(askServer);
     return recoverFromNetworkError(local, () => forward(operation));
   }
 

@@ -1,7 +1,7 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
-import { createUuid } from '@/foundation/ids';
+import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandle } from './abort-handle';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
@@ -13,8 +13,8 @@ interface OfflineRoadOptions {
   storeToQueue: boolean;
   /** The screens are to show what the device holds, be it nothing. */
   isRefresh?: boolean;
-  /** The request that has already tried to bring the change to the server, if one has. */
-  lostRequest?: { uid: string; error: unknown } | undefined;
+  /** The server was asked first, and this is how that failed. A change may have arrived all the same. */
+  networkError?: unknown;
 }
 
 /**
@@ -32,20 +32,20 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 export function handleTerminatingInOffline(
   { changes, context, copyReach, dataSyncService, local }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, isRefresh, lostRequest }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isRefresh, networkError }: OfflineRoadOptions,
 ): Observable<FetchResult> {
   const run = () => local.executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
   const runQueued = async () => {
     const result = await changes
-      .addToQueue(lostRequest?.uid ?? operation.getContext().requestId ?? createUuid(), operation, runChange)
+      .addToQueue(getChangeUid(operation), operation, runChange)
       .applied.catch((refusal: unknown) => {
         // It may have arrived, and a sync have taken away here what it was about: nobody can tell yet.
-        if (lostRequest && getRefusalType(refusal) === 'not_found') throw lostRequest.error;
+        if (networkError && getRefusalType(refusal) === 'not_found') throw networkError;
         return throwAsGraphqlClientError(refusal);
       });
     // The status may never have noticed that the network was gone, and then it will not announce its return.
-    if (lostRequest) dataSyncService.backendSync.retryLater();
+    if (networkError) dataSyncService.backendSync.retryLater();
     else void dataSyncService.backendSync.sendWaiting();
     return result;
   };

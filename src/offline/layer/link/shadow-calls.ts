@@ -27,6 +27,7 @@ function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fu
 export class ShadowCalls {
   private readonly logger: OfflineLogger;
   private shadowApiCallQueuePromise: Promise<unknown> = Promise.resolve();
+  /** No change waits for a query: behind one that the server never answers, later changes would pass it. */
   private lastChange: Promise<unknown> = Promise.resolve();
   private realApiCalls = 0;
 
@@ -37,23 +38,21 @@ export class ShadowCalls {
     this.logger = context.loggerSpace.scope('offline-first');
   }
 
-  /** One after the other, in the order of their start. */
-  inTurn<T>(call: () => Promise<T>): Promise<T> {
-    const result = this.shadowApiCallQueuePromise.then(call);
+  /** One after the other, in the order of their start, and behind the changes that have begun. */
+  queryInTurn<T>(call: () => Promise<T>): Promise<T> {
+    const result = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]).then(call);
     this.shadowApiCallQueuePromise = result.then(noop, noop);
     return result;
   }
 
-  /** As above, but a change waits for no query: behind one that the server never answers, later changes would pass it. */
   changeInTurn<T>(call: () => Promise<T>): Promise<T> {
     const result = this.lastChange.then(call);
     this.lastChange = result.then(noop, noop);
-    this.shadowApiCallQueuePromise = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]);
     return result;
   }
 
-  /** Until the changes that have begun are over. */
-  async whenIdle(): Promise<void> {
+  /** Never fails. */
+  async whenChangesEnd(): Promise<void> {
     await this.lastChange;
   }
 

@@ -41,7 +41,8 @@ async function settle(
   outcome: OperationOutcome,
 ): Promise<Remainder> {
   const isOwed = outcome.state !== 'fulfilled' && (await change.isConfirmed);
-  // What the device has not taken either is in the queue only if the caller repeats it, under the same uid.
+  // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
+  // only if the caller repeats it.
   if (outcome.state !== 'fulfilled' && outcome.state !== 'error') return isOwed ? 'retry' : 'nothing';
   await changes.prepareLeaving(
     {

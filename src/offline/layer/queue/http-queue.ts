@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { getMember, isString } from '@/foundation/guards';
+import { createUuid } from '@/foundation/ids';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
 
 export interface HttpQueueParams {
@@ -19,6 +20,11 @@ export type HttpQueueService = ActionsQueue<HttpQueueParams>;
 /** As the server would get them, and safe from what their owner does to them later. */
 export function toJsonVariables(variables: object): Record<string, unknown> {
   return JSON.parse(JSON.stringify(variables));
+}
+
+/** A form that repeats an unanswered save has chosen it itself. */
+export function getChangeUid(operation: Operation): string {
+  return operation.getContext().requestId ?? createUuid();
 }
 
 export function toQueueParams({ query, variables }: Operation): HttpQueueParams {

@@ -1,5 +1,5 @@
-import { act, cleanup, renderHook } from '@testing-library/react';
-import { MemoryRouter, useLocation, useNavigate, useNavigationType } from 'react-router';
+import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
+import { HashRouter, useLocation, useNavigate, useNavigationType } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
 import { locationHistory, useTrackLocation } from './location-history';
 import { useCloseEventForm } from './use-close-event-form';
@@ -16,7 +16,7 @@ function walk(paths: string[]) {
         how: useNavigationType(),
       };
     },
-    { wrapper: MemoryRouter },
+    { wrapper: HashRouter },
   );
   for (const path of paths) {
     act(() => void result.current.navigate(path.replace('=', ''), { replace: path.startsWith('=') }));
@@ -44,9 +44,9 @@ it.each([
     /^\/agenda\/\d{4}-\d\d-\d\d$/,
     'PUSH',
   ],
-])('%s', (_case, paths, argument, path, how) => {
+])('%s', async (_case, paths, argument, path, how) => {
   const screen = walk(paths);
   act(() => screen.current.close(argument));
-  expect(screen.current.path).toMatch(path);
+  await waitFor(() => expect(screen.current.path).toMatch(path));
   expect(screen.current.how).toBe(how);
 });

@@ -1,8 +1,7 @@
 import { isValid } from 'date-fns';
-import { useNavigate } from 'react-router';
 import { parseDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
-import { locationService, startLeaving } from '@/navigation';
+import { locationService } from '@/navigation';
 import { setSidebarOpen } from '@/ui/state';
 import { useNavigateToView, useTouchViewMode } from '@/ui/view-state';
 import { getDateFromUrl } from './get-date-from-url';
@@ -23,16 +22,13 @@ function cameFromView(): boolean {
 
 /** Leaves a page the way the user came, or for the view at a given day or date of the user's clock. Anything else counts as none. */
 export function useCloseEventForm({ needToggleSidebar = false } = {}): (date?: unknown) => void {
-  const navigate = useNavigate();
   const navigateToView = useNavigateToView();
   const viewMode = useTouchViewMode();
 
   return useLatestCallback((date?: unknown) => {
     const target = date instanceof Date && isValid(date) ? toCalendarDate(date) : parseDay(date);
     if (needToggleSidebar) setSidebarOpen(true);
-    if (!target && cameFromView()) {
-      startLeaving();
-      void navigate(-1);
-    } else navigateToView(viewMode, target ?? getDateFromUrl());
+    if (!target && cameFromView()) locationService.history.back();
+    else navigateToView(viewMode, target ?? getDateFromUrl());
   });
 }
