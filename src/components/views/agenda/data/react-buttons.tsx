@@ -63,6 +63,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   return (
     <EventReactions
       status={eventStatus}
+      uid={uid}
       recurrenceId={recurrenceId}
       isVirtual={isVirtual}
       pendingStatus={pendingStatus}
