@@ -127,13 +127,17 @@ test('nor when something else of the same event is', async ({ page, host }) => {
     .toMatchObject([{ location: { description: 'Дома' } }]);
 });
 
-test('a slow save stays behind the next one of its event', async ({ page, host }) => {
+function holdFirstSave(host: TestHost): Promise<() => void> {
   let isHeld = false;
-  const answer = await host.holdRequests('**/calendar/graphql', (request) => {
+  return host.holdRequests('**/calendar/graphql', (request) => {
     const isFirst = !isHeld && request.postDataJSON().operationName === 'UpdateEvent';
     isHeld ||= isFirst;
     return isFirst;
   });
+}
+
+test('a slow save stays behind the next one of its event', async ({ page, host }) => {
+  const answer = await holdFirstSave(host);
   for (const title of ['Поздний обед', 'Ужин']) {
     const form = await goTo(page, host, lunch);
     await form.title.fill(title);
@@ -146,6 +150,67 @@ test('a slow save stays behind the next one of its event', async ({ page, host }
     .poll(async () => (await getStatisticNames(host)).filter((name) => name === 'edit_success'))
     .toHaveLength(2);
   expect(await readEvents(host, 'Ужин')).toHaveLength(1);
+});
+
+test('a form that is opened during a slow save goes on with what that one makes of the event', async ({
+  page,
+  host,
+}) => {
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, lunch);
+  // Another calendar brings its own reminders.
+  await form.choose(form.calendar, 'Работа');
+  await form.addReminder.click();
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  await goTo(page, host, lunch);
+  await form.addReminder.click();
+  await form.choose(form.reminderTimes, 'за 1 день');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  answer();
+  await expect(page).toHaveURL(agenda);
+  const { calendar, reminders } = await findEvent(host, lunch);
+  expect([calendar.title, reminders?.length]).toEqual(['Работа', 2]);
+});
+
+test('so does that of a later time, when the series is split', async ({ page, host }) => {
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, 'Английский', 1);
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await form.chooseRange('Это и последующие', 'Изменить');
+  await leave(page, host);
+  await goTo(page, host, 'Английский', 2);
+  await form.place.fill('Дома');
+  await form.save.click();
+  await form.chooseRange('Только это событие', 'Изменить');
+  await expect(form.title).toBeDisabled();
+  answer();
+  await expect(page).toHaveURL(agenda);
+  const places = (await readEvents(host, 'Немецкий')).map(({ location }) => location?.description ?? '');
+  expect(places).toEqual(['', 'Дома']);
+});
+
+test('a retry finds the event in the calendar to which another page has moved it', async ({ page, host }) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, lunch);
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, host, lunch);
+  await form.choose(form.calendar, 'Работа');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await form.getButton('Повторить').click();
+  await expect
+    .poll(() => readEvents(host, 'Поздний обед'))
+    .toMatchObject([{ calendar: { title: 'Работа' } }]);
 });
 
 test('a retry from another page also puts back what a lost save has changed', async ({ page, host }) => {

@@ -2,7 +2,14 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { createElsewhere, findEvent, getEditRoute, openEvent, readEvents } from './server-events';
+import {
+  countRequests,
+  createElsewhere,
+  findEvent,
+  getEditRoute,
+  openEvent,
+  readEvents,
+} from './server-events';
 
 const demo = 'Показ новой версии';
 const readAnswers = async (host: TestHost, title: string) =>
@@ -147,6 +154,25 @@ test('one occurrence of a series is declined, at the second attempt', async ({ p
   await expect
     .poll(() => readAnswers(host, 'Встреча команды'))
     .toEqual(['NEEDS_ACTION', 'DECLINED', 'NEEDS_ACTION']);
+});
+
+test('the retry of an answer brings nothing back once another one was given', async ({ page, host }) => {
+  const event = await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await form.getButton('Иду').click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+  await form.getButton('Не иду').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
+  await form.getButton('Повторить').click();
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  // Whatever the tap had sent would be on its way before this one.
+  await form.getButton('Может быть').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['TENTATIVE']);
+  expect(await countRequests(host, 'ReactEvent')).toBe(3);
 });
 
 test('deleting an invitation declines it', async ({ page, host }) => {

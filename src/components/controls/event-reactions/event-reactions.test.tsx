@@ -35,6 +35,7 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
     <MemoryRouter initialEntries={[`/edit${search}`]}>
       <ModalManagerContext value={modals}>
         <EventReactions
+          uid="A"
           status="NEEDS_ACTION"
           pendingStatus={null}
           setPendingStatus={setPendingStatus}

@@ -8,6 +8,7 @@ import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 
 /** What the three answers of one event share. */
 export interface ReactionContext {
+  uid: string;
   recurrenceId?: string | null;
   /** An occurrence that exists only by its series' rule. */
   isVirtual?: boolean;
@@ -28,19 +29,25 @@ interface ReactHandlerOptions extends ReactionContext {
   isReactFromUrl?: boolean;
 }
 
+/** The last answer to each invitation, whichever screen it was given on. */
+const lastAnswers = new Map<string, ReactionOptions>();
+
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
-  const { status, currentStatus, recurrenceId, isVirtual, setPendingStatus } = options;
+  const { status, currentStatus, uid, recurrenceId, isVirtual, setPendingStatus } = options;
+  const invitation = `${uid} ${recurrenceId ? Date.parse(recurrenceId) : ''}`;
   const modals = useModalManager();
   const latestStatus = useLatestRef(currentStatus);
 
   async function retry(answer: ReactionOptions): Promise<void> {
-    // The toast outlives the change of mind that came after it.
-    const isOvertaken = ![currentStatus, status].includes(latestStatus.current);
+    // The toast outlives the change of mind that came after it, and its own screen.
+    const isOvertaken =
+      lastAnswers.get(invitation) !== answer || ![currentStatus, status].includes(latestStatus.current);
     if (!isOvertaken) await send(answer);
   }
 
   async function send(answer: ReactionOptions = {}): Promise<void> {
+    lastAnswers.set(invitation, answer);
     setPendingStatus(status);
     try {
       await options.react({ ...answer, isRefetchEvents: false });

@@ -11,6 +11,7 @@ import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
 import { useIntersectingEvents } from './footer/use-intersecting-events';
 import type { PageEvent } from './page-event';
+import { addOpenForm } from './saving/open-forms';
 import { useSaveBeforeReaction } from './saving/use-save-before-reaction';
 import { useSubmitEventChanges } from './saving/use-submit-event-changes';
 import { useEditStatistics } from './use-edit-statistics';
@@ -49,6 +50,7 @@ export function EditEventForm({
   ...formProps
 }: EditEventFormProps) {
   const { openEvent, currentFormState, initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
+  useEffect(() => addOpenForm(openEvent), [openEvent]);
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();

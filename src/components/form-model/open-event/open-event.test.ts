@@ -120,8 +120,11 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         unsaved = join(unsaved, deed);
         form.change((state) => ({ ...state, ...pickChanged(state, perform(toPlain(state), deed)) }));
       } else if (kind === 5) {
+        const before = server;
         server = perform(server, randomDeed(server, random));
-        story.push(`elsewhere ${JSON.stringify(server)}`);
+        const isOtherForm = random(2) > 0;
+        story.push(`${isOtherForm ? 'in another form' : 'elsewhere'} ${JSON.stringify(server)}`);
+        if (isOtherForm) form.follow(toForm(before), toForm(server));
       } else if (kind === 6) {
         story.push('refresh');
         // An answer never brings back what stood there before a save: the cache sees to the order.

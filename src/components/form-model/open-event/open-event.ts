@@ -117,6 +117,22 @@ export class OpenEvent {
     this.rest();
   };
 
+  /**
+   * Another form of this event has saved what it made of it, and maybe moved it elsewhere. What the person has done here
+   * is done to the event as it is since.
+   */
+  readonly follow = (base: EventFormState, saved: EventFormState): void => {
+    const { seen, shown } = this.edit;
+    const current = mergeChanges(base, saved, seen);
+    this.newest = mergeChanges(base, saved, this.newest);
+    this.set({ seen: current, shown: mergeChanges(seen, shown, current) });
+    this.rest();
+  };
+
+  /** Takes back what the person has done since then. */
+  readonly returnTo = ({ seen, shown }: EventEdit): void =>
+    this.change(() => mergeChanges(seen, shown, this.edit.seen));
+
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
   readonly rest = (): void => {
     if (this.isBehind) this.takeNewest();

@@ -32,6 +32,7 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
     accept,
     decline,
     maybe,
+    uid,
     recurrenceId,
     isVirtual,
     reactionPopupsEnabled: true,

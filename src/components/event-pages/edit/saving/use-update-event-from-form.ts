@@ -19,6 +19,7 @@ import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
+import { isInPlace, tellOtherForms } from './open-forms';
 import { type Save, sendUpdate } from './send-update';
 import { takeNewestFiles } from './take-newest-files';
 
@@ -86,6 +87,7 @@ export function useUpdateEventFromForm({
     try {
       const saved = await sendUpdate(client, save);
       openEvent.markSaved({ seen: save.base, shown: save.edited }, saved);
+      tellOtherForms(openEvent, save.base, saved);
       unanswered.delete(openEvent);
     } catch (error) {
       // After any other failure the server may have it all the same, as it may have the save that this one replaced.
@@ -101,8 +103,10 @@ export function useUpdateEventFromForm({
     const earlier = unanswered.get(openEvent);
     // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
     const recurrenceRange = choice.recurrenceRange ?? earlier?.recurrenceRange;
-    // Whoever is asked again may want other occurrences changed this time.
-    const isForSame = earlier?.recurrenceRange === recurrenceRange;
+    // Whoever is asked again may want other occurrences changed this time. And where the event was, there is none.
+    const isForSame =
+      earlier?.recurrenceRange === recurrenceRange &&
+      (!earlier || isInPlace(earlier.base, openEvent.getEdit().seen));
     const isRepeat = isForSame && isEqual(earlier?.edited, openEvent.getShown());
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
     if (earlier && isForSame && !isRepeat) await send(earlier);
@@ -133,11 +137,11 @@ export function useUpdateEventFromForm({
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
-      const failed = openEvent.getShown();
+      const failed = openEvent.getEdit();
       onError(error, () => {
         if (isOvertaken(seen.uid, started)) return;
         // Who has left the page has given up what they typed after this.
-        if (!visit.isShown()) openEvent.change(() => failed);
+        if (!visit.isShown()) openEvent.returnTo(failed);
         void save(choice);
       });
       coreLoggerDispatchAPIError('update-event', error);

@@ -66,6 +66,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   return (
     <EventReactions
       status={eventStatus}
+      uid={uid}
       recurrenceId={recurrenceId}
       isVirtual={isVirtual}
       pendingStatus={pendingStatus}
