@@ -4,6 +4,7 @@ export { logCacheRead } from './cache/log-cache-read';
 export { discardPersistedCache } from './cache/persist-cache';
 export { removeCachedEvents } from './cache/remove-cached-events';
 export { getDefaultFetchPolicy } from './default-fetch-policy';
+export { FROM_SERVER } from './from-server';
 export { type GraphqlClient, getApolloClient } from './get-apollo-client';
 export { ASKED_AHEAD } from './links/ahead-link';
 export { withRequestId } from './links/headers-link';

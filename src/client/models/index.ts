@@ -75,6 +75,7 @@ export {
   splitFullDayEvents,
 } from './events/event-days';
 export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
+export { type EventClient, fetchNewestEvent, fetchSeries } from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';

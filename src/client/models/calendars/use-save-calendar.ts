@@ -2,9 +2,8 @@ import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import isEqual from 'fast-deep-equal';
 import { useState } from 'react';
-import { onQueriesUpdated } from '@/client/graphql';
+import { FROM_SERVER, onQueriesUpdated } from '@/client/graphql';
 import { Calendar, CalendarsQuery } from '@/client/graphql/documents';
-import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
@@ -41,7 +40,7 @@ async function fetchAttendees(client: ApolloClient<object>, uid: string) {
     query: Calendar,
     variables: { uid },
     fetchPolicy: 'network-only',
-    context: { [IS_SERVER_FIRST_FLAG]: true },
+    context: FROM_SERVER,
   });
   return data.calendar.attendees;
 }

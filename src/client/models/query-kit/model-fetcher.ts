@@ -1,6 +1,5 @@
 import type { ApolloCache, ApolloClient, ObservableQuery } from '@apollo/client/core';
-import { logCacheRead } from '@/client/graphql';
-import { IS_SERVER_FIRST_FLAG } from '@/client/http';
+import { FROM_SERVER, logCacheRead } from '@/client/graphql';
 import { getOperationName } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { ModelQuery } from './define-model';
@@ -56,6 +55,6 @@ function createWatcher(
     query: query.raw,
     variables: params,
     fetchPolicy: asksAlways ? 'cache-first' : fetchPolicy,
-    context: { [IS_SERVER_FIRST_FLAG]: cachePolicy === 'network-first' },
+    ...(cachePolicy === 'network-first' && { context: FROM_SERVER }),
   });
 }

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ChangeEvent, useState } from 'react';
+import { FROM_SERVER } from '@/client/graphql';
 import { Calendar } from '@/client/graphql/documents';
-import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
@@ -67,7 +67,7 @@ export function useCalendarSharingLink({
       query: Calendar,
       variables: { uid },
       fetchPolicy: 'network-only',
-      context: { [IS_SERVER_FIRST_FLAG]: true },
+      context: FROM_SERVER,
     });
     return data.calendar.sharingToken?.token;
   }

@@ -1,11 +1,11 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useEffect, useState } from 'react';
 import { matchPath, useLocation, useNavigate } from 'react-router';
+import { FROM_SERVER } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
-import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { useCurrentUser } from '@/client/models';
 import { TutorialState } from '@/config';
-import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL, OFFLINE_FIRST } from '@/config/constants';
+import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { routes, useVisit } from '@/navigation';
 import type { TutorialRedirectProps } from '@/shell/touch';
@@ -13,9 +13,6 @@ import { getVexor } from '@/telemetry/radar';
 import { sidebarOpenAtom } from '@/ui/state';
 import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
-
-/** The device's copy may not know that the tutorial is over, and start-up may be asking for that at the same time. */
-const FROM_SERVER = { [IS_SERVER_FIRST_FLAG]: true, queryDeduplication: !OFFLINE_FIRST };
 
 /** Once in the page's life, leads a new user to the tutorial. Whoever has gone on meanwhile gets it at the next start. */
 function useTutorialRedirect(

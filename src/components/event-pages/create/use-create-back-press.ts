@@ -28,12 +28,12 @@ export function useCreateBackPress(isFromDraft: boolean): void {
 
   useBackPress(() => {
     leaveField();
-    if (question && selectIsCreateEventFormChange()) {
+    if (question && !submitBlocks.copy && selectIsCreateEventFormChange()) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(question);
       return false;
     }
-    // There is no draft to offer while the calendars are still to come.
+    // There is no draft to offer while the calendars, or the files of a copied event, are still to come.
     if (hasUnsaved()) {
       steer(leave);
       return false;

@@ -1,7 +1,6 @@
-import type { GraphqlClient } from '@/client/graphql';
+import { type EventClient, fetchSeries } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import { MS_IN_DAY } from '@/foundation/dates';
-import { fetchSeries } from './saving/fetch-series';
 
 /** In a yearly series, too, the next time and the one before are not farther away. */
 const REACH_MS = 2 * 366 * MS_IN_DAY;
@@ -11,7 +10,7 @@ const REACH_MS = 2 * 366 * MS_IN_DAY;
  * taken out, or that the series has lost with its end.
  */
 export async function findMovedTime(
-  client: Pick<GraphqlClient, 'query'>,
+  client: EventClient,
   uri: { uid: string; calendar: string; recurrenceID: string },
 ): Promise<string | undefined> {
   const [series, { buildSchedule }] = await Promise.all([

@@ -175,7 +175,7 @@ export class OfflineFirstRace {
     this.handles.onlineController.reset();
     if (!outcome) return;
     const isBehind = this.isMutation && outcome.state === 'fulfilled' && (await local).state !== 'fulfilled';
-    if (outcome.state === 'error' || isBehind)
+    if (isBehind || (!this.isMutation && outcome.state === 'error'))
       await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });
     else if (outcome.state === 'fulfilled') await this.storeNewerEvent(await local, outcome.data);
   }

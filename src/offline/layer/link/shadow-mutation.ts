@@ -4,7 +4,7 @@ import { noop } from '@/foundation/functions';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
-import type { QueuedChange } from '../queue/local-changes';
+import { type QueuedChange, SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 
@@ -29,7 +29,7 @@ async function isNext(
     () => false,
   );
   if (isApplied) return false;
-  const state = await changes.read().catch(noop);
+  const state = await changes.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
   // Where the queue cannot be read, nothing can be replayed from it either.
   return !state || !(state.isWaiting || state.heldBack.isTiedTo(getOperationSubject(operation)));
 }
@@ -40,20 +40,23 @@ async function settle(
   change: ShadowMutation,
   outcome: OperationOutcome,
 ): Promise<Remainder> {
+  const isRefused = outcome.state === 'error';
   const isOwed = outcome.state !== 'fulfilled' && (await change.isConfirmed);
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
   // only if the caller repeats it.
-  if (outcome.state !== 'fulfilled' && outcome.state !== 'error') return isOwed ? 'retry' : 'nothing';
+  if (outcome.state !== 'fulfilled' && !isRefused) return isOwed ? 'retry' : 'nothing';
+  // What the device makes of it has to be undone, however late it does.
+  if (isRefused) await change.applied.catch(noop);
   await changes.prepareLeaving(
     {
       uid: change.uid,
       actionName: change.operation.operationName,
       params: toQueueParams(change.operation),
     },
-    { isRefused: isOwed },
+    { isRefused, isTold: !isOwed },
   );
   await changes.remove(change.uid, change.operation.operationName);
-  return isOwed ? 'refusal' : 'nothing';
+  return isRefused ? 'refusal' : 'nothing';
 }
 
 /**
@@ -79,7 +82,10 @@ export function sendShadowMutation(
     deleteSavedMutation();
     if (remainder === 'retry') dataSyncService.backendSync.retryLater();
     if (remainder === 'replay') await dataSyncService.backendSync.sendWaiting();
-    if (remainder === 'refusal') await dataSyncService.backendSync.reportRefusals();
+    if (remainder === 'refusal') {
+      await dataSyncService.backendSync.reportRefusals();
+      await dataSyncService.syncFromServer({ categories: ['caldav'] });
+    }
   };
 
   void shadow

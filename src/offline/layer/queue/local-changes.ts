@@ -210,9 +210,9 @@ export class LocalChanges {
   }
 
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
-  async prepareLeaving(change: LeavingChange, { isRefused = false } = {}): Promise<void> {
+  async prepareLeaving(change: LeavingChange, { isRefused = false, isTold = false } = {}): Promise<void> {
     const { uid, params } = change;
-    const refused = isRefused ? [{ uid, title: getChangeTitle(params) }] : [];
+    const refused = isRefused && !isTold ? [{ uid, title: getChangeTitle(params) }] : [];
     if (isRefused || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
   }
 

@@ -2,7 +2,7 @@ import type { ApolloClient } from '@apollo/client/core';
 import { addDays, differenceInCalendarDays } from 'date-fns';
 import { once } from 'es-toolkit';
 import type { EventInput } from '@/client/graphql/documents';
-import type { CalendarEvent } from '@/client/models';
+import { type CalendarEvent, fetchSeries } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
 import { type EventFormState, getLocalStart, getUsualStart } from '@/components/form-model';
 import { getDaysAhead } from '@/components/recurrence';
@@ -10,7 +10,6 @@ import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
 import { getTurn, hasSameDays, MS_IN_DAY, turnRule } from '@/foundation/dates';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
-import { fetchSeries } from './fetch-series';
 
 type Rule = NonNullable<EventInput['recurrence']>;
 type Times = Pick<EventFormState, 'from' | 'to' | 'fullDay'>;

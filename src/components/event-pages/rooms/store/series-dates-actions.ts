@@ -1,12 +1,12 @@
 import { add, type Duration } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
+import { type EventClient, fetchSeries } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import { type Interval, toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
 import { CONFROOMS_NAMESPACE, confroomsState } from '@/ui/state';
-import { fetchSeries, type SeriesClient } from '../../edit/saving/fetch-series';
 import { getFormInstants } from '../form-instants';
 import {
   seriesByEventQuery,
@@ -64,7 +64,7 @@ interface DatesByRule {
   countedTime?: EventURI;
 }
 
-async function fetchRemainingCount(client: SeriesClient, time: EventURI): Promise<number | null> {
+async function fetchRemainingCount(client: EventClient, time: EventURI): Promise<number | null> {
   const [series, { getRemainingCount }] = await Promise.all([
     fetchSeries(client, time),
     import('@/offline/backend/recurrence/remaining-count'),

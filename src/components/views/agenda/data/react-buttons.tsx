@@ -1,9 +1,8 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
-import { Calendar, descriptionFormat, FetchEvent, UpdateReminders } from '@/client/graphql/documents';
-import { IS_SERVER_FIRST_FLAG } from '@/client/http';
-import { refetchActiveEvents, useCalendar } from '@/client/models';
+import { Calendar, UpdateReminders } from '@/client/graphql/documents';
+import { fetchNewestEvent, refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
 import { type ReactionOptions, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
 import { type AttendeeStatus, RecurrenceRange } from '@/config';
@@ -31,20 +30,9 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   }
 
   /** Asked of the server: not every row carries them, and those of an event that cannot be had are not known to be none. */
-  async function isWithoutReminders(recurrentID: string | undefined): Promise<boolean> {
-    const { data } = await client.query({
-      query: FetchEvent,
-      variables: {
-        eventUID: uid,
-        calendarUID: calendarUid,
-        recurrentID,
-        firstAttendees: 1,
-        ...descriptionFormat,
-      },
-      fetchPolicy: 'no-cache',
-      context: { [IS_SERVER_FIRST_FLAG]: true },
-    });
-    return data.event !== null && !data.event.reminders?.length;
+  async function isWithoutReminders(recurrenceID: string | undefined): Promise<boolean> {
+    const newest = await fetchNewestEvent(client, { uid, calendar: calendarUid, recurrenceID });
+    return newest !== null && !newest.reminders?.length;
   }
 
   // The answer is stored by now: a failure here is not the answer's, and trying again must not send that twice.
