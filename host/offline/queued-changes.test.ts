@@ -280,7 +280,8 @@ describe.each([
       const { tab } = await holdOneBack();
       tab.line.interfere = refuseWith('invalid');
       tab.offer.current?.retry?.();
-      await expect.poll(() => tab.notices, soon).toEqual(['failed', 'refused', 'over']);
+      // Two changes are refused, told together or one after the other.
+      await expect.poll(() => [...new Set(tab.notices)], soon).toEqual(['failed', 'refused', 'over']);
     });
 
     it('sends no more of what is given up while the server takes its time', async () => {
