@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
@@ -191,6 +192,61 @@ test('so does that of a later time, when the series is split', async ({ page, ho
   await expect(page).toHaveURL(agenda);
   const places = (await readEvents(host, 'Немецкий')).map(({ location }) => location?.description ?? '');
   expect(places).toEqual(['', 'Дома']);
+});
+
+test('a deletion finds what a slow save has moved', async ({ page, host }) => {
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, 'Английский', 1);
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await form.chooseRange('Это и последующие', 'Изменить');
+  await leave(page, host);
+  await goTo(page, host, 'Английский', 2);
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Только это событие', 'Удалить');
+  answer();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Немецкий')).toHaveLength(1);
+});
+
+test('an untouched form stays when a slow save moves its event to another calendar', async ({
+  page,
+  host,
+}) => {
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, lunch);
+  await form.choose(form.calendar, 'Работа');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  await goTo(page, host, lunch);
+  answer();
+  await expect(form.form).toContainText('Работа');
+  await form.chooseFromMenu('Удалить');
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, lunch)).toHaveLength(0);
+});
+
+test('a retry invites its guests beside those of a newer save', async ({ page, host }) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await holdFirstSave(host);
+  const people = new AttendeesRow(page);
+  const form = await goTo(page, host, lunch);
+  const { attendeesCount } = await findEvent(host, lunch);
+  await people.add.click();
+  await people.type('anna@korvalo.example');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, host, lunch);
+  await people.add.click();
+  await people.type('boris@korvalo.example');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  await form.getButton('Повторить').click();
+  await expect.poll(async () => (await findEvent(host, lunch)).attendeesCount).toBe(attendeesCount + 2);
 });
 
 test('a retry finds the event in the calendar to which another page has moved it', async ({ page, host }) => {

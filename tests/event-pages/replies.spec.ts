@@ -175,6 +175,45 @@ test('the retry of an answer brings nothing back once another one was given', as
   expect(await countRequests(host, 'ReactEvent')).toBe(3);
 });
 
+test('nor does that of an answer for the whole series, given on another day', async ({ page, host }) => {
+  const team = 'Встреча команды';
+  await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await openEvent(page, host, team);
+  const form = new EventPageScreen(page);
+  await form.getButton('Не иду').click();
+  await form.chooseRange('Все события', 'Сохранить');
+  await expect(form.getButton('Повторить')).toBeVisible();
+  const other = getEditRoute(await findEvent(host, team, 1));
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+  await page.evaluate((route) => location.assign(`#${route}`), other);
+  await form.getButton('Может быть').click();
+  await form.chooseRange('Все события', 'Сохранить');
+  await expect.poll(() => readAnswers(host, team)).toEqual(['TENTATIVE', 'TENTATIVE', 'TENTATIVE']);
+  await form.getButton('Повторить').click();
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  await form.getButton('Иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await expect.poll(() => readAnswers(host, team)).toContain('ACCEPTED');
+  expect(await countRequests(host, 'ReactEvent')).toBe(3);
+});
+
+test('an answer finds the invitation that a slow save has moved', async ({ page, host }) => {
+  const { calendar } = await findEvent(host, 'Планёрка');
+  const event = await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  const save = await host.hold('UpdateEvent');
+  await form.choose(form.calendar, calendar.title);
+  await form.getButton('Может быть').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['TENTATIVE']);
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+  await form.getButton('Иду').click();
+  save();
+  await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'ACCEPTED', calendar }]);
+});
+
 test('deleting an invitation declines it', async ({ page, host }) => {
   await host.change({ features: { 'delete-is-decline': true } });
   await openEvent(page, host, demo);

@@ -47,6 +47,9 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
   }
 
   async function send(answer: ReactionOptions = {}): Promise<void> {
+    // An answer for the whole series replaces those for its other times, too.
+    if (answer.recurrenceRange === RecurrenceRange.ALL)
+      for (const key of lastAnswers.keys()) if (key.startsWith(`${uid} `)) lastAnswers.delete(key);
     lastAnswers.set(invitation, answer);
     setPendingStatus(status);
     try {

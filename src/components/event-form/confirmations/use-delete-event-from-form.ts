@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
-import { useDeleteEvent, useEventFormState } from '@/components/services';
+import { sendInTurn, useDeleteEvent, useEventFormState } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -37,7 +37,12 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     isDeleting.current = true;
     setIsDisabled(true);
     try {
-      await deleteEvent(input, true, openEvent.unansweredUid);
+      await sendInTurn(input.uid, () => {
+        // A slow save from another page may have moved it only now.
+        const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
+        const place = { uid, calendar: calendar.uid, recurrenceID: input.recurrenceID && recurrenceID };
+        return deleteEvent({ ...input, ...place }, true, openEvent.unansweredUid);
+      });
     } catch {
       // `onError` has been told already.
       closeConfirmation.current();

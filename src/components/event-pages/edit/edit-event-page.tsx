@@ -66,14 +66,19 @@ function useEditBackPress(closePage: () => void): void {
  */
 function UnlessGone({
   isGone,
+  onMoved,
   notFound,
   children,
 }: {
   isGone: boolean;
+  onMoved: (calendarUid: string) => void;
   notFound: ReactNode;
   children: ReactNode;
 }) {
-  const { openEvent } = useEventFormState();
+  const { openEvent, initialFormState } = useEventFormState();
+  const { uid } = initialFormState.calendar;
+  // A slow save from a page that was left may have moved it.
+  useSkipFirstEffect(() => onMoved(uid), [uid]);
   return isGone && !openEvent.hasWork() ? notFound : children;
 }
 
@@ -126,7 +131,7 @@ export default function EditEventPage() {
 
   return (
     <EventFormStateProvider mode="edit" initialState={shown.initialState}>
-      <UnlessGone isGone={isNotFound} notFound={notFound}>
+      <UnlessGone isGone={isNotFound} onMoved={reload} notFound={notFound}>
         <FormWithConfrooms>
           <EditEventForm
             event={shown.event}

@@ -19,7 +19,8 @@ export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
 
 interface Invitation {
   uid: string;
-  calendarUid: string;
+  /** A function where the event may be moved while its answer waits. */
+  calendarUid: string | (() => string);
   recurrenceId?: string | null;
 }
 
@@ -39,10 +40,11 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
     const send = (answer: Answer, isRefetchEvents: boolean) =>
       sendInTurn(uid, () => sendNow(answer, isRefetchEvents));
     async function sendNow(answer: Answer, isRefetchEvents: boolean) {
+      const calendar = typeof calendarUid === 'string' ? calendarUid : calendarUid();
       // Left to itself, the server replaces the person's own reminders by those of the calendar.
       const input = {
         uid,
-        calendar: calendarUid,
+        calendar,
         recurrenceID: recurrenceId,
         setDefaultReminders: false,
         ...answer,
@@ -55,7 +57,7 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
             __typename: 'Event',
             uid,
             recurrenceID: recurrenceId,
-            calendar: { uid: calendarUid },
+            calendar: { uid: calendar },
           };
           const status = data?.reactEvent?.status;
           if (status) cache.modify({ id: cache.identify(event), fields: { status: () => status } });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useEventFormState, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
 import type { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { useLatestCallback } from '@/foundation/state/react';
 import type { PageEvent } from '../page-event';
 import { useHoldWhileSending } from '../use-hold-while-sending';
 
@@ -10,9 +11,10 @@ const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btns
 /** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
 export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onReactEvent: () => void) {
   const { uid, recurrenceID: recurrenceId, isVirtual } = event;
+  const { openEvent } = useEventFormState();
   // A save may have moved it, and the page's own copy is still to come from there.
-  const { calendar } = useEventFormState().initialFormState;
-  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid: calendar.uid, recurrenceId });
+  const calendarUid = useLatestCallback(() => openEvent.getEdit().seen.calendar.uid);
+  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
   const onError = useEventReactionErrorHandler(logReplyError);
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   useHoldWhileSending(pendingStatus !== null);

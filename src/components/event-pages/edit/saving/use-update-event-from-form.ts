@@ -6,6 +6,7 @@ import {
   type EventEdit,
   type EventFormField,
   getChangedFormFields,
+  isAttendeesChanged,
   type OpenEvent,
 } from '@/components/form-model';
 import { sendInTurn, useEventFormState } from '@/components/services';
@@ -46,7 +47,8 @@ const TIME_FIELDS: readonly EventFormField[] = ['from', 'to', 'fullDay', 'recurr
 
 function isSameChanged({ fields }: StartedSave, later: StartedSave): boolean {
   const changed = fields.some((field) => TIME_FIELDS.includes(field)) ? [...fields, ...TIME_FIELDS] : fields;
-  return later.fields.some((field) => changed.includes(field));
+  // Guests are sent one by one: those of one save replace none of the other's.
+  return later.fields.some((field) => changed.includes(field) && !isAttendeesChanged([field]));
 }
 
 /** Whether the same was saved once more: the retry of the older save would bring its old words back. */
