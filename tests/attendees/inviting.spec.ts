@@ -296,11 +296,15 @@ for (const [reason, fault] of [
 
 test('an address that cannot be invited is told, as it keeps the event from being saved', async ({
   page,
+  host,
 }) => {
   const form = await openNewEvent(page);
   const people = new AttendeesRow(page);
   const refusal = form.form.getByRole('alert');
   await form.title.fill('Совет');
+  // Faster than the pause after which typing counts as finished.
+  await people.input.fill('ivan@far');
+  await form.save.click({ force: true });
   await people.type('mailto:ivan@far.example');
   await expect(refusal).toHaveText('Неверный формат почты');
   await expect(form.save).toBeDisabled();
@@ -324,6 +328,7 @@ test('an address that cannot be invited is told, as it keeps the event from bein
     await expect(people.input).toHaveValue(text);
     await expect(form.save).toBeDisabled();
   }
+  expect((await host.read('request')).filter(({ name }) => name === 'CreateEvent')).toEqual([]);
 });
 
 test("in a colleague's calendar she is the organizer, also of a copy, and the user takes no part", async ({

@@ -62,7 +62,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
           attendees: pluralize(hiddenCount, ...texts.plurals),
         })
       : undefined;
-  useUnfinishedAddressFlag(props);
+  useUnfinishedAddressFlag(props, picker.isAddressRefused);
 
   const toggleRequired = useLatestCallback((attendee: FormAttendee) => {
     const action = props.onToggleAttendeeRequired?.(attendee) === AttendeeRole.REQUIRED ? 'on' : 'off';

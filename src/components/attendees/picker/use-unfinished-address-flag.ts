@@ -9,7 +9,10 @@ import type { AttendeesSelectProps } from './attendees-select-props';
 const TYPING_PAUSE_MS = 300;
 
 /** Keeps the form from being saved while the input holds an address that has not been invited. */
-export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSelectProps): void {
+export function useUnfinishedAddressFlag(
+  { inputValue, setErrors }: AttendeesSelectProps,
+  isRefused: boolean,
+): void {
   const report = useLatestCallback((isUnfinished: boolean) =>
     setErrors?.(flagError(EventFormError.VIRTUAL_EVENT_EXIST, isUnfinished)),
   );
@@ -18,11 +21,11 @@ export function useUnfinishedAddressFlag({ inputValue, setErrors }: AttendeesSel
   useHoldUnsaved(holdsAddress(inputValue));
 
   useEffect(() => {
-    // At once: the tap that took the address out of the input may be the one on "save".
-    if (!inputValue) return report(false);
+    // At once: the tap that took the address out of the input, or had it refused, may be the one on "save".
+    if (!inputValue || isRefused) return report(isRefused);
     const timer = window.setTimeout(() => report(holdsAddress(inputValue)), TYPING_PAUSE_MS);
     return () => window.clearTimeout(timer);
-  }, [inputValue, report]);
+  }, [inputValue, isRefused, report]);
 
   useEffect(() => () => report(false), [report]);
 }
