@@ -154,8 +154,12 @@ test('of two notifications over an unsaved text the last one counts, and who sta
     );
     await notifications.fragment(page, host, contract);
     await step;
-    await question.getByRole('button', { name: answer }).click();
-    await expect(question).toHaveCount(0);
+    // A tap in whose middle the second question comes is none on it.
+    await expect(async () => {
+      if (await question.isVisible())
+        await question.getByRole('button', { name: answer }).click({ timeout: 1000 });
+      await expect(question).toHaveCount(0, { timeout: 1000 });
+    }).toPass();
     await expect(form.title).toHaveValue(title);
   }
 });

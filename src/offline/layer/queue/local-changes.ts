@@ -1,4 +1,5 @@
 import type { Operation } from '@apollo/client/core';
+import { getRefusalType } from '@/client/http';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
@@ -153,16 +154,24 @@ export class LocalChanges {
       const wasFilled = unsentFlag.get();
       // First: a page that ends in between must not leave a change that nobody looks for.
       unsentFlag.set(true);
-      try {
-        // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
-        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
+      const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
         this.logger.info('added', item);
-        return await this.raiseAndRun(run);
+        return this.raiseAndRun(run);
+      };
+      const listen = () => this.readPatiently(SILENCE_WAIT_MS.mutation);
+      try {
+        if (!wasFilled) return await make();
+        // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
+        await listen().catch(noop);
+        return await make().catch(async (error: unknown) => {
+          if (getRefusalType(error)) throw error;
+          // Whoever is told of a failure may turn to the server, past those that wait.
+          await listen();
+          return make();
+        });
       } catch (error) {
-        // Whoever is told of the failure may turn to the server, past those that wait.
-        if (wasFilled) await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
         await this.remove(uid, operationName);
         if (!wasFilled) unsentFlag.set(false);
         throw error;
