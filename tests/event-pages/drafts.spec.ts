@@ -249,8 +249,9 @@ test.describe('a draft that comes too late', () => {
     await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
     await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
     const { phone, form, answer } = await openForm(page, '?draftUid=one');
-    await host.repair();
+    // The form comes once nobody waits for the draft any more.
     await expect(form.title).toHaveValue('');
+    await host.repair();
     await form.title.fill('Другой');
     await phone.pressBack();
     await answer('Сохранить');
