@@ -1,5 +1,7 @@
+import type { Page } from '@playwright/test';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
+import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
 import {
   countRequests,
@@ -120,7 +122,7 @@ test.describe('a series', () => {
     expect(await readEvents(host, 'Курс')).toEqual(before);
   });
 
-  test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {
+  async function splitUnheard(page: Page, host: TestHost): Promise<EventPageScreen> {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
     await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
@@ -129,6 +131,11 @@ test.describe('a series', () => {
     await form.chooseRange('Это и последующие события', 'Изменить');
     await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
     await host.repair();
+    return form;
+  }
+
+  test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {
+    const form = await splitUnheard(page, host);
     await form.getButton('Повторить').click();
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, /^(Английский|Немецкий)$/);
@@ -136,14 +143,7 @@ test.describe('a series', () => {
   });
 
   test('is deleted with what a lost save has split off', async ({ page, host }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
-    await form.title.fill('Немецкий');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-    await host.repair();
+    const form = await splitUnheard(page, host);
     await form.chooseFromMenu('Удалить');
     await form.chooseRange('Это и последующие события', 'Удалить');
     await expect(page).toHaveURL(agenda);

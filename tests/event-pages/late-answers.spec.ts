@@ -153,19 +153,37 @@ test('a slow save stays behind the next one of its event', async ({ page, host }
   expect(await readEvents(host, 'Ужин')).toHaveLength(1);
 });
 
-test('a form that is opened during a slow save goes on with what that one makes of the event', async ({
-  page,
-  host,
-}) => {
+/** Leaves the save on its way, and opens the event a second time. */
+async function moveSlowly(page: Page, host: TestHost, change?: (form: EventPageScreen) => Promise<void>) {
   const answer = await holdFirstSave(host);
   const form = await goTo(page, host, lunch);
-  // Another calendar brings its own reminders.
   await form.choose(form.calendar, 'Работа');
-  await form.addReminder.click();
+  await change?.(form);
   await form.save.click();
   await expect(form.title).toBeDisabled();
   await leave(page, host);
   await goTo(page, host, lunch);
+  return { form, answer };
+}
+
+/** The same for the later times of a series, of which another one is opened. */
+async function splitSlowly(page: Page, host: TestHost) {
+  const answer = await holdFirstSave(host);
+  const form = await goTo(page, host, 'Английский', 1);
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await form.chooseRange('Это и последующие', 'Изменить');
+  await leave(page, host);
+  await goTo(page, host, 'Английский', 2);
+  return { form, answer };
+}
+
+test('a form that is opened during a slow save goes on with what that one makes of the event', async ({
+  page,
+  host,
+}) => {
+  // Another calendar brings its own reminders.
+  const { form, answer } = await moveSlowly(page, host, (moved) => moved.addReminder.click());
   await form.addReminder.click();
   await form.choose(form.reminderTimes, 'за 1 день');
   await form.save.click();
@@ -177,13 +195,7 @@ test('a form that is opened during a slow save goes on with what that one makes 
 });
 
 test('so does that of a later time, when the series is split', async ({ page, host }) => {
-  const answer = await holdFirstSave(host);
-  const form = await goTo(page, host, 'Английский', 1);
-  await form.title.fill('Немецкий');
-  await form.save.click();
-  await form.chooseRange('Это и последующие', 'Изменить');
-  await leave(page, host);
-  await goTo(page, host, 'Английский', 2);
+  const { form, answer } = await splitSlowly(page, host);
   await form.place.fill('Дома');
   await form.save.click();
   await form.chooseRange('Только это событие', 'Изменить');
@@ -195,13 +207,7 @@ test('so does that of a later time, when the series is split', async ({ page, ho
 });
 
 test('a deletion finds what a slow save has moved', async ({ page, host }) => {
-  const answer = await holdFirstSave(host);
-  const form = await goTo(page, host, 'Английский', 1);
-  await form.title.fill('Немецкий');
-  await form.save.click();
-  await form.chooseRange('Это и последующие', 'Изменить');
-  await leave(page, host);
-  await goTo(page, host, 'Английский', 2);
+  const { form, answer } = await splitSlowly(page, host);
   await form.chooseFromMenu('Удалить');
   await form.chooseRange('Только это событие', 'Удалить');
   answer();
@@ -213,13 +219,7 @@ test('an untouched form stays when a slow save moves its event to another calend
   page,
   host,
 }) => {
-  const answer = await holdFirstSave(host);
-  const form = await goTo(page, host, lunch);
-  await form.choose(form.calendar, 'Работа');
-  await form.save.click();
-  await expect(form.title).toBeDisabled();
-  await leave(page, host);
-  await goTo(page, host, lunch);
+  const { form, answer } = await moveSlowly(page, host);
   answer();
   await expect(form.form).toContainText('Работа');
   await form.chooseFromMenu('Удалить');

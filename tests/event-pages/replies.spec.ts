@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
@@ -52,14 +53,19 @@ test('an invitation goes into the calendar that was chosen with the answer', asy
   await expect(form.title).toHaveValue(demo);
 });
 
-test('an invitation that has moved only with the second try can be answered again', async ({
-  page,
-  host,
-}) => {
+async function chooseOtherCalendar(page: Page, host: TestHost) {
   const { calendar } = await findEvent(host, 'Планёрка');
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await form.choose(form.calendar, calendar.title);
+  return { form, calendar };
+}
+
+test('an invitation that has moved only with the second try can be answered again', async ({
+  page,
+  host,
+}) => {
+  const { form, calendar } = await chooseOtherCalendar(page, host);
   await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   await form.getButton('Может быть').click();
   await form.getButton('Повторить').click();
@@ -75,10 +81,7 @@ test('an invitation that has moved without the page hearing of it is saved by it
   page,
   host,
 }) => {
-  const { calendar } = await findEvent(host, 'Планёрка');
-  await openEvent(page, host, demo);
-  const form = new EventPageScreen(page);
-  await form.choose(form.calendar, calendar.title);
+  const { form, calendar } = await chooseOtherCalendar(page, host);
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.getButton('Может быть').click();
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
