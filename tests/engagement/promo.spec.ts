@@ -179,6 +179,9 @@ test('a card leaves with the page that its target is on', async ({ page, host, b
   const value = JSON.stringify({ ...describeTogetherPromo(baseURL ?? ''), skipUpdatePosition: false });
   await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
   await page.goto('/#/agenda/2027-03-17');
+  await page.locator('#scrollElement_Id').waitFor();
+  // On a slow machine the first update has found no target yet.
+  await page.evaluate(() => void document.dispatchEvent(new Event('visibilitychange')));
   await expect(getTitle(page)).toBeVisible();
   await page.evaluate(() => void location.assign('#/calcVacation'));
   await expect(getTitle(page)).toHaveCount(0);
