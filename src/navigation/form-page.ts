@@ -4,6 +4,7 @@ import { templates } from './templates';
 const paths = [
   templates.create,
   templates.edit,
+  templates.editEventOrganizer,
   templates.createCalendar,
   templates.editCalendar,
   templates.importCalendar,
@@ -11,6 +12,9 @@ const paths = [
   templates.tutorial,
   templates.publicCalendars,
   templates.congratulations,
+  templates.settings,
+  templates.selectVacationDate,
+  templates.calcVacation,
 ];
 
 /** The user fills in or chooses something there, mostly with a button at the foot, and is not to be disturbed. */

@@ -168,22 +168,24 @@ test('a card with a target waits for it, stands under it, follows it, and leaves
   await expect(card).toHaveCount(0);
 });
 
-test('a card leaves with the page that its target is on', async ({ page, host, baseURL }) => {
+test('a card comes and leaves with the page that its target is on', async ({ page, host, baseURL }) => {
   const target = { type: 'selector', selector: '#scrollElement_Id' };
   await host.change({
     features: {
       ...withoutIntervals,
+      '3promo-debug': true,
       'nocode-cfg-together': { ...withoutIntervals['nocode-cfg-together'], target },
     },
   });
   const value = JSON.stringify({ ...describeTogetherPromo(baseURL ?? ''), skipUpdatePosition: false });
   await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
+  const release = await host.hold('FetchEvents');
+  const refusal = page.waitForEvent('console', (line) => line.text().includes('target_invisible'));
   await page.goto('/#/agenda/2027-03-17');
-  await page.locator('#scrollElement_Id').waitFor();
-  // On a slow machine the first update has found no target yet.
-  await page.evaluate(() => void document.dispatchEvent(new Event('visibilitychange')));
+  await refusal;
+  release();
   await expect(getTitle(page)).toBeVisible();
-  await page.evaluate(() => void location.assign('#/calcVacation'));
+  await page.evaluate(() => void location.assign('#/year/2027/3/17'));
   await expect(getTitle(page)).toHaveCount(0);
 });
 

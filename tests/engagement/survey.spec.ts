@@ -51,7 +51,7 @@ test('a survey closed without an answer stays away after a reload', async ({ pag
 
 test('a survey keeps off forms, and loses nothing by it', async ({ page }) => {
   const survey = new SurveyCard(page);
-  for (const path of ['create', 'tutorial']) {
+  for (const path of ['create', 'tutorial', 'calcVacation']) {
     await page.goto(`/#/${path}`);
     await page.waitForFunction(() => '__DEBUG_CSAT_UPDATED' in window);
     await expect(survey.frame).toHaveCount(0);

@@ -19,6 +19,7 @@ import { coreLoggerDispatchError, coreLoggerDispatchKnownError } from '@/foundat
 import { isFormPage, pageChanges } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { calendarWindowOpen } from '@/ui/links';
+import { settledScreens } from '@/ui/native';
 import { selectAppearance, themeState } from '@/ui/theme';
 import { componentRenderer } from './component-renderer';
 import { createDivkitPromoModels } from './divkit/divkit-models';
@@ -61,12 +62,15 @@ function createFactories(): ItemFactory[] {
 
 /** A card would lie over the fields and buttons of a form. On any other page it stays if its target is there, too. */
 function followPages(manager: PromoManager): void {
-  pageChanges.subscribe(() => {
+  const follow = () => {
     const item = manager.getActiveItem();
     if (!isFormPage()) void manager.update();
     else if (item?.isBeShowen()) item.hide();
     else manager.resetActivePromo();
-  });
+  };
+  pageChanges.subscribe(follow);
+  // Until then the target may be missing: the page's code or its events were still on their way.
+  settledScreens.subscribe(follow);
 }
 
 export function initPromoManager(): PromoManager {

@@ -27,5 +27,5 @@ export {
   ToolbarActionType,
   ToolbarLevel,
 } from './toolbar-enums';
-export { useInitializationAnalytics } from './use-initialization-analytics';
+export { settledScreens, useInitializationAnalytics } from './use-initialization-analytics';
 export { useSidebarToggle } from './use-sidebar-toggle';

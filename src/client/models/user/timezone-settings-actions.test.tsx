@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UserQuery } from '@/client/graphql/documents';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
 import { createOpenPromise, sleep } from '@/foundation/async';
@@ -48,4 +49,11 @@ it('goes back to the old region when the server has not changed it', async () =>
     isLoading: false,
   });
   expect(getToasts()).toEqual(['change-timezone-error']);
+});
+
+it('knows what the account has by now when only the answer was lost', async () => {
+  page.intercept('UpdateUserTimezone', (_operation, pass) => pass().then(loseConnection));
+  await expect(setTimezone(tokyo)).rejects.toBeDefined();
+  const readZone = () => page.client.readQuery({ query: UserQuery })?.user?.timezone?.name;
+  await expect.poll(readZone).toBe('Asia/Tokyo');
 });

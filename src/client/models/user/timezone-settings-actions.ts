@@ -22,9 +22,13 @@ export const setTimezone = createGlobalAction(
   async (region: ChosenRegion) => {
     const client = await getApolloClient();
     const { regionID, timezone } = region;
-    await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
-    refetchActiveEvents(client);
-    client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
+    try {
+      await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
+    } finally {
+      // After a failure, too: the account may have the new zone, and only the answer have been lost.
+      refetchActiveEvents(client);
+      client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
+    }
     return region;
   },
   // The last choice is to reach the server last.
