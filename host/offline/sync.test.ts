@@ -7,7 +7,7 @@ import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
 import { createConsoleLogger } from '@/telemetry/logger';
-import { networkError, openDevice } from './testing/open-device';
+import { type Interference, networkError, openDevice } from './testing/open-device';
 
 async function begin() {
   const device = await openDevice('sql-bridge', { isOfflineFirst: false });
@@ -98,14 +98,20 @@ it('fetches a calendar whole that was missing from one list', async () => {
   expect(await tab.stored()).toEqual(['First', 'Second']);
 });
 
+/** As a release does that changes its tables. */
+async function beginCopyAnew({ offline }: Pick<OpenTab, 'offline'>): Promise<void> {
+  const { calendarDb } = offline.services;
+  await calendarDb.clear();
+  await offline.metaBff.markApiResourceSyncDone('copyVersion', calendarDb.version - 1);
+}
+
 it('knows nothing of any day, and fetches everything, after a release has begun the database anew', async () => {
   const { device, tab } = await begin();
-  const { calendarDb, holidayService } = tab.offline.services;
+  const { holidayService } = tab.offline.services;
   const findHolidays = () =>
     holidayService.findHolidays({ interval: { from: '2024-03-01', to: '2024-05-30' } });
   const holidays = await findHolidays();
-  await calendarDb.clear();
-  await tab.offline.metaBff.markApiResourceSyncDone('copyVersion', calendarDb.version - 1);
+  await beginCopyAnew(tab);
 
   const next = await device.open({ isOnline: false });
   await expect(next.shown()).rejects.toThrow('no copy');
@@ -113,6 +119,26 @@ it('knows nothing of any day, and fetches everything, after a release has begun 
   next.network.setOnline(true);
   await expect.poll(next.stored).toEqual(['First', 'Second']);
   await expect.poll(findHolidays).toEqual(holidays);
+});
+
+it('shows also after such a release what the server does not take yet', async () => {
+  const { device, tab, first, sync } = await begin();
+  const interfere: Interference = ({ query }, send) =>
+    query.startsWith('mutation')
+      ? Promise.reject(Object.assign(new Error('Bad gateway'), { statusCode: 502 }))
+      : send();
+  tab.line.interfere = interfere;
+  tab.network.setOnline(false);
+  await tab.rename(first, 'Renamed');
+  await tab.create('New');
+  tab.network.setOnline(true);
+  await expect.poll(() => tab.notices).toEqual(['failed']);
+  await sync();
+  await beginCopyAnew(tab);
+
+  const next = await device.open({ interfere });
+
+  await expect.poll(next.shown).toEqual(['New', 'Renamed', 'Second']);
 });
 
 it('fetches everything when the server cannot give its tags', async () => {

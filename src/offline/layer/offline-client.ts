@@ -1,4 +1,4 @@
-import { ApolloLink, type FetchResult, type Operation } from '@apollo/client/core';
+import { ApolloLink } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { createOpenPromise } from '@/foundation/async';
 import {
@@ -10,6 +10,7 @@ import {
   openCalendarDb,
 } from '@/offline/backend';
 import { ActionsQueue } from '@/storage/services/actions-queue';
+import type { ExecuteOffline } from './link/local-executor';
 import { OfflineResolverLink } from './link/offline-resolver-link';
 import { metaDatabase } from './meta/meta-db';
 import { MetaService, type PrecacheSettings } from './meta/meta-service';
@@ -46,6 +47,7 @@ export class OfflineClient {
   readonly activeQueries: ActiveQueries;
   readonly prefetchService: PrefetchService;
   readonly dataSyncService: DataSyncService;
+  private readonly executeOffline: ExecuteOffline;
   private readonly configSetupReady = createOpenPromise();
   private linkState: 'absent' | 'on' | 'off' = 'absent';
 
@@ -64,8 +66,11 @@ export class OfflineClient {
     const metaDb = metaDatabase({ configService, logger: loggerSpace.scope('meta-db') });
     const calendarDb = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
     const metaService = new MetaService(metaDb, calendarDb.version, context);
+    this.context = context;
+    this.configBff = configService;
+    this.executeOffline = this.createExecutor();
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
-    const changes = new LocalChanges(this.httpQueueService, metaService, context);
+    const changes = new LocalChanges(this.httpQueueService, metaService, this.executeOffline, context);
     const fetchService = new OfflineFetchService(apolloClient, context);
     const services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
     const copyReach = new CopyReach(apolloClient, metaService, context);
@@ -73,9 +78,7 @@ export class OfflineClient {
     const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });
     const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
 
-    this.context = context;
     this.logger = loggerSpace.scope('offline-client');
-    this.configBff = configService;
     this.metaBff = metaService;
     this.changes = changes;
     this.fetchService = fetchService;
@@ -171,7 +174,7 @@ export class OfflineClient {
         dataSyncService,
         fetchService,
         prefetchService: this.prefetchService,
-        executeOffline: this.createExecutor(),
+        executeOffline: this.executeOffline,
       },
       context,
     );
@@ -183,7 +186,7 @@ export class OfflineClient {
     apolloClient.setLink(ApolloLink.split(() => this.linkState === 'on', offline, plain));
   }
 
-  private createExecutor(): (operation: Operation) => Promise<FetchResult> {
+  private createExecutor(): ExecuteOffline {
     const { delegate, loggerSpace } = this.context;
     const pageBackendProvider = createOfflineBackendProvider(() => ({
       configService: this.configBff,

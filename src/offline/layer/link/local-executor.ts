@@ -5,7 +5,9 @@ import { createStopwatch } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
 import { summarizeOperation, summarizeResult, throwAsGraphqlClientError } from './graphql-results';
 
-export type ExecuteOffline = (operation: Operation) => Promise<FetchResult>;
+export type ExecuteOffline = (
+  operation: Pick<Operation, 'operationName' | 'query' | 'variables'>,
+) => Promise<FetchResult>;
 
 /** Asks the local backend. */
 export class LocalExecutor {

@@ -1,9 +1,10 @@
-import type { Operation } from '@apollo/client/core';
+import { gql, type Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
+import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
@@ -76,6 +77,7 @@ export class LocalChanges {
   constructor(
     readonly queue: HttpQueueService,
     private readonly meta: MetaService,
+    private readonly executeOffline: ExecuteOffline,
     private readonly context: OfflineContext,
   ) {
     this.logger = context.loggerSpace.scope('http-queue');
@@ -112,7 +114,9 @@ export class LocalChanges {
   async getAnswerBase(): Promise<AnswerBase> {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
-    return { revision, heldBack, doubtful, comparison: this.comparison };
+    // A copy that has only begun has no version of its own to keep.
+    const isKept = heldBack.isEmpty || (await this.meta.getSyncInfo()).caldav.bound !== undefined;
+    return { revision, heldBack: isKept ? heldBack : new HeldBack(), doubtful, comparison: this.comparison };
   }
 
   /** An answer that was asked for earlier may be older than the tags, which would vouch for it from now on. */
@@ -143,6 +147,15 @@ export class LocalChanges {
   /** For a change that the server has already. */
   apply<T>(run: () => Promise<T>): Promise<T> {
     return this.alone(() => this.raiseAndRun(run));
+  }
+
+  /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
+  async applyQueued(): Promise<void> {
+    for (const { actionName, params } of await this.queue.getAll()) {
+      const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
+      // What it is about may be gone. That is for the server to say.
+      await this.apply(() => this.executeOffline(operation)).catch(noop);
+    }
   }
 
   addToQueue<T>(uid: string, operation: Operation, run: () => Promise<T>): QueuedChange<T> {
