@@ -281,6 +281,8 @@ test('an import tells why a link is refused, outlives a failure, and brings the 
   await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
   await expect(sidebar.calendar('Спорт')).toBeVisible();
   await expect(phone.calendar.getByText('Бассейн: заплыв на время')).toBeAttached();
+  // Whoever has the link can read the calendar.
+  expect((await host.getLog()).join()).not.toContain('timetable');
 });
 
 test('an import that the app has opened ends in the calendar', async ({ page }) => {

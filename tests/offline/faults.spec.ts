@@ -249,6 +249,26 @@ test.describe('without any server', () => {
     await form.save.click();
     await expect(agenda.row('Дело Бориса')).toBeVisible();
   });
+
+  test('somebody whose first start has reached no service does not get the last calendar at the next one', async ({
+    page,
+    context,
+    host,
+  }) => {
+    await openReady(page, host);
+    await page.evaluate(() => localStorage.setItem('offline-forced-offline', 'true'));
+    await signIn(context, `${host.session}-next`);
+    await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true });
+    const failure = page.getByText('Не удалось загрузить события');
+    await page.goto('/');
+    await expect(failure).toBeVisible({ timeout: 30_000 });
+
+    await loseServer(page, host);
+    await page.goto('about:blank');
+    await page.goto('/');
+    await expect(failure.or(new AgendaScreen(page).row(lunch))).toBeVisible({ timeout: 30_000 });
+    await expect(failure).toBeVisible();
+  });
 });
 
 for (const [move, [before, after]] of Object.entries({

@@ -33,6 +33,17 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     authorization: CUT,
     note: `sent Bearer ${CUT} and ZuntalToken ${CUT}`,
   });
+  const link = 'https://a.ru/private/abc.ics?x=1&key=abc';
+  const page = (address: string) => `/#/calendar/import/${address}?theme=dark`;
+  expect(clean([{ sync: { URL: link }, url: link }, page(encodeURIComponent(link))])).toEqual([
+    { sync: { URL: CUT }, url: link },
+    page(CUT),
+  ]);
+  const request = (url: string) => JSON.stringify({ variables: { url, sync: { URL: url } } });
+  expect(clean([JSON.parse(request(link)), JSON.stringify([request(link)])])).toEqual([
+    JSON.parse(request(CUT)),
+    JSON.stringify([request(CUT)]),
+  ]);
   const nest = (cookie: string) => {
     const text = JSON.stringify({ cookie, x: 'y' });
     return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });

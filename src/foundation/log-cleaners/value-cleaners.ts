@@ -57,12 +57,24 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
   return isString(cleaned) ? cleaned.replace(credentialsPattern, `$1$2${CUT_MARK}`) : cleaned;
 };
 
+const importLinkPattern =
+  /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+|(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F))[^&?#\s"]+/g;
+
+/** The address of an imported calendar: whoever has it can read that calendar. */
+const importLinkCleaner: ValueCleaner = (value, path) => {
+  if (/^(?:.+,)?(?:URL|variables,url)$/.test(String(path.slice(-2)))) return CUT_MARK;
+  return isString(value)
+    ? value.replace(importLinkPattern, (_, member = '', page = '') => member + page + CUT_MARK)
+    : value;
+};
+
 /** What no log may hold, whatever is logged. */
 export const defaultLogCleaners: readonly ValueCleaner[] = [
   emailCleaner,
   tokenCleaner,
   cookieCleaner,
   authorizationCleaner,
+  importLinkCleaner,
 ];
 
 /** For texts that leave the page outside of any log entry. */

@@ -16,6 +16,7 @@ import {
   swBoxCacheUrls,
   swBoxClearCacheWhenActive,
 } from '@/storage/workers';
+import { addCalendarUser } from './calendar-users';
 import { serviceWorkerMessageSender } from './delegation';
 import { TabToWorkerMessageType } from './message-types';
 import { registerWorkerToPageHandlers } from './page-handlers';
@@ -29,7 +30,7 @@ async function precache(): Promise<void> {
   const staticUrls = await getStaticUrls();
   await serviceWorkerMessageSender({
     type: TabToWorkerMessageType.SAVE_PAGE_CACHE,
-    payload: { urls: getPageUrls(), user: getCurrentUserEmail() },
+    payload: { urls: getPageUrls() },
   });
   await swBoxCacheUrls(staticUrls);
 }
@@ -49,6 +50,8 @@ function precacheWhenOnline(): void {
 
 /** Never fails. */
 export async function registerOfflineServiceWorker(scriptUrl: string): Promise<void> {
+  // At once: the next start may have only the last user's settings.
+  await addCalendarUser(getCurrentUserEmail()).catch(report('user'));
   try {
     const { active, controlling } = await registerSwBox(scriptUrl, {
       immediate: SW_REG_IMMEDIATE,

@@ -1,5 +1,5 @@
 // The service worker: lets the page start without a server. The calendar's data is the page's own affair.
-import { getMember, getMemberText, isArray, isString } from '@/foundation/guards';
+import { getMember, isArray, isString } from '@/foundation/guards';
 import { isWorkerMessage, makeErrorReply, SW_BOX_MESSAGES, type WorkerMessage } from '@/storage/workers';
 import { TabToWorkerMessageType } from '../message-types';
 import { PageCache } from './page-cache';
@@ -38,7 +38,6 @@ function readTexts(value: unknown, member: string): string[] {
 async function handle({ type, payload }: WorkerMessage): Promise<unknown> {
   switch (type) {
     case TabToWorkerMessageType.SAVE_PAGE_CACHE:
-      await cache.addUser(getMemberText(payload, 'user'));
       return cache.savePage(readTexts(payload, 'urls'));
     case SW_BOX_MESSAGES.URLS_TO_CACHE:
       return cache.saveFiles(readTexts(payload, 'urlsToCache'));

@@ -2,6 +2,7 @@ import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { addCalendarUser } from '../calendar-users';
 import { PageCache } from './page-cache';
 
 const origin = 'https://calendar.example';
@@ -114,9 +115,9 @@ it('tells for whom it keeps the settings while nobody else can be meant, or righ
     useNetwork(() => gateway);
     return runInNewContext(`${await read(cache, settings)}; __INJECTED_APP_CONFIG__.config`);
   };
-  await cache.addUser('anna');
+  await addCalendarUser('anna');
   expect(await readKept()).toEqual({ userEmail: 'anna', theme: 'dark' });
-  await cache.addUser('boris');
+  await addCalendarUser('boris');
   expect(await readKept()).toEqual({ theme: 'dark' });
 
   useNetwork(() => answer(script, 'text/javascript'));

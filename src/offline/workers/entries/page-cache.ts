@@ -2,13 +2,12 @@ import { limitAsync } from 'es-toolkit';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { KEPT_SETTINGS } from '@/foundation/page';
+import { hasSeveralUsers } from '../calendar-users';
 
 /** The document, and the settings that it loads: as fresh as the network allows. */
 const PAGE_CACHE = 'page-cache';
 /** Files that are named after their content. */
 const STATIC_CACHE = 'runtime-cache';
-/** An entry for everybody whose calendar has been opened here. Stays when the files go. */
-const USER_CACHE = 'users';
 /** Every address is answered with the same document. */
 const DOCUMENT_KEY = '/';
 /** The next one waits here for its files: without them it would not start. */
@@ -54,10 +53,6 @@ export class PageCache {
     if (request.cache === 'no-store') return this.renew(request);
     const findOutdated = (url: string) => this.findOutdated(url);
     return this.isServerGone ? respondWithKept(request, findOutdated) : respondFreshly(request, findOutdated);
-  }
-
-  async addUser(email: string): Promise<void> {
-    if (email) await store(USER_CACHE, `/${encodeURIComponent(email)}`, new Response());
   }
 
   async savePage(urls: readonly string[]): Promise<void> {
@@ -137,7 +132,7 @@ export class PageCache {
   /** Where several people have their calendars, the last one's must not show to the next. */
   private async mayBeSomebodyElse(): Promise<boolean> {
     if (Date.now() - this.renewedAt < RECENTLY_MS) return false;
-    return (await (await caches.open(USER_CACHE)).keys()).length > 1;
+    return hasSeveralUsers();
   }
 }
 
