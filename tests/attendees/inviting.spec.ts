@@ -133,6 +133,20 @@ test('an answer that changes the suggestions under a finger invites nobody else'
   await expect(people.chips).toHaveText([/организатор/, /Крылова/]);
 });
 
+test('an address is invited along with a contact that was tapped before the suggestions followed it', async ({
+  page,
+}) => {
+  await openNewEvent(page);
+  const people = new AttendeesRow(page);
+  await people.input.click();
+  await expect(people.options.first()).toBeVisible();
+  await page.route('**/smart/suggest*', () => undefined);
+  await people.input.fill('guest@far.example');
+  await people.options.first().click();
+  await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/, /./]);
+  await expect(people.input).toHaveValue('');
+});
+
 test('"back" closes the suggestions and the menus of the people, and keeps what is typed', async ({
   page,
   host,
@@ -321,14 +335,33 @@ test('an address that cannot be invited is told, as it keeps the event from bein
   // Choosing one of the usual contacts would drop her without a word.
   await expect(people.options).toHaveCount(0);
 
-  for (const text of ['Анна:anna@far.example, Пётр:petr@far.example', 'anna@far,example']) {
+  await people.input.fill('');
+  await people.paste(`${DENIS}, anna@ far.example`);
+  await expect(people.chips).toHaveCount(4);
+  await expect(people.input).toHaveValue('anna@ far.example');
+  await expect(refusal).toHaveText('Неверный формат почты');
+
+  for (const [text, refused] of [
+    ['Анна:anna@far.example, Пётр:petr@far.example', 'Неверный формат почты'],
+    ['anna@far,example', 'Неверный формат почты'],
+    // While it is typed, a name finds people. Left behind, it would be a guest whom nobody has invited.
+    ['Анна', 'Укажите почту'],
+  ] as const) {
     await people.input.fill(text);
     await form.title.click();
-    await expect(refusal).toHaveText('Неверный формат почты');
+    await expect(refusal).toHaveText(refused);
     await expect(people.input).toHaveValue(text);
     await expect(form.save).toBeDisabled();
   }
   expect((await host.read('request')).filter(({ name }) => name === 'CreateEvent')).toEqual([]);
+
+  await people.type('Крылова, petr@far.example');
+  await expect(people.chips).toHaveCount(5);
+  await expect(people.input).toHaveValue('Крылова');
+  await people.options.filter({ hasText: OLGA }).click();
+  await expect(people.chips).toHaveCount(6);
+  await expect(refusal).toHaveCount(0);
+  await expect(form.save).toBeEnabled();
 });
 
 test("in a colleague's calendar she is the organizer, also of a copy, and the user takes no part", async ({

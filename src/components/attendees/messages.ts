@@ -32,6 +32,7 @@ export const messages = {
 
   more: { id: 'attendees.more', defaultMessage: 'Ещё {count} {attendees}' },
   add: { id: 'attendees.add', defaultMessage: 'Добавить' },
+  noAddress: { id: 'attendees.noAddress', defaultMessage: 'Укажите почту' },
   badAddress: { id: 'attendees.badAddress', defaultMessage: 'Неверный формат почты' },
   contacts: { id: 'attendees.contacts', defaultMessage: 'Контакты' },
   loadFailed: { id: 'attendees.loadFailed', defaultMessage: 'Что-то пошло не так' },

@@ -25,9 +25,16 @@ export function isMeantAsAddress(word: string): boolean {
   return MEANT_ADDRESS.test(word) && !word.includes('://');
 }
 
+/** "anna@ x.ru" or "anna @x.ru". It is not put together: the word before the sign may be her name. */
+const TORN_ADDRESS = /(?<![^\s,;])[^\s,;@]+(?:@\s+|\s+@\s*)[^\s,;@.]+\.[^\s,;@]+/gu;
+
+export function findTornAddresses(text: string): string[] {
+  return text.match(TORN_ADDRESS) ?? [];
+}
+
 /** As above, for a text of several words, such as a pasted list. */
 export function holdsAddress(text: string): boolean {
-  return text.split(/\s+/).some(isMeantAsAddress);
+  return text.split(/\s+/).some(isMeantAsAddress) || findTornAddresses(text).length > 0;
 }
 
 const INVALID: ParsedAddress = { valid: false, name: '', email: '' };

@@ -1,5 +1,5 @@
 import { trimEnd, trimStart } from 'es-toolkit';
-import { isMeantAsAddress, parseAddress } from './parse-address';
+import { findTornAddresses, isMeantAsAddress, parseAddress } from './parse-address';
 
 const ADDRESS_SEPARATORS = ',;';
 /** All up to the next separator that stands outside double quotes. */
@@ -48,7 +48,15 @@ export function splitAddressList(text: string): string[] {
 
 /** Those with a slip, and those glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
 export function findUnreadAddresses(text: string): string {
-  return toWords(text)
-    .filter((word) => isMeantAsAddress(word) && !parseAddress(word).valid)
+  const slips = toWords(text).filter((word) => isMeantAsAddress(word) && !parseAddress(word).valid);
+  return [...slips, ...findTornAddresses(text)].join(', ');
+}
+
+/** Among addresses that were typed, the rest names people, too: "Анна, boris@x.ru". */
+export function findUnreadNames(text: string): string {
+  return dropQuotedNames(text)
+    .split(/[,;]/)
+    .map((piece) => piece.trim())
+    .filter((piece) => piece !== '' && !piece.includes('@'))
     .join(', ');
 }

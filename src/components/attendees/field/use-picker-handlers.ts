@@ -46,12 +46,12 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
 
   /**
    * The usual contacts are offered again: what the text found, or was about to find, is not for the next person. Only
-   * the addresses that could not be read stay in the input.
+   * those who could not be invited stay in the input, and are looked for.
    */
   async function endSearch(unread = ''): Promise<void> {
     if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
-    void searchAttendees({ email: userEmail });
+    void searchAttendees({ email: userEmail, text: unread || undefined });
     await setInputValue(unread);
   }
 

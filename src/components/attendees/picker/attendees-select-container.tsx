@@ -48,7 +48,8 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const isEmpty = selected.every(({ isOrganizer }) => isOrganizer);
   const isDisabled =
     !allowToAdd && selected.length + (organizer ? 1 : 0) <= limit && !UNFINISHED_LOADS.includes(status);
-  const isInputShown = Boolean(allowToAdd) && (isInviting || isEmpty || picker.isAddressRefused);
+  // A text that nobody sees would still keep the form from being saved.
+  const isInputShown = props.inputValue !== '' || (Boolean(allowToAdd) && (isInviting || isEmpty));
   const list = useShownAttendeeChips(props, {
     limit: state === 'initial' ? limit : undefined,
     followsEnd: isInviting || isInputShown,
@@ -62,7 +63,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
           attendees: pluralize(hiddenCount, ...texts.plurals),
         })
       : undefined;
-  useUnfinishedAddressFlag(props, picker.isAddressRefused);
+  useUnfinishedAddressFlag(props, picker.isRefused);
 
   const toggleRequired = useLatestCallback((attendee: FormAttendee) => {
     const action = props.onToggleAttendeeRequired?.(attendee) === AttendeeRole.REQUIRED ? 'on' : 'off';
@@ -124,15 +125,15 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
             aria-controls={isOverlayOpen ? overlayId : undefined}
             aria-activedescendant={highlighted === null ? undefined : getOptionId(overlayId, highlighted)}
             placeholder={texts.placeholder}
-            aria-invalid={picker.isAddressRefused}
+            aria-invalid={picker.isRefused}
             value={props.inputValue}
             {...picker.inputHandlers}
           />
         )}
       </div>
-      {picker.isAddressRefused && (
+      {picker.isRefused && (
         <FormFieldError containerClassName={styles.warning}>
-          {formatMessage(messages.badAddress)}
+          {formatMessage(props.inputValue.includes('@') ? messages.badAddress : messages.noAddress)}
         </FormFieldError>
       )}
       {isOverlayOpen && (

@@ -40,7 +40,7 @@ export interface AttendeesSelectProps {
   needToAutofocus?: boolean;
   allowToDeleteLastSelectedOnBackspace?: boolean;
   customScroll?: boolean;
-  /** For a form without errors: adds one while the input holds an address that cannot be read. */
+  /** For a form without errors: adds one while the input holds somebody who cannot be invited. */
   setRefusedCount?: (update: (count: number) => number) => void;
   setErrors?: (update: (errors: EventFormErrors) => EventFormErrors) => void;
   onAttendeesOpen?: () => void;

@@ -2,9 +2,10 @@ import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef, useState } 
 import type { FormAttendee } from '@/components/form-model';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
+import { normalizeEmail } from '@/foundation/text';
 import { queueScroll } from '@/ui/screen';
 import { holdsAddress } from '../contacts/parse-address';
-import { findUnreadAddresses, splitAddressList } from '../contacts/split-address-list';
+import { findUnreadAddresses, findUnreadNames, splitAddressList } from '../contacts/split-address-list';
 import type { AttendeesSelectProps } from './attendees-select-props';
 import { useDisplayState } from './use-display-state';
 import { useOptionNavigation } from './use-option-navigation';
@@ -20,22 +21,32 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   // A question over the form has the focus, and would have the suggestions over itself.
   const [hasFocus, setHasFocus] = useState(false);
   const [refusedText, setRefusedText] = useState('');
-  // It keeps the form from being saved, and nothing else would say why.
-  const isAddressRefused = inputValue === refusedText && holdsAddress(inputValue);
+  // It keeps the form from being saved, and nothing else would say why. A name finds people while the input has the
+  // focus; left behind, it stands for somebody whom nobody invites.
+  const isRefused =
+    inputValue.trim() !== '' && inputValue === refusedText && (!hasFocus || holdsAddress(inputValue));
   useEffect(() => {
-    if (!isAddressRefused) return;
+    if (!isRefused) return;
     setRefusedCount?.((count) => count + 1);
     return () => setRefusedCount?.((count) => count - 1);
-  }, [isAddressRefused, setRefusedCount]);
+  }, [isRefused, setRefusedCount]);
 
   const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
   // Whoever is chosen takes the place of the text, and with it of the people whom it still names.
-  const isOverlayOpen = isInviting && !isAddressRefused && props.options.length > 0;
+  const isOverlayOpen = isInviting && !isRefused && props.options.length > 0;
+  // On a slow network the suggestions are still those of an earlier text, and this one names somebody else.
+  const choose = useLatestCallback((option: FormAttendee) => {
+    const isMeant = (email: string) =>
+      normalizeEmail(option.email).includes(normalizeEmail(email).split('@')[0] ?? '');
+    const others = splitAddressList(inputValue).filter((email) => !isMeant(email));
+    if (others.length > 0) props.onEmailsBatchSelect(others, '');
+    props.onAutocompleteOptionSelect(option);
+  });
   const navigation = useOptionNavigation({
     options: isOverlayOpen ? props.options : [],
     overlayRef,
     scrollableRef,
-    onSelect: props.onAutocompleteOptionSelect,
+    onSelect: choose,
   });
 
   // The suggestions open downwards, and every chosen person pushes them further under the form's footer.
@@ -58,12 +69,17 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const cancelFocusScroll = useLatestCallback(() => window.clearTimeout(scrollTimer.current));
   useEffect(() => cancelFocusScroll, [cancelFocusScroll]);
 
-  /** True when addresses were taken. */
-  function commit(text: string): boolean {
-    const emails = props.allowToAdd ? splitAddressList(text.trim()) : [];
+  /** True when addresses were taken. What is pasted may be any text, and not every word of it a guest. */
+  function commit(text: string, isTyped = true): boolean {
+    // The people are loading anew, or have not loaded: the text waits for them.
+    if (!props.allowToAdd) return false;
+    const emails = splitAddressList(text.trim());
     const [first] = emails;
     // Whoever has pasted a list must not believe that these are invited, too.
-    const unread = first ? findUnreadAddresses(text) : text;
+    const leftOver = [findUnreadAddresses(text), isTyped ? findUnreadNames(text) : '']
+      .filter(Boolean)
+      .join(', ');
+    const unread = first ? leftOver : text;
     setRefusedText(unread);
     if (!first) return false;
     if (emails.length === 1) props.onEmailSelect(first, unread);
@@ -95,7 +111,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     navigation.turnOff();
     if (inputValue) return;
     const text = event.clipboardData.getData('Text');
-    if (commit(text)) return event.preventDefault();
+    if (commit(text, false)) return event.preventDefault();
     if (text.length <= MAX_SEARCH_LENGTH) return;
     event.preventDefault();
     props.onInputValueChange(text.slice(0, MAX_SEARCH_LENGTH));
@@ -123,7 +139,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
 
   const onOptionClick = useLatestCallback((option: FormAttendee) => {
     moveTo('inviteFocused');
-    props.onAutocompleteOptionSelect(option);
+    choose(option);
   });
 
   const onDelete = useLatestCallback((attendee: FormAttendee) => {
@@ -136,7 +152,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   return {
     ...display,
     isOverlayOpen,
-    isAddressRefused,
+    isRefused,
     highlighted: navigation.highlighted,
     inputHandlers: { onChange, onKeyDown, onPaste, onFocus, onBlur },
     onOptionClick,

@@ -8,7 +8,7 @@ import type { AttendeesSelectProps } from './attendees-select-props';
 
 const TYPING_PAUSE_MS = 300;
 
-/** Keeps the form from being saved while the input holds an address that has not been invited. */
+/** Keeps the form from being saved while the input holds somebody who has not been invited. */
 export function useUnfinishedAddressFlag(
   { inputValue, setErrors }: AttendeesSelectProps,
   isRefused: boolean,
