@@ -175,6 +175,19 @@ test('all-day events take rows at the top and become a count below it', async ({
   expect(hike?.y).toBe(repair?.y);
 });
 
+test('of a crowd of long events, only the rows near the screen are drawn', async ({ page, host }) => {
+  for (let index = 100; index < 300; index++)
+    await createElsewhere(host, `Век ${index}`, '2027-03-01T10:00:00Z', '2126-03-01T10:00:00Z');
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await page.locator('[data-role="day"][data-day="2027-03-17"]').getByText(/^\+\d/).tap();
+  await expect(week.getFullDayCard('Век 100')).toBeInViewport();
+  await expect(week.getFullDayCard('Век 299')).toHaveCount(0);
+  await page.locator('[data-role="week-all-day"]').evaluate((area) => area.scrollTo(0, area.scrollHeight));
+  await expect(week.getFullDayCard('Век 299')).toBeInViewport();
+  await expect(week.getFullDayCard('Век 100')).toHaveCount(0);
+});
+
 test('an event over midnight is in two columns, one that ends at midnight in one', async ({ page, host }) => {
   await createElsewhere(host, 'Смена', '2027-06-14T22:00:00+03:00', '2027-06-15T02:00:00+03:00');
   await createElsewhere(host, 'Кино', '2027-06-14T23:00:00+03:00', '2027-06-15T00:00:00+03:00');

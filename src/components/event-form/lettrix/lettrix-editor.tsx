@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
 import { HtmlText } from '@/components/form-model';
+import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useIsDarkTheme } from '@/ui/theme';
+import { messages } from '../messages';
 import { EditorContent } from './layer/editor-content';
 import styles from './lettrix-editor.module.css';
 import { useBubbleToolbarRoot } from './use-bubble-toolbar-root';
@@ -27,7 +29,22 @@ const MOST_TAGS = 1500;
 export function LettrixEditor(props: LettrixEditorProps) {
   const { value = '' } = props;
   const [isTooLong] = useState(() => value.length > LONGEST_EDITED || value.split('<').length > MOST_TAGS);
-  return isTooLong ? <HtmlText className={styles.content} value={value} /> : <DescriptionEditor {...props} />;
+  if (!isTooLong) return <DescriptionEditor {...props} />;
+  return (
+    <CustomScrollbar
+      className={styles.root}
+      noScrollX
+      autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
+      scrollerProps={{
+        className: styles.scroller,
+        tabIndex: 0,
+        role: 'group',
+        'aria-label': formatMessage(messages.description),
+      }}
+    >
+      <HtmlText className={classNames(styles.content, styles.longText)} value={value} />
+    </CustomScrollbar>
+  );
 }
 
 function DescriptionEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {

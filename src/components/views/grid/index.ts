@@ -6,6 +6,7 @@ export { GridDayColumn } from './column/grid-day-column';
 export { AllDaysTitle } from './day-grid/all-days-title';
 export { DaySheet } from './day-grid/day-sheet';
 export { ONBOARDING_EVENT_URI } from './day-grid/onboarding-event';
+export { FullDayRows } from './full-day-rows';
 export { GRID_FREE_COLUMN_WIDTH_PX, GRID_GEOMETRY } from './grid-constants';
 export { type GridEventData, hasEventEnded } from './grid-event-data';
 export { DAY_VIEW_TEST_IDS, getTitleTestId, WEEK_VIEW_TEST_IDS } from './grid-test-ids';

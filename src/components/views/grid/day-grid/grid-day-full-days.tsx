@@ -4,6 +4,8 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { FullDayEventsCounter } from '../cards/full-day-events-counter';
 import type { GridEventClickHandler } from '../cards/grid-event-props';
 import { OneLineTitleEvent } from '../cards/one-line-title-event';
+import { FullDayRows } from '../full-day-rows';
+import { GRID_GEOMETRY } from '../grid-constants';
 import { type GridEventData, hasEventEnded } from '../grid-event-data';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
 import { useSortedGridEvents } from '../packing/event-order';
@@ -85,7 +87,9 @@ export function GridDayFullDays({
           className={classNames(styles.list, isTouch && styles.touch)}
           {...getTestIdProps(DAY_VIEW_TEST_IDS.fullDayList)}
         >
-          {others.map(drawEvent)}
+          <FullDayRows rows={others} rowHeight={GRID_GEOMETRY.FULL_DAY_ROW_HEIGHT}>
+            {drawEvent}
+          </FullDayRows>
         </div>
       )}
     </>

@@ -3,6 +3,7 @@ import { memo } from 'react';
 import {
   createGridCell,
   FullDayEventsCounter,
+  FullDayRows,
   type GridEventClickHandler,
   type GridEventData,
   hasEventEnded,
@@ -14,7 +15,7 @@ import { formatDayMonth } from '@/config/date-texts';
 import { type CalendarDate, readDay } from '@/foundation/dates';
 import type { StyleWithVariables } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { WEEK_GRID_TEST_IDS } from '../week-constants';
+import { FULL_DAY_ROW_HEIGHT_PX, WEEK_GRID_TEST_IDS } from '../week-constants';
 import type { WeekDay } from '../week-days';
 import styles from './all-day.module.css';
 import { GridWeekBackdropColumns } from './grid-week-backdrop-columns';
@@ -46,15 +47,17 @@ export const GridWeekFullDays = memo(function GridWeekFullDays(props: GridWeekFu
     >
       <GridWeekBackdropColumns week={days} onColumnClick={props.onFullDayColumnFreeTimeClick} />
       {isOpened ? (
-        layout.rows.map((row) => (
-          <GridWeekFullDayRow
-            key={row[0]?.data.uri}
-            events={row}
-            days={days}
-            firstVisible={firstVisible}
-            {...card}
-          />
-        ))
+        <FullDayRows rows={layout.rows} rowHeight={FULL_DAY_ROW_HEIGHT_PX}>
+          {(row) => (
+            <GridWeekFullDayRow
+              key={row[0]?.data.uri}
+              events={row}
+              days={days}
+              firstVisible={firstVisible}
+              {...card}
+            />
+          )}
+        </FullDayRows>
       ) : (
         <div className={styles.row}>
           {days.map((weekDay, index) => (

@@ -1,0 +1,42 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import styles from './full-day-rows.module.css';
+
+/** With the two steps after it, more than a tablet has room for. */
+const ROWS_IN_STEP = 40;
+
+interface FullDayRowsProps<Row> {
+  rows: readonly Row[];
+  /** In pixels. */
+  rowHeight: number;
+  children: (row: Row) => ReactNode;
+}
+
+/** An odd import may hold thousands of long events. What lies far out of sight is only room. */
+export function FullDayRows<Row>({ rows, rowHeight, children }: FullDayRowsProps<Row>) {
+  const ref = useRef<HTMLDivElement>(null);
+  const [step, setStep] = useState(0);
+  const isLong = rows.length > ROWS_IN_STEP;
+
+  useEffect(() => {
+    if (!isLong) return;
+    const follow = () => {
+      const top = ref.current?.getBoundingClientRect().top ?? 0;
+      setStep(Math.max(Math.floor(-top / rowHeight / ROWS_IN_STEP), 0));
+    };
+    // Whatever scrolls around them: the page in the day, their own area in the week.
+    document.addEventListener('scroll', follow, { capture: true, passive: true });
+    return () => document.removeEventListener('scroll', follow, { capture: true });
+  }, [isLong, rowHeight]);
+
+  const first = isLong ? Math.max(step - 1, 0) * ROWS_IN_STEP : 0;
+  const sizes = {
+    gridAutoRows: rowHeight,
+    height: rows.length * rowHeight,
+    paddingTop: first * rowHeight,
+  };
+  return (
+    <div ref={ref} className={styles.rows} style={sizes}>
+      {rows.slice(first, (step + 3) * ROWS_IN_STEP).map(children)}
+    </div>
+  );
+}
