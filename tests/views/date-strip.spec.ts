@@ -42,7 +42,11 @@ test('shows the days of a series as soon as somebody is back from its form', asy
     calendar: calendar.uid,
     recurrence: { freq: 'DAILY', interval: 1 },
   });
+  const answer = await host.hold('FetchEventsLite');
   await page.goBack();
+  // Until the network has answered, those that are known.
+  await expect(strip.dots('2027-03-28')).toHaveCount(1);
+  answer();
   await expect(strip.dots('2027-03-28')).toHaveCount(2);
 });
 

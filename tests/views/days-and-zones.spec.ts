@@ -1,5 +1,6 @@
+import type { Page } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { findEvent } from '../event-pages/server-events';
+import { findEvent, openEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DayScreen } from '../screens/day-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
@@ -10,19 +11,24 @@ import { expect, test } from '../support/calendar-test';
 // The zone is the test's own to change: a zone given here could not be.
 test.use({ timezoneId: '' });
 
-test('on a phone that has flown west, all views keep their days', async ({ page, host }) => {
+/** Takes the phone to another zone, once it has started in Moscow. It sleeps on the way. */
+async function startInMoscow(page: Page) {
   const session = await page.context().newCDPSession(page);
-  /** The phone sleeps on the way. */
-  async function flyTo(timezoneId: string): Promise<void> {
+  const setZone = (timezoneId: string) => session.send('Emulation.setTimezoneOverride', { timezoneId });
+  await setZone('Europe/Moscow');
+  return async (timezoneId: string): Promise<void> => {
     await page.evaluate(() => window.hostView?.setHidden(true));
-    await session.send('Emulation.setTimezoneOverride', { timezoneId });
+    await setZone(timezoneId);
     await page.evaluate(() => window.hostView?.setHidden(false));
-  }
+  };
+}
+
+test('on a phone that has flown west, all views keep their days', async ({ page, host }) => {
+  const flyTo = await startInMoscow(page);
   const [agenda, day, week] = [new AgendaScreen(page), new DayScreen(page), new WeekScreen(page)];
   await host.change({
     features: { 'enabled-touch-view-modes': 'week', 'open-in-new-webview-enabled': false },
   });
-  await session.send('Emulation.setTimezoneOverride', { timezoneId: 'Europe/Moscow' });
 
   await page.goto(AgendaScreen.getAddress('2027-03-22T00:00+03:00'));
   await expect(agenda.chosenDay).toHaveText(/^22 марта/);
@@ -44,6 +50,26 @@ test('on a phone that has flown west, all views keep their days', async ({ page,
   await expect(week.getCaption('2027-03-14')).toHaveText(/ВС\s*14/i);
   await week.getCaption('2027-03-14').tap();
   expect(await new EventFormScreen(page).readRange()).toBe('2027-03-14 – 2027-03-14');
+});
+
+test('an event that stays open on the flight goes by the new clock, and keeps its moment', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await openEvent(page, host, 'Разбор договора');
+  const form = new EventPageScreen(page);
+  expect(await form.readRange()).toBe('2027-03-18 14:00 – 2027-03-18 15:00');
+  await flyTo('America/Los_Angeles');
+  await expect.poll(() => form.readRange()).toBe('2027-03-18 04:00 – 2027-03-18 05:00');
+  await form.endTime.fill('05:30');
+  await form.save.click();
+  await expect(async () => {
+    const { from, to } = await findEvent(host, 'Разбор договора');
+    expect([from, to].map(Date.parse)).toEqual(
+      ['2027-03-18T14:00+03:00', '2027-03-18T15:30+03:00'].map(Date.parse),
+    );
+  }).toPass();
 });
 
 test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {

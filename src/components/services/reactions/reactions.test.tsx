@@ -17,7 +17,7 @@ afterEach(() => {
   networkStatusState.set(() => ({ isOnline: true }));
 });
 
-it('shows an acceptance without a refetch, and takes a declined event out of the view', async () => {
+it('shows an acceptance without a refetch, takes a declined event out of the view, and brings it back', async () => {
   const page = await startServedCalendar();
   const view = page.mount(() => useEvents(week)).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
@@ -30,6 +30,8 @@ it('shows an acceptance without a refetch, and takes a declined event out of the
   await waitFor(() => expect([getStatus(), page.getSent('FetchEvents').length]).toEqual(['ACCEPTED', 1]));
   await act(() => reaction.current.decline({ isRefetchEvents: false, comment: 'Болею' }));
   await waitFor(() => expect([getStatus(), page.getSent('FetchEvents').length]).toEqual([undefined, 2]));
+  await act(() => reaction.current.accept({ isRefetchEvents: false }));
+  await waitFor(() => expect(getStatus()).toBe('ACCEPTED'));
 });
 
 it('shows at once on an occurrence that its whole series has been answered', async () => {

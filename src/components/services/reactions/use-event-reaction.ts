@@ -37,6 +37,8 @@ type Answer = Omit<ReactEventWithStatusInput, 'uid' | 'calendar' | 'recurrenceID
 export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
   const reactions = useMemo(() => {
+    // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
+    let isRefused = false;
     const send = (answer: Answer, isRefetchEvents: boolean) =>
       sendInTurn(uid, () => sendNow(answer, isRefetchEvents));
     async function sendNow(answer: Answer, isRefetchEvents: boolean) {
@@ -70,9 +72,11 @@ export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation)
     const attend =
       (status: AttendeeStatus): Reaction =>
       ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
-        send({ status, comment: null, recurrenceRange }, isRefetchEvents);
-    const decline: Reaction = ({ recurrenceRange = null, comment } = {}) =>
-      send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
+        send({ status, comment: null, recurrenceRange }, isRefetchEvents || isRefused);
+    const decline: Reaction = ({ recurrenceRange = null, comment } = {}) => {
+      isRefused = true;
+      return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
+    };
     return { accept: attend(AttendeeStatus.ACCEPTED), maybe: attend(AttendeeStatus.TENTATIVE), decline };
   }, [uid, calendarUid, recurrenceId, mutate, client]);
   return { ...reactions, loading, error };

@@ -29,7 +29,7 @@ export function useDayCalendarDots({ from, to, ...options }: DayInterval & { ski
   const { events, loaded, loading, refetch } = useEvents({
     query: FetchEventsLite,
     ...getMoments({ from, to }, timezone),
-    fetchPolicy: isFresh ? 'cache-only' : 'network-only',
+    fetchPolicy: isFresh ? 'cache-only' : 'cache-and-network',
     skip: skip || isWaiting,
   });
   useEffect(() => {
