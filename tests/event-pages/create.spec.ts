@@ -59,10 +59,13 @@ test.describe('in the phone', () => {
       const phone = new Phone(page);
       await phone.open();
       const route =
-        operation === 'CreateEvent' ? '/create' : getEditRoute(await findEvent(host, 'Обед с Олегом'));
+        operation === 'CreateEvent'
+          ? `/create?title=${encodeURIComponent(title)}`
+          : getEditRoute(await findEvent(host, 'Обед с Олегом'));
       await phone.openPopup(route);
       const form = new EventPageScreen(phone.popup);
-      await form.title.fill(title);
+      // A new event may have got all that it needs from the address.
+      if (operation === 'UpdateEvent') await form.title.fill(title);
       const answer = await host.hold(operation);
       await form.save.click();
       await expect(form.title).toBeDisabled();

@@ -320,6 +320,41 @@ test('a failed first task, made later from its draft, takes the calendar that it
   expect(await countRequests(host, 'CreateCalendar')).toBe(1);
 });
 
+test('a draft remembers a lost answer though its form was left before anything was sent', async ({
+  page,
+  host,
+}) => {
+  await prepareFailingFirstTask(host);
+  await host.repair();
+  await host.change({
+    features: {
+      draft_event_enable: true,
+      'calendar-tasks-enabled': true,
+      'open-in-new-webview-enabled': false,
+    },
+  });
+  const phone = new Phone(page);
+  await phone.open('/draft');
+  const form = new EventPageScreen(phone.calendar);
+  const openDraft = () => phone.calendar.getByRole('button', { name: title }).click();
+  await openDraft();
+  const answer = await host.hold('CreateCalendar');
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+
+  await host.repair();
+  await openDraft();
+  await form.title.fill('Чай с пирогом');
+  await form.save.click();
+  await expect(form.title).toHaveCount(0);
+  expect(await readEvents(host, /^Чай/)).toMatchObject([{ title: 'Чай с пирогом' }]);
+});
+
 test('in one web view, an untouched form offers no draft of an edited event', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);

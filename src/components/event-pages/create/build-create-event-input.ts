@@ -11,6 +11,7 @@ export type NewEvent = Omit<EventInput, 'uid'>;
 
 export function buildCreateEventInput(state: EventFormState, userTimezone: string | undefined): NewEvent {
   checkRule(state);
+  const recurrence = toRecurrenceInput(state);
   // Whole days are held in the form in which they travel.
   const tz = USE_USER_TIMEZONE_FOR_EVENT_DATES && !state.fullDay ? userTimezone : undefined;
   const { from, to } = castIntervalToZone({
@@ -29,7 +30,9 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     from: from.toISOString(),
     to: to.toISOString(),
     fullDay: state.fullDay,
-    recurrence: toRecurrenceInput(state) ?? undefined,
+    // A rule that has ended before the event begins would leave not even that.
+    recurrence:
+      recurrence?.until && Date.parse(recurrence.until) < +from ? undefined : (recurrence ?? undefined),
     location: state.location,
     confrooms: toConfroomsInput(state.confrooms),
     call: state.call || undefined,

@@ -6,7 +6,6 @@ import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
 import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/ui/native';
 import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
-import { useAttemptsInDraft } from '../drafts/use-attempts-in-draft';
 import { useStoredDrafts } from '../drafts/use-stored-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { useSteadyTimes } from '../use-steady-times';
@@ -58,7 +57,6 @@ function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDra
 function NewEventForm({ address, rooms }: { address: CreateAddress; rooms?: EventDraft['rooms'] }) {
   const outcome = useCreateOutcome(address);
   useCreateBackPress(Boolean(address.draftUid));
-  useAttemptsInDraft(address.draftUid);
   useStartInUserZone(address);
   useSteadyTimes();
   useDiscardNewAttaches();

@@ -74,6 +74,28 @@ it('waits for a request that is still on its way before it takes that event back
   expect(mutate).toHaveBeenCalledTimes(3);
 });
 
+it('is known to a draft that is kept while an earlier event is being taken back', async () => {
+  let answer = noop;
+  const late = new Promise<object>((resolve) => {
+    answer = () => resolve(deleted);
+  });
+  const { mutate, getRequests } = setUp(new Error('lost'));
+  mutate.mockReturnValueOnce(late).mockResolvedValue({ data: { ...created.data, ...deleted.data } });
+  let initial: readonly CreateAttempt[] = [];
+  const onAttempts = (attempts: readonly CreateAttempt[]) => {
+    initial = attempts;
+  };
+  const send = createEventSender({ mutate }, { onAttempts });
+  await expect(send(event)).rejects.toThrow('lost');
+  const edited = { ...event, title: 'Ужин' };
+  const left = send(edited);
+  const fromDraft = createEventSender({ mutate }, { initial })({ ...edited, title: 'Поздний ужин' });
+  answer();
+  await Promise.all([left, fromDraft]);
+  const made = getRequests().filter(({ input }) => input);
+  expect(made.map(({ input }) => input.title)).toEqual(['Обед', 'Поздний ужин']);
+});
+
 it('makes nothing when another form has gone on with the event as a draft', async () => {
   const { send, mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
   await expect(send(event)).rejects.toThrow('lost');

@@ -51,18 +51,22 @@ export function createEventSender(
   const withdraw = ({ uid, calendar }: CreateAttempt) =>
     sendInTurn(uid, () => withdrawEvent(client, { uid, calendar }));
 
-  /** Nothing when another form has gone on with the event: a retry here would make it a second time. */
-  return async function send(event: NewEvent) {
-    if ([...taken].some((uid) => owners.get(uid) !== send)) return undefined;
+  const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== send);
+
+  /** Nothing when another form has gone on with the event: it would be made a second time here. */
+  async function send(event: NewEvent) {
+    if (isTakenOver()) return undefined;
     const attempt = chooseAttempt(event);
     const earlier = unanswered.filter((other) => other !== attempt);
     for (const { uid } of [attempt, ...earlier]) {
       taken.add(uid);
       owners.set(uid, send);
     }
+    // Before anything is sent: the form may be left, and kept as a draft, while an answer is awaited.
+    record([attempt, ...earlier]);
     await Promise.all(earlier.map(withdraw));
-    // Before it is sent: the form may be left, and kept as a draft, while the answer is awaited.
-    record([attempt]);
+    if (isTakenOver()) return undefined;
+    if (earlier.length > 0) record([attempt]);
     const { data, errors } = await sendInTurn(attempt.uid, () =>
       client.mutate({
         mutation: CreateEvent,
@@ -77,5 +81,6 @@ export function createEventSender(
     if (error) throw error;
     if (!data?.createEvent) throw new Error('The answer holds no event');
     return data.createEvent;
-  };
+  }
+  return send;
 }

@@ -1,16 +1,12 @@
 import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
-import { hasUnsaved, locationService, useHoldUnsaved } from '@/navigation';
+import { hasUnsaved, locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
-import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
-import { draftsDisabled } from '../drafts/drafts-disabled';
-import { hasScreenOfItsOwn } from '../drafts/leave-draft-form';
+import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
-
-const mayLeaveScreen = () => (draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn());
 
 function leave(): void {
   if (mayLeaveScreen()) MailCoreBridge.get().onBackPressed(true);
@@ -21,9 +17,7 @@ function leave(): void {
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
-  const { openEvent, submitBlocks } = useEventFormState();
-  // A save goes on without its page, but not without its web view.
-  useHoldUnsaved(Boolean(submitBlocks.saving) && openEvent.hasWork() && mayLeaveScreen());
+  const { submitBlocks } = useEventFormState();
   const steer = useSteering();
 
   useBackPress(() => {

@@ -7,6 +7,8 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectUserTimezone } from '@/ui/state';
+import { mayLeaveScreen } from '../drafts/leave-draft-form';
+import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import type { createEventSender } from './create-event-sender';
 import { type CreateFormMetrics, reportCreated } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
@@ -29,6 +31,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
   const { interceptTask } = useTasksCalendarInterceptor();
+  const { keepAttempts } = useDraftHelpers();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
 
@@ -38,13 +41,17 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     openEvent.isSent = true;
     setIsDisabled(true);
     const edit = failed ?? openEvent.getEdit();
+    // It would end with its web view, also where the person had nothing to change.
+    const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
     try {
       const sent = await interceptTask(edit.shown);
       const [{ buildCreateEventInput }, { createEventSender }] = await loadRequestCode();
       send.current ??= createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
-        onAttempts: (unansweredAttempts) =>
-          setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
+        onAttempts: (unansweredAttempts) => {
+          setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
+          keepAttempts?.(unansweredAttempts);
+        },
       });
       const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
       if (!created) return;
@@ -57,6 +64,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
+    } finally {
+      release();
     }
     openEvent.markSaved(edit);
     onSuccess(edit.shown);

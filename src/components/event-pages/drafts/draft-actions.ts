@@ -1,4 +1,4 @@
-import type { OpenEvent } from '@/components/form-model';
+import type { CreateAttempt, OpenEvent } from '@/components/form-model';
 import { type EventDraft, type EventFormMetrics, selectDrafts } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
@@ -47,19 +47,20 @@ export async function saveDraftWithShowToast(
 /** A creation that has no answer yet may arrive all the same, and the draft must know of it. */
 export async function keepAttempts(
   openEvent: OpenEvent,
-  draftUid: string,
-  unansweredAttempts: EventDraft['unansweredAttempts'],
+  draftUid: string | undefined,
+  unansweredAttempts: readonly CreateAttempt[],
 ): Promise<void> {
   const { id } = openEvent;
   const known = getKnownDraft(openEvent, draftUid);
-  if (!known) return;
+  if (!known || unansweredAttempts.length === 0) return;
   keptDrafts.set(id, known);
   await changeStoredDrafts((drafts) => {
-    const stored = drafts[draftUid];
-    if (!stored || JSON.stringify(stored) !== keptDrafts.get(id)) return drafts;
+    const found = Object.entries(drafts).find(([, draft]) => JSON.stringify(draft) === keptDrafts.get(id));
+    if (!found) return drafts;
+    const [uid, stored] = found;
     const draft = { ...stored, unansweredAttempts };
     keptDrafts.set(id, JSON.stringify(draft));
-    return { ...drafts, [draftUid]: draft };
+    return { ...drafts, [uid]: draft };
   });
 }
 

@@ -1,6 +1,7 @@
 import { once } from 'es-toolkit';
 import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
+import type { CreateAttempt } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
@@ -26,6 +27,8 @@ export interface DraftHelpers {
   draftDialogData?: string;
   editDraftDialogData?: string;
   networkErrorDraftDialogData?: string;
+  /** The form may have been left, and kept as a draft, before it had anything to send. */
+  keepAttempts?: (unanswered: readonly CreateAttempt[]) => void;
   /** For when the event has been made. */
   deleteDraft?: () => Promise<void>;
   /** There when the form was opened from a draft; tells whether that is gone. */
@@ -97,10 +100,14 @@ export function useDraftHelpers(): DraftHelpers {
     };
   }, [openEvent, metrics, draftUid, visit]);
 
-  return useMemo(() => {
+  return useMemo<DraftHelpers>(() => {
     if (draftsDisabled) return {};
     return {
       ...getDialogs(),
+      keepAttempts: (unanswered) =>
+        void loadDraftActions()
+          .then((actions) => actions.keepAttempts(openEvent, draftUid, unanswered))
+          .catch(noop),
       deleteDraft: () =>
         loadDraftActions()
           .then(({ dropMadeDraft }) => dropMadeDraft(openEvent, draftUid))

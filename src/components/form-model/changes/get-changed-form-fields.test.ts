@@ -23,6 +23,12 @@ const cachedNote = { uid: 'N', __typename: 'Note' };
 it.each<[string, Fields, Fields, string[]]>([
   ['blanks around a title', { title: 'Обед' }, { title: ' Обед ' }, []],
   ['the organizer appearing alone', {}, { attendees: [anna] }, []],
+  [
+    'the organizer joining the guests of a copy',
+    { attendees: [oleg] },
+    { attendees: [{ ...anna, isOrganizer: true }, oleg] },
+    [],
+  ],
   ['a second attendee', {}, { attendees: [anna, oleg] }, ['attendees']],
   ['one attendee for another', { attendees: [anna] }, { attendees: [oleg] }, ['attendees']],
   ['a role', { attendees: [anna] }, { attendees: [{ ...anna, role: 'OPTIONAL' }] }, ['attendees']],

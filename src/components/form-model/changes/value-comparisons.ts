@@ -3,7 +3,7 @@ import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import type { FormAttendee } from '../form-attendee';
 import type { Reminder } from '../reminders/reminder';
 
-type ComparedAttendee = Pick<FormAttendee, 'email' | 'role' | 'isReInvited'>;
+type ComparedAttendee = Pick<FormAttendee, 'email' | 'role' | 'isReInvited' | 'isOrganizer'>;
 
 export function areAttendeesChanged(
   before: readonly ComparedAttendee[],
@@ -12,9 +12,12 @@ export function areAttendeesChanged(
   if (after.some(({ isReInvited }) => isReInvited)) return true;
   // The one who appears in an empty list is the organizer, whom the attendees field adds by itself.
   if (before.length === 0 && after.length === 1) return false;
-  if (before.length !== after.length) return true;
+  // To the guests of a copy, too.
+  const isOrganized = before.some(({ isOrganizer }) => isOrganizer);
+  const people = isOrganized ? after : after.filter(({ isOrganizer }) => !isOrganizer);
+  if (before.length !== people.length) return true;
   const roles = new Map(before.map(({ email, role }) => [email, role]));
-  return after.some(({ email, role }) => roles.get(email) !== role);
+  return people.some(({ email, role }) => roles.get(email) !== role);
 }
 
 export function areConfroomsChanged(before?: readonly string[], after?: readonly string[]): boolean {
