@@ -137,6 +137,35 @@ function holdFirstSave(host: TestHost): Promise<() => void> {
   });
 }
 
+for (const kind of ['graphql-error', 'drop'])
+  test(`a retry leaves what was saved since, and does the rest (${kind})`, async ({ page, host }) => {
+    const known = (await findEvent(host, lunch)).reminders ?? [];
+    await host.fail({ request: 'UpdateEvent', kind, value: { message: 'refused' } });
+    const answer = await holdFirstSave(host);
+    const change = async (title: string, reminder: string) => {
+      const form = await goTo(page, host, lunch);
+      await form.title.fill(title);
+      await form.addReminder.click();
+      await form.choose(form.reminderTimes.last(), reminder);
+      return form;
+    };
+    const form = await change('Поздний обед', 'за 1 день');
+    await form.place.fill('Дома');
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    await leave(page, host);
+    await change('Ужин', 'за 1 час');
+    answer();
+    await expect(form.getButton('Повторить')).toBeVisible();
+    await host.repair();
+    await form.save.click();
+    await expect(page).toHaveURL(agenda);
+    await form.getButton('Повторить').click();
+    await expect.poll(() => readEvents(host, 'Ужин')).toMatchObject([{ location: { description: 'Дома' } }]);
+    const { reminders = [] } = await findEvent(host, 'Ужин');
+    expect(reminders).toHaveLength(known.length + 2);
+  });
+
 test('a slow save stays behind the next one of its event', async ({ page, host }) => {
   const answer = await holdFirstSave(host);
   for (const title of ['Поздний обед', 'Ужин']) {
@@ -225,6 +254,20 @@ test('an untouched form stays when a slow save moves its event to another calend
   await form.chooseFromMenu('Удалить');
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, lunch)).toHaveLength(0);
+});
+
+test('an untouched form of a later time stays, too, when a slow save splits the series', async ({
+  page,
+  host,
+}) => {
+  const { form, answer } = await splitSlowly(page, host);
+  answer();
+  await expect(form.title).toHaveValue('Немецкий');
+  await host.deliver('Poll');
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Только это событие', 'Удалить');
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 
 test('a retry invites its guests beside those of a newer save', async ({ page, host }) => {

@@ -54,8 +54,8 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { getFileKey } from './open-event/merge-changes';
-export { type EventEdit, OpenEvent } from './open-event/open-event';
+export { getFileKey, listChangedFields } from './open-event/merge-changes';
+export { type EventEdit, type EventSave, OpenEvent } from './open-event/open-event';
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,

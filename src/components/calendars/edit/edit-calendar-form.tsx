@@ -1,4 +1,4 @@
-import { difference, omit } from 'es-toolkit';
+import { omit } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { useRef, useState } from 'react';
 import {
@@ -19,6 +19,7 @@ import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
+import { startAttempt } from '@/ui/toasts';
 import { CalendarForm } from '../form/calendar-form';
 import { type CalendarFormState, pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
@@ -38,9 +39,6 @@ function listChangedFields(oldCalendars: readonly CalendarFormState[], newCalend
   return fields.filter((field) => oldCalendars.some((old) => !isEqual(old[field], newCalendar[field])));
 }
 
-/** Which form was the last to save a field of a calendar. */
-const lastSavers = new Map<string, unknown>();
-
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
@@ -48,6 +46,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const [loadedCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
   // A save that is tried again from its toast has outlived the form, and its state.
   const sent = useRef<SentCalendars>({ oldCalendar: loadedCalendar, unanswered: [] });
+  const overtakenFields = useRef<ReadonlySet<keyof CalendarFormState>>(new Set());
   const form = useCalendarFormModel(loadedCalendar);
   const prefix = `edit_calendar_${type.toLowerCase()}`;
   const radars = useCalendarFormRadars(prefix, type);
@@ -65,12 +64,12 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     });
     const newCalendar = form.formState;
     const { oldCalendar, unanswered } = sent.current;
-    const changed = listChangedFields([oldCalendar, ...unanswered], newCalendar);
-    // The retry of a form that has been left would bring back what stood there before a later one was saved.
-    const overtaken = visit.isShown()
-      ? []
-      : changed.filter((field) => lastSavers.get(`${uid} ${field}`) !== sent);
-    for (const field of difference(changed, overtaken)) lastSavers.set(`${uid} ${field}`, sent);
+    // When the form has been left, this is a retry.
+    if (visit.isShown()) {
+      const changed = listChangedFields([oldCalendar, ...unanswered], newCalendar);
+      overtakenFields.current = startAttempt(changed, { uid });
+    }
+    const overtaken = [...overtakenFields.current];
     await updateCalendar({
       uid,
       type,

@@ -4,6 +4,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { ModalId, useModalManager } from '@/ui/modals';
+import { startAttempt } from '@/ui/toasts';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 
 /** What the three answers of one event share. */
@@ -29,35 +30,31 @@ interface ReactHandlerOptions extends ReactionContext {
   isReactFromUrl?: boolean;
 }
 
-/** The last answer to each invitation, whichever screen it was given on. */
-const lastAnswers = new Map<string, ReactionOptions>();
-
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
   const { status, currentStatus, uid, recurrenceId, isVirtual, setPendingStatus } = options;
-  const invitation = `${uid} ${recurrenceId ? Date.parse(recurrenceId) : ''}`;
   const modals = useModalManager();
   const latestStatus = useLatestRef(currentStatus);
 
-  async function retry(answer: ReactionOptions): Promise<void> {
-    // The toast outlives the change of mind that came after it, and its own screen.
-    const isOvertaken =
-      lastAnswers.get(invitation) !== answer || ![currentStatus, status].includes(latestStatus.current);
-    if (!isOvertaken) await send(answer);
+  function answerInvitation(answer: ReactionOptions = {}): Promise<void> {
+    // Without a range, what was said of other times stays.
+    const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
+    const overtaken = startAttempt(['answer'], { uid, recurrenceID: isForAll ? null : recurrenceId });
+    return send(answer, overtaken);
   }
 
-  async function send(answer: ReactionOptions = {}): Promise<void> {
-    // An answer for the whole series replaces those for its other times, too.
-    if (answer.recurrenceRange === RecurrenceRange.ALL)
-      for (const key of lastAnswers.keys()) if (key.startsWith(`${uid} `)) lastAnswers.delete(key);
-    lastAnswers.set(invitation, answer);
+  async function send(answer: ReactionOptions, overtaken: ReadonlySet<string>): Promise<void> {
     setPendingStatus(status);
     try {
       await options.react({ ...answer, isRefetchEvents: false });
       await options.updateEvent?.(answer);
       options.onSuccess?.(status, options.isReactFromUrl ?? false);
     } catch (error) {
-      options.onError?.(error, () => retry(answer));
+      options.onError?.(error, async () => {
+        // It may have been answered on another device, too.
+        const isSame = [currentStatus, status].includes(latestStatus.current);
+        if (isSame && !overtaken.has('answer')) await send(answer, overtaken);
+      });
     } finally {
       setPendingStatus(null);
     }
@@ -66,7 +63,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
   function askAndSend(done: (sending: Promise<void>) => void): void {
     const finish = (answer: ReactionOptions) => {
       modals?.closeActiveModal();
-      done(send(answer));
+      done(answerInvitation(answer));
     };
     const handleReactEvent = (recurrenceRange: RecurrenceRange, comment: string) =>
       finish({ recurrenceRange, comment: comment || undefined });
@@ -82,7 +79,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
         withComment,
       });
     } else if (!withComment || status !== AttendeeStatus.DECLINED) {
-      done(send({ recurrenceRange: isVirtual ? undefined : RecurrenceRange.ONE }));
+      done(answerInvitation({ recurrenceRange: isVirtual ? undefined : RecurrenceRange.ONE }));
     } else if (recurrenceId && !isVirtual) {
       modals?.showModal(ModalId.DECLINE_RECURRENCE_POPUP, {
         handleReactEvent,
@@ -97,6 +94,6 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
 
   return useLatestCallback(() => {
     getVexor().send(options.radarName);
-    return options.reactionPopupsEnabled ? new Promise<void>(askAndSend) : send();
+    return options.reactionPopupsEnabled ? new Promise<void>(askAndSend) : answerInvitation();
   });
 }

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useLoadAttendees } from '@/components/attendees';
 import { EventForm, type EventFormProps } from '@/components/event-form';
+import type { EventFormState } from '@/components/form-model';
 import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
@@ -34,8 +35,8 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   onDeleteSuccess: () => void;
   onDeleteError: (error: unknown) => void;
   onMarkSpam: () => void;
-  /** With the calendar in which the event is now: it may have been moved along with the answer. */
-  onReactEvent: (calendarUid: string) => void;
+  /** With the event as it is now: it may have been moved along with the answer. */
+  onReactEvent: (event: EventFormState) => void;
   onAfterCopyEvent?: () => void;
 }
 
@@ -81,7 +82,7 @@ export function EditEventForm({
     skip: !INTERSECTING_EVENTS_ALERT || status !== AttendeeStatus.NEEDS_ACTION,
   });
 
-  const followEvent = () => onReactEvent(openEvent.getEdit().seen.calendar.uid);
+  const followEvent = () => onReactEvent(openEvent.getEdit().seen);
   const saveWithAnswer = useSaveBeforeReaction({ onSuccess: followEvent, onError: onUpdateError });
   const submit = useSubmitEventChanges({ onSuccess: onUpdateSuccess, onError: onUpdateError });
 

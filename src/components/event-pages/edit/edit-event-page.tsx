@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
+import { getEventCacheId } from '@/client/graphql';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
-import { eventToFormState } from '@/components/form-model';
+import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
@@ -71,14 +72,13 @@ function UnlessGone({
   children,
 }: {
   isGone: boolean;
-  onMoved: (calendarUid: string) => void;
+  onMoved: (event: EventFormState) => void;
   notFound: ReactNode;
   children: ReactNode;
 }) {
   const { openEvent, initialFormState } = useEventFormState();
-  const { uid } = initialFormState.calendar;
-  // A slow save from a page that was left may have moved it.
-  useSkipFirstEffect(() => onMoved(uid), [uid]);
+  // A slow save from a page that was left may have moved it, or made a series of its own of the later times.
+  useSkipFirstEffect(() => onMoved(initialFormState), [getEventCacheId(initialFormState)]);
   return isGone && !openEvent.hasWork() ? notFound : children;
 }
 

@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import { getErrorStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
+import type { EventFormState } from '@/components/form-model';
 import { useEventQuery } from '@/components/services';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -15,6 +16,12 @@ import {
   parseOpenEventActionParams,
 } from '@/navigation';
 import { hasTimes } from './has-times';
+
+interface Uri {
+  eventUID: string;
+  calendarUID: string;
+  recurrentID: string | null;
+}
 
 interface Request {
   params?: OpenEventParams;
@@ -49,15 +56,9 @@ function useWithSeriesRule(event: CalendarEvent | undefined): CalendarEvent | un
   return useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]);
 }
 
-interface NamedTime {
-  uid: string;
-  calendar: string;
-  recurrenceID: string | null;
-}
-
 /** Follows a time whose series was moved elsewhere. True while it is looked for. */
 function useMovedTime(
-  { uid, calendar, recurrenceID }: NamedTime,
+  { eventUID: uid, calendarUID: calendar, recurrentID: recurrenceID }: Uri,
   isMissing: boolean,
   onFound: (recurrenceID: string) => void,
 ) {
@@ -92,10 +93,11 @@ function useMovedTime(
 export function useRequestedEvent() {
   const { search } = useLocation();
   const [{ params, parseError }] = useState(() => readRequest(search));
-  const [calendarUID, setCalendarUID] = useState(params?.calendar ?? '');
-  const eventUID = params?.uid ?? '';
-  const [recurrentID, setRecurrentID] = useState(params?.recurrenceId || null);
-  const uri = { eventUID, calendarUID, recurrentID };
+  const [uri, setUri] = useState<Uri>({
+    eventUID: params?.uid ?? '',
+    calendarUID: params?.calendar ?? '',
+    recurrentID: params?.recurrenceId || null,
+  });
   const query = useEventQuery({ ...uri, skip: !params });
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const [isRetrying, setIsRetrying] = useState(false);
@@ -107,11 +109,7 @@ export function useRequestedEvent() {
   const event = useWithSeriesRule(found ?? lastEvent);
   const hasNoEvent = query.error ? isRefusal(query.error) : !found;
   const isMissing = !query.loading && hasNoEvent;
-  const isSought = useMovedTime(
-    { uid: eventUID, calendar: calendarUID, recurrenceID: recurrentID },
-    isMissing,
-    setRecurrentID,
-  );
+  const isSought = useMovedTime(uri, isMissing, (recurrentID) => setUri({ ...uri, recurrentID }));
   return {
     event,
     uri,
@@ -120,10 +118,15 @@ export function useRequestedEvent() {
     isNotFound: isMissing && !isSought,
     /** Why the last request has brought no answer. */
     failure: hasNoEvent || isRetrying ? undefined : query.error,
-    cacheId: getEventCacheId({ uid: eventUID, recurrenceID: recurrentID, calendar: { uid: calendarUID } }),
-    /** An event that has moved is asked for in its new calendar. A failure shows in `error`. */
-    reload(currentCalendarUid = calendarUID): void {
-      if (currentCalendarUid !== calendarUID) setCalendarUID(currentCalendarUid);
+    cacheId: getEventCacheId({
+      uid: uri.eventUID,
+      recurrenceID: uri.recurrentID,
+      calendar: { uid: uri.calendarUID },
+    }),
+    /** An event that a save has moved is asked for where it is now. A failure shows in `error`. */
+    reload(now?: Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID'>): void {
+      if (now && event && getEventCacheId(now) !== getEventCacheId(event))
+        setUri({ eventUID: now.uid, calendarUID: now.calendar.uid, recurrentID: now.recurrenceID });
       else if (params) query.refetch().catch(noop);
     },
     async retry(): Promise<void> {

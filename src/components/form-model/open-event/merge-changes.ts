@@ -16,10 +16,17 @@ const GROUPS: readonly (readonly Field[])[] = [
 ];
 
 /** Of these each item goes its own way. */
-const LISTS: readonly Field[] = ['attaches', 'attendees', 'attendeesCount', 'reminders', 'confrooms'];
+const LISTS: readonly Field[] = [
+  'attaches',
+  'attendees',
+  'attendeesCount',
+  'deletedAttendees',
+  'reminders',
+  'confrooms',
+];
 
-/** The fields that somebody has changed, with those that belong to them. */
-function listChangedFields(before: EventFormState, after: EventFormState): Field[] {
+/** The fields that somebody has changed, with those that belong to them. Lists are not among them. */
+export function listChangedFields(before: EventFormState, after: EventFormState): Field[] {
   const isChanged = (field: Field) =>
     // The calendar's own title and colour are not the event's.
     field === 'calendar' ? before.calendar.uid !== after.calendar.uid : !isEqual(before[field], after[field]);
@@ -97,6 +104,12 @@ export function mergeChanges(
     isSame: (first, second) => first.role === second.role && first.isReInvited === second.isReInvited,
   });
   merged.attendeesCount = theirs.attendeesCount + mine.attendeesCount - before.attendeesCount;
+  merged.deletedAttendees = mergeList(
+    before.deletedAttendees,
+    mine.deletedAttendees,
+    theirs.deletedAttendees,
+    { getKey: normalizeEmail },
+  );
   // No list is not an empty list: it leaves the choice to the calendar, and the rooms to who knows them.
   if (!isEqual(before.reminders, mine.reminders)) {
     merged.reminders =

@@ -1,4 +1,6 @@
+import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
@@ -14,8 +16,23 @@ export interface EventEdit {
   shown: EventFormState;
 }
 
+export interface EventSave extends EventEdit {
+  /** What the person answered to the question about the range; absent when nobody asked. */
+  recurrenceRange?: RecurrenceRange | null;
+  /** A UUID, chosen before the first attempt and kept for every other one at the same save. */
+  saveId: string;
+  /** Fetches the views' events again even when there is nothing to send. */
+  refetchAnyway?: boolean;
+}
+
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
+
+/** The same, done to the event as it is now. */
+const redo = ({ seen, shown }: EventEdit, current: EventFormState): EventEdit => ({
+  seen: current,
+  shown: mergeChanges(seen, shown, current),
+});
 
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
 function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
@@ -34,8 +51,10 @@ export class OpenEvent {
   readonly id = createUuid();
   /** It has been sent, answered or not: the server may name its files. */
   isSent = false;
-  /** Of the series that a save of the later times may have made: its answer was lost. */
-  unansweredUid?: string;
+  /** Fields that other forms have saved since this one was last saved. */
+  overtaken: ReadonlySet<keyof EventFormState> = new Set();
+  /** The last save, if it has ended without an answer: the server may have it. */
+  unanswered?: EventSave;
   private edit: EventEdit;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
@@ -57,6 +76,11 @@ export class OpenEvent {
   readonly getEdit = (): EventEdit => this.edit;
   readonly getShown = (): EventFormState => this.edit.shown;
   readonly getRested = (): EventEdit => this.rested;
+  /** Of the series that a save of the later times may have made. */
+  get unansweredUid(): string | undefined {
+    const { recurrenceRange, saveId } = this.unanswered ?? {};
+    return recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : undefined;
+  }
   /** There is something to save. */
   readonly hasChanges = (): boolean => this.isChanged;
   /** The person would lose something by leaving. */
@@ -122,16 +146,21 @@ export class OpenEvent {
    * is done to the event as it is since.
    */
   readonly follow = (base: EventFormState, saved: EventFormState): void => {
-    const { seen, shown } = this.edit;
-    const current = mergeChanges(base, saved, seen);
+    const update = (edit: EventEdit) => redo(edit, mergeChanges(base, saved, edit.seen));
     this.newest = mergeChanges(base, saved, this.newest);
-    this.set({ seen: current, shown: mergeChanges(seen, shown, current) });
+    if (this.unanswered) this.unanswered = { ...this.unanswered, ...update(this.unanswered) };
+    this.set(update(this.edit));
     this.rest();
   };
 
-  /** Takes back what the person has done since then. */
-  readonly returnTo = ({ seen, shown }: EventEdit): void =>
-    this.change(() => mergeChanges(seen, shown, this.edit.seen));
+  /** Takes back what the person has done since then, and what is overtaken. */
+  readonly returnTo = (edit: EventEdit): void => {
+    const overtaken = [...this.overtaken];
+    const reduce = ({ seen, shown }: EventEdit) => ({ seen, shown: { ...shown, ...pick(seen, overtaken) } });
+    if (this.unanswered && overtaken.length > 0)
+      this.unanswered = { ...this.unanswered, ...reduce(this.unanswered) };
+    this.set(redo(reduce(edit), this.edit.seen));
+  };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
   readonly rest = (): void => {

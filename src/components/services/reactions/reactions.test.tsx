@@ -24,7 +24,8 @@ it('shows an acceptance without a refetch, takes a declined event out of the vie
   const { uid = '', calendar } =
     view.current.events.find((event) => event.status === 'NEEDS_ACTION' && !event.recurrenceID) ?? {};
   const getStatus = () => view.current.events.find((event) => event.uid === uid)?.status;
-  const reaction = page.mount(() => useEventReaction({ uid, calendarUid: calendar?.uid ?? '' })).result;
+  const invitation = { uid, calendar: calendar?.uid ?? '' };
+  const reaction = page.mount(() => useEventReaction(() => invitation)).result;
 
   await act(() => reaction.current.accept({ isRefetchEvents: false }));
   await waitFor(() => expect([getStatus(), page.getSent('FetchEvents').length]).toEqual(['ACCEPTED', 1]));
@@ -42,8 +43,8 @@ it('shows at once on an occurrence that its whole series has been answered', asy
     view.current.events.find((event) => event.status === status && event.uid === uid);
   const { uid, recurrenceID, calendar } =
     view.current.events.find((event) => event.status === 'NEEDS_ACTION' && event.recurrenceID) ?? {};
-  const invitation = { uid: uid ?? '', calendarUid: calendar?.uid ?? '', recurrenceId: recurrenceID };
-  const reaction = page.mount(() => useEventReaction(invitation)).result;
+  const invitation = { uid: uid ?? '', calendar: calendar?.uid ?? '', recurrenceID };
+  const reaction = page.mount(() => useEventReaction(() => invitation)).result;
 
   await act(() => reaction.current.accept({ isRefetchEvents: false }));
   await waitFor(() => expect(findOccurrence('ACCEPTED')).toMatchObject({ recurrenceID }));
@@ -52,7 +53,7 @@ it('shows at once on an occurrence that its whole series has been answered', asy
 
 it('sends an answer that replaces another one after it, also from another page', async () => {
   const page = createServedClient(async () => ({ data: { reactEvent: { uid: 'a', status: 'ACCEPTED' } } }));
-  const open = () => page.mount(() => useEventReaction({ uid: 'a', calendarUid: 'b' })).result.current;
+  const open = () => page.mount(() => useEventReaction(() => ({ uid: 'a', calendar: 'b' }))).result.current;
   const [{ accept }, { decline }] = [open(), open()];
   const getAnswers = () => page.getSent('ReactEvent').map(({ variables }) => variables.input.status);
   let fail = noop;

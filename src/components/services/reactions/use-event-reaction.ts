@@ -1,6 +1,6 @@
 import type { ApolloError } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
-import { useMemo } from 'react';
+import { useRef } from 'react';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { refetchActiveEvents } from '@/client/models';
 import { AttendeeStatus, type RecurrenceRange } from '@/config';
@@ -19,9 +19,8 @@ export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
 
 interface Invitation {
   uid: string;
-  /** A function where the event may be moved while its answer waits. */
-  calendarUid: string | (() => string);
-  recurrenceId?: string | null;
+  calendar: string;
+  recurrenceID?: string | null;
 }
 
 interface EventReaction {
@@ -34,50 +33,45 @@ interface EventReaction {
 
 type Answer = Omit<ReactEventWithStatusInput, 'uid' | 'calendar' | 'recurrenceID'>;
 
-export function useEventReaction({ uid, calendarUid, recurrenceId }: Invitation): EventReaction {
+/** Where the invitation is, is asked when the answer is sent: it may be moved while that waits. */
+export function useEventReaction(getInvitation: () => Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
-  const reactions = useMemo(() => {
-    // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
-    let isRefused = false;
-    const send = (answer: Answer, isRefetchEvents: boolean) =>
-      sendInTurn(uid, () => sendNow(answer, isRefetchEvents));
-    async function sendNow(answer: Answer, isRefetchEvents: boolean) {
-      const calendar = typeof calendarUid === 'string' ? calendarUid : calendarUid();
-      // Left to itself, the server replaces the person's own reminders by those of the calendar.
-      const input = {
-        uid,
-        calendar,
-        recurrenceID: recurrenceId,
-        setDefaultReminders: false,
-        ...answer,
-      };
-      const result = await mutate({
-        variables: { input },
-        // What comes back may be the series, while the screen shows one of its times.
-        update: (cache, { data }) => {
-          const event = {
-            __typename: 'Event',
-            uid,
-            recurrenceID: recurrenceId,
-            calendar: { uid: calendar },
-          };
-          const status = data?.reactEvent?.status;
-          if (status) cache.modify({ id: cache.identify(event), fields: { status: () => status } });
-        },
-      });
-      checkNamed(result.data?.reactEvent);
-      if (isRefetchEvents) refetchActiveEvents(client);
-      return result;
-    }
-    const attend =
-      (status: AttendeeStatus): Reaction =>
-      ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
-        send({ status, comment: null, recurrenceRange }, isRefetchEvents || isRefused);
-    const decline: Reaction = ({ recurrenceRange = null, comment } = {}) => {
-      isRefused = true;
-      return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
-    };
-    return { accept: attend(AttendeeStatus.ACCEPTED), maybe: attend(AttendeeStatus.TENTATIVE), decline };
-  }, [uid, calendarUid, recurrenceId, mutate, client]);
-  return { ...reactions, loading, error };
+  // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
+  const isRefused = useRef(false);
+  const send = (answer: Answer, isRefetchEvents: boolean) =>
+    sendInTurn(getInvitation().uid, () => sendNow(answer, isRefetchEvents));
+
+  async function sendNow(answer: Answer, isRefetchEvents: boolean) {
+    const { uid, calendar, recurrenceID } = getInvitation();
+    // Left to itself, the server replaces the person's own reminders by those of the calendar.
+    const input = { uid, calendar, recurrenceID, setDefaultReminders: false, ...answer };
+    const result = await mutate({
+      variables: { input },
+      // What comes back may be the series, while the screen shows one of its times.
+      update: (cache, { data }) => {
+        const event = { __typename: 'Event', uid, recurrenceID, calendar: { uid: calendar } };
+        const status = data?.reactEvent?.status;
+        if (status) cache.modify({ id: cache.identify(event), fields: { status: () => status } });
+      },
+    });
+    checkNamed(result.data?.reactEvent);
+    if (isRefetchEvents) refetchActiveEvents(client);
+    return result;
+  }
+
+  const attend =
+    (status: AttendeeStatus): Reaction =>
+    ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
+      send({ status, comment: null, recurrenceRange }, isRefetchEvents || isRefused.current);
+  const decline: Reaction = ({ recurrenceRange = null, comment } = {}) => {
+    isRefused.current = true;
+    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
+  };
+  return {
+    accept: attend(AttendeeStatus.ACCEPTED),
+    maybe: attend(AttendeeStatus.TENTATIVE),
+    decline,
+    loading,
+    error,
+  };
 }

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useEventFormState, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
 import type { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
-import { useLatestCallback } from '@/foundation/state/react';
 import type { PageEvent } from '../page-event';
 import { useHoldWhileSending } from '../use-hold-while-sending';
 
@@ -13,8 +12,11 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
   const { uid, recurrenceID: recurrenceId, isVirtual } = event;
   const { openEvent } = useEventFormState();
   // A save may have moved it, and the page's own copy is still to come from there.
-  const calendarUid = useLatestCallback(() => openEvent.getEdit().seen.calendar.uid);
-  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
+  const getInvitation = () => {
+    const { seen } = openEvent.getEdit();
+    return { uid: seen.uid, calendar: seen.calendar.uid, recurrenceID: seen.recurrenceID };
+  };
+  const { accept, decline, maybe } = useEventReaction(getInvitation);
   const onError = useEventReactionErrorHandler(logReplyError);
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   useHoldWhileSending(pendingStatus !== null);

@@ -137,8 +137,8 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     ...rule(recurrence),
   };
   await sendUpdate(client, {
-    base: initial,
-    edited: { ...initial, ...change },
+    seen: initial,
+    shown: { ...initial, ...change },
     recurrenceRange,
     saveId: 'A',
   });

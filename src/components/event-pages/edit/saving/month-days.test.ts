@@ -79,8 +79,8 @@ it.each<[string, string, string, (date: Date) => boolean]>([
   end.setHours(13);
   const edited = { ...base, from: noon, to: end };
   await sendUpdate(device.client, {
-    base,
-    edited,
+    seen: base,
+    shown: edited,
     recurrenceRange: RecurrenceRange.ALL,
     saveId: createUuid(),
   });
@@ -104,7 +104,7 @@ it('a series of whole days stays on them when one of its times, which has got ho
     const base = await device.open(second);
     const times = { from: new Date(2027, 2, 8, hour), to: new Date(2027, 2, 8, hour + 1), fullDay: false };
     const edited = { ...base, ...times };
-    await sendUpdate(device.client, { base, edited, recurrenceRange, saveId: createUuid() });
+    await sendUpdate(device.client, { seen: base, shown: edited, recurrenceRange, saveId: createUuid() });
   };
   await giveHours(11, RecurrenceRange.ONE);
   await giveHours(15, RecurrenceRange.ALL);

@@ -1,6 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import type { EventUpdateInput } from '@/components/event-form';
-import type { EventFormState } from '@/components/form-model';
+import type { EventFormState, EventSave } from '@/components/form-model';
 import { type UpdateEventRequest, updateEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { ensureDate } from '@/foundation/dates';
@@ -8,27 +8,14 @@ import { checkRule } from '../../to-recurrence-input';
 import { changeSeries, toInstant } from './change-series';
 import { prepareUpdate } from './prepare-update';
 
-export interface Save {
-  /** The event as the person saw it before they changed it. */
-  base: EventFormState;
-  /** What they made of it. */
-  edited: EventFormState;
-  /** What they answered to the question about the range; absent when nobody asked. */
-  recurrenceRange?: RecurrenceRange | null;
-  /** A UUID, chosen before the first attempt and kept for every other one at the same save. */
-  saveId: string;
-  /** Fetches the views' events again even when there is nothing to send. */
-  refetchAnyway?: boolean;
-}
-
 const isForOthers = (range?: RecurrenceRange | null) =>
   range === RecurrenceRange.ALL || range === RecurrenceRange.FOLLOWING;
 
 /** For a further attempt at the same save: by now the series may be what the first one has made of it. */
-const requests = new WeakMap<Save, UpdateEventRequest>();
+const requests = new WeakMap<EventSave, UpdateEventRequest>();
 
-async function toRequest(client: ApolloClient<object>, save: Save): Promise<UpdateEventRequest> {
-  const { base, edited, recurrenceRange, saveId, refetchAnyway } = save;
+async function toRequest(client: ApolloClient<object>, save: EventSave): Promise<UpdateEventRequest> {
+  const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
   const common = { updatedFields, refetchAnyway, saveId };
@@ -50,7 +37,7 @@ async function toRequest(client: ApolloClient<object>, save: Save): Promise<Upda
  * called from now on: after a change of "this and the following" it belongs to another series. That is the base of the
  * next save.
  */
-export async function sendUpdate(client: ApolloClient<object>, save: Save): Promise<EventFormState> {
+export async function sendUpdate(client: ApolloClient<object>, save: EventSave): Promise<EventFormState> {
   const request = requests.get(save) ?? (await toRequest(client, save));
   requests.set(save, request);
   await updateEvent(client, request);
@@ -64,13 +51,17 @@ function getRecurrenceID({ recurrenceID }: EventFormState, request: UpdateEventR
   return from ? toInstant(ensureDate(from), Boolean(fullDay)) : recurrenceID;
 }
 
-function toSaved({ base, edited, saveId }: Save, request: UpdateEventRequest): EventFormState {
+function toSaved(
+  { seen: base, shown: edited, saveId }: EventSave,
+  request: UpdateEventRequest,
+): EventFormState {
   const saved = {
     ...edited,
     attendees: edited.attendees.map(({ isReInvited: _isReInvited, ...attendee }) => attendee),
     deletedAttendees: [],
   };
-  if (!base.recurrenceID) return saved;
+  // Nothing is left to send of a save that others have overtaken.
+  if (!base.recurrenceID || !request.updatedFields?.length) return saved;
   const { recurrenceRange } = request;
   if (!isForOthers(recurrenceRange)) return { ...saved, recurrence: base.recurrence };
   const uid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : edited.uid;

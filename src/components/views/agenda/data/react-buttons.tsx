@@ -16,7 +16,11 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   const recurrenceId = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
   const client = useApolloClient();
   const { calendar } = useCalendar(calendarUid);
-  const { accept, decline, maybe } = useEventReaction({ uid, calendarUid, recurrenceId });
+  const { accept, decline, maybe } = useEventReaction(() => ({
+    uid,
+    calendar: calendarUid,
+    recurrenceID: recurrenceId,
+  }));
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),

@@ -1,13 +1,19 @@
 import { vi } from 'vitest';
 import { DeleteEvent } from '@/client/graphql/documents';
-import { type EventFormState, followStart, getLocalStart, isRecurrenceEqual } from '@/components/form-model';
+import {
+  type EventFormState,
+  type EventSave,
+  followStart,
+  getLocalStart,
+  isRecurrenceEqual,
+} from '@/components/form-model';
 import { withRecurrenceDefaults } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { setUserTimezone } from '@/config/user-time';
 import { createUuid } from '@/foundation/ids';
 import { openBackend } from '@/offline/backend/testing/open-backend';
 import { Dice } from '../../../../../../host/offline/random/dice';
-import { type Save, sendUpdate } from '../send-update';
+import { sendUpdate } from '../send-update';
 import { fromDay, fromWall, toDay, toWall, toWeekday } from './clocks';
 import { type Edit, expectAfter, toLines } from './expect-after';
 import { type Device, openDevice, type Shown } from './open-device';
@@ -141,7 +147,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     return { edit, edited };
   };
 
-  const save = async (device: Device, request: Save): Promise<unknown> => {
+  const save = async (device: Device, request: EventSave): Promise<unknown> => {
     const isLost = dice.percent(25);
     device.loseNextAnswer(isLost);
     try {
@@ -181,7 +187,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     to.setTime(from.getTime() + HOUR);
     story.push(`  meanwhile another device moves ${recurrenceRange} of ${name} to ${from.toISOString()}`);
     const edited = { ...base, from, to, title: 'Z' };
-    await sendUpdate(device.client, { base, edited, recurrenceRange, saveId: createUuid() });
+    await sendUpdate(device.client, { seen: base, shown: edited, recurrenceRange, saveId: createUuid() });
     return false;
   };
 
@@ -231,7 +237,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     const rest = before.filter(({ uid }) => uid !== open.uid);
     const saveId = createUuid();
     const recurrenceRange = open.recurrenceID ? range : null;
-    const error = await save(devices[0], { base, edited, recurrenceRange, saveId });
+    const error = await save(devices[0], { seen: base, shown: edited, recurrenceRange, saveId });
     if (error) story.push(`  refused: ${error}`);
     const slots = ofSeries.map((shown) => toDay(toWall(Date.parse(shown.recurrenceID ?? ''), timeZone)));
     const weekdays = rule.weekdays && !chosen.has(open.uid) ? [...new Set(slots.map(toWeekday))] : [];
