@@ -189,15 +189,30 @@ test('a card comes and leaves with the page that its target is on', async ({ pag
   await expect(getTitle(page)).toHaveCount(0);
 });
 
-test('a card keeps off forms', async ({ page, host }) => {
-  await host.change({ features: { ...withoutIntervals, '3promo-debug': true } });
+test('a card keeps off forms, and is there again after them', async ({ page, host, baseURL }) => {
+  await host.change({ features: { ...keys, '3promo-debug': true } });
+  const refusal = page.waitForEvent('console', (line) => line.text().includes('global_test'));
+  await page.goto('/#/create');
+  await refusal;
+  await page.goto('about:blank');
+
+  const target = { type: 'selector', selector: '#scrollElement_Id' };
+  await host.change({
+    features: { ...keys, 'nocode-cfg-together': { ...keys['nocode-cfg-together'], target } },
+  });
+  const value = JSON.stringify({ ...describeTogetherPromo(baseURL ?? ''), skipUpdatePosition: false });
+  await host.fail({ request: '/host/promo/0.json', kind: 'body', value });
   await page.goto('/');
   await expect(getTitle(page)).toBeVisible();
   await page.evaluate(() => void location.assign('#/create'));
   await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
-  await expect(getTitle(page)).toHaveCount(0);
-
-  const refusal = page.waitForEvent('console', (line) => line.text().includes('global_test'));
-  await page.reload();
-  await refusal;
+  await expect(getTitle(page)).toBeHidden();
+  // As by the keyboard.
+  const resized = page.evaluate(
+    () => new Promise((resolve) => addEventListener('resize', () => setTimeout(resolve, 300))),
+  );
+  await page.setViewportSize({ width: 400, height: 400 });
+  await resized;
+  await page.goBack();
+  await expect(getTitle(page)).toBeVisible();
 });

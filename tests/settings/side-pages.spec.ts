@@ -71,8 +71,17 @@ test('a greeting is written from the wishes, and stays when another length fails
   await phone.calendar.getByRole('tab', { name: 'Кратко' }).click();
   await expect(text).toHaveValue(/^Анна, с днём рождения!/);
 
-  await host.fail({ request: 'Congratulation', kind: 'graphql-error', value: { message: 'refused' } });
+  const fault = { request: 'Congratulation', times: 1 };
+  await host.fail({ ...fault, kind: 'graphql-error', value: { message: 'refused' } });
   await phone.calendar.getByRole('tab', { name: 'От души' }).click();
   await expect(phone.calendar.getByText('Что-то пошло не так')).toBeVisible();
+  await expect(text).toHaveValue(/^Анна, с днём рождения!/);
+
+  await host.fail({ ...fault, kind: 'body', value: '{"data":{"congratulation":" "}}' });
+  const release = await host.hold('Congratulation');
+  await phone.calendar.getByRole('tab', { name: 'Развёрнуто' }).click();
+  await expect(text).toHaveAttribute('aria-busy', 'true');
+  release();
+  await expect(text).toHaveAttribute('aria-busy', 'false');
   await expect(text).toHaveValue(/^Анна, с днём рождения!/);
 });

@@ -21,6 +21,7 @@ import { getVexor } from '@/telemetry/radar';
 import { calendarWindowOpen } from '@/ui/links';
 import { settledScreens } from '@/ui/native';
 import { selectAppearance, themeState } from '@/ui/theme';
+import { createCardRoot } from '../card-root';
 import { componentRenderer } from './component-renderer';
 import { createDivkitPromoModels } from './divkit/divkit-models';
 import { mailFeaturesToFeatures3promo } from './divkit/promo-configs';
@@ -46,6 +47,7 @@ function createFlagsWait(): () => Promise<void> {
 }
 
 function createFactories(): ItemFactory[] {
+  const root = createCardRoot();
   return createDivkitPromoModels({
     elementClass: styles.divkit,
     elementCss: { hide: { classList: [styles.divkitHide].filter(isString) }, show: {} },
@@ -57,16 +59,14 @@ function createFactories(): ItemFactory[] {
     subscribeTheme: (listener) => themeState.subscribe(() => listener(getTheme())),
     addCustomParams: { project: 'calendar' },
     waitForFlags: createFlagsWait(),
+    modelProps: { getParent: () => root },
   });
 }
 
-/** A card would lie over the fields and buttons of a form. On any other page it stays if its target is there, too. */
+/** On another page the card stays if its target is there, too. */
 function followPages(manager: PromoManager): void {
   const follow = () => {
-    const item = manager.getActiveItem();
     if (!isFormPage()) void manager.update();
-    else if (item?.isBeShowen()) item.hide();
-    else manager.resetActivePromo();
   };
   pageChanges.subscribe(follow);
   // Until then the target may be missing: the page's code or its events were still on their way.

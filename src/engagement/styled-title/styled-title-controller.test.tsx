@@ -64,3 +64,10 @@ it('hides on a scroll, and passes to an element drawn anew under the mouse', asy
   await vi.advanceTimersByTimeAsync(1);
   expect(getTooltip().textContent).toBe('Wednesday');
 });
+
+it('goes with the page that its element was on', async () => {
+  expect(await hover('first', 400)).toBe('Monday');
+  document.querySelector('p')?.remove();
+  fireEvent.mouseOver(document.body);
+  expect(getTooltip().textContent).toBe('');
+});

@@ -96,6 +96,8 @@ export class StyledTitleController {
   }
 
   readonly scheduleShow = (event: Pick<Event, 'target'>): void => {
+    // One that has gone with all that was around it tells of no "mouseleave".
+    if (this.target?.isConnected === false) this.hide();
     if (this.isDrag || !(event.target instanceof Element)) return;
     const target = getChain(event.target).find(isTitled);
     if (!target || target === this.target) return;

@@ -12,10 +12,11 @@ import {
   CSAT_SURVEYS,
 } from '@/config/constants';
 import { isArray, isPlainObject } from '@/foundation/guards';
-import { isFormPage, pageChanges } from '@/navigation';
+import { isFormPage } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { addMiddleware, getVexor } from '@/telemetry/radar';
 import { selectIsDarkTheme } from '@/ui/theme';
+import { createCardRoot } from '../card-root';
 import { FeedbackLoader } from './loaders/feedback-loader';
 import { isSurveyConfig, type SurveyConfig } from './survey-config';
 import { feedbackEventsLogger, handleVexorSend } from './triggers/handle-vexor-send';
@@ -33,21 +34,6 @@ export async function update(email: string): Promise<void> {
   } catch (error) {
     AppLogger.get().error('[feedback#update] failed to init feedback', { error });
   }
-}
-
-/**
- * The card would lie over the fields and buttons of a form. One that has come before is only put out of sight, with
- * what has been typed into it.
- */
-function createRoot(): HTMLElement {
-  const root = document.createElement('div');
-  const follow = () => {
-    root.hidden = isFormPage();
-  };
-  pageChanges.subscribe(follow);
-  follow();
-  document.body.append(root);
-  return root;
 }
 
 function createFeedbackLoader(email: string, darkTheme: boolean): FeedbackLoader {
@@ -68,7 +54,7 @@ function createFeedbackLoader(email: string, darkTheme: boolean): FeedbackLoader
         darkTheme,
         successHideTimeout: CSAT_SUCCESS_HIDE_TIMEOUT,
         styles: isPlainObject(CSAT_STYLES) ? CSAT_STYLES : {},
-        rootElement: createRoot(),
+        rootElement: createCardRoot(),
       },
     },
   });

@@ -1,4 +1,5 @@
 import { getApolloClient } from '@/client/graphql';
+import { CoreError } from '@/foundation/errors';
 import { describeModel } from '@/foundation/models';
 import { createModelSource } from '@/foundation/state';
 import { Congratulation, type CongratulationVariables } from './congratulation.generated';
@@ -12,7 +13,10 @@ export const congratulationSource = createModelSource(CongratulationModel, () =>
     async fetch() {
       const client = await getApolloClient();
       const { data } = await client.query({ query: Congratulation, variables, fetchPolicy: 'network-only' });
-      return { response: data.congratulation.trim() };
+      const response = data.congratulation.trim();
+      // It would take the place of the text that shows.
+      if (!response) throw new CoreError('The greeting has no words', { kind: 'GREETING/EMPTY' });
+      return { response };
     },
   }),
 }));

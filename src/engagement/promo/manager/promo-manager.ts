@@ -133,7 +133,7 @@ export class PromoManager {
       if (this.activeItem === item) item.show();
     } catch (error) {
       managerLog.error('update', error);
-      if (!item.isBeShowen()) this.resetActivePromo();
+      if (!item.isVisible()) this.resetActivePromo();
     }
   }
 

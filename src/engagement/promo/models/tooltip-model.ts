@@ -73,8 +73,8 @@ export class TooltipModel extends BaseModel {
 
   updatePosition(byTransform = false): void {
     const { align, renderer, skipUpdatePosition, onTargetChange } = this.props;
-    // A throttled call may come after the promo has gone.
-    if (skipUpdatePosition || !renderer.ref?.isConnected) return;
+    // A throttled call may come after the promo has gone. And out of sight, on a form, it waits for its target's page.
+    if (skipUpdatePosition || !renderer.ref?.isConnected || renderer.ref.closest('[hidden]')) return;
     const { target } = this;
     try {
       if (!target || !this.isTargetVisible()) {
