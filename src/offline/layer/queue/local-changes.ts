@@ -264,15 +264,15 @@ export class LocalChanges {
   /** Answers have been stored around the change, so the copy has to be compared with the server anew. */
   private letGo(
     uids: readonly string[],
-    {
-      changes = [],
-      refused: newlyRefused = [],
-    }: { changes?: LeavingChange[]; refused?: RefusedChange[] } = {},
+    { changes = [], refused: newlyRefused }: { changes?: LeavingChange[]; refused?: RefusedChange[] } = {},
   ): Promise<void> {
     return this.meta.patchChangesInfo(({ revision, refused, stuck, doubtful }) => ({
       revision: revision + 1,
       doubtful: [...new Set([...doubtful, ...changes.flatMap((change) => getItemSubject(change).events)])],
-      refused: [...refused.filter(({ uid }) => !uids.includes(uid)), ...newlyRefused],
+      // Who only tidies up knows nothing of a refusal that has been written down meanwhile.
+      refused: newlyRefused
+        ? [...refused.filter(({ uid }) => !uids.includes(uid)), ...newlyRefused]
+        : refused,
       stuck: Object.fromEntries(Object.entries(stuck).filter(([uid]) => !uids.includes(uid))),
     }));
   }
