@@ -31,8 +31,13 @@ it('fetches no events when nothing has changed, and only the changed ones otherw
   await device.renameElsewhere(first, 'Renamed');
   await device.removeElsewhere(second);
 
-  expect((await sync()).slice(2)).toEqual(['FetchEventsEtags', 'FetchEventsEtags', 'FetchEventsByUris']);
-  expect(device.requests[4]?.variables).toMatchObject({ uris: [{ uid: first.uid }] });
+  expect((await sync()).slice(2).sort()).toEqual([
+    'FetchEventsByUris',
+    'FetchEventsEtags',
+    'FetchEventsEtags',
+    'UserQuery',
+  ]);
+  expect(device.requests.at(-1)?.variables).toMatchObject({ uris: [{ uid: first.uid }] });
   expect(await tab.stored()).toEqual(['Renamed']);
 });
 
@@ -139,6 +144,24 @@ it('shows also after such a release what the server does not take yet', async ()
   const next = await device.open({ interfere });
 
   await expect.poll(next.shown).toEqual(['New', 'Renamed', 'Second']);
+});
+
+it('shows a series on its days after another device has moved the account to another zone', async () => {
+  const { device, tab, sync } = await begin();
+  // There it is still Sunday.
+  await device.createElsewhere('After midnight', {
+    from: '2024-03-25T00:30:00+03:00',
+    to: '2024-03-25T01:30:00+03:00',
+    recurrence: { freq: 'WEEKLY', weekdays: [{ day: 'MO' }] },
+  });
+  await sync();
+  const findOn = (day: string) => tab.storedBetween({ from: `${day}T21:00:00Z`, to: `${day}T23:00:00Z` });
+  expect(await findOn('2024-03-24')).toEqual(['After midnight']);
+
+  await device.moveAccount('Europe/Berlin');
+  await sync();
+
+  expect([await findOn('2024-03-23'), await findOn('2024-03-24')]).toEqual([[], ['After midnight']]);
 });
 
 it('fetches everything when the server cannot give its tags', async () => {

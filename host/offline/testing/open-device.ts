@@ -140,6 +140,12 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     onServer: async () => toTitles((await server.ask(LIST, DAY, { email: login })).events),
     renameElsewhere: (uri: EventUri, title: string) =>
       server.ask(RENAME, { uri, event: { title } }, { email: login }),
+    moveAccount: (timezone: string) =>
+      server.ask(
+        `mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`,
+        {},
+        { email: login },
+      ),
     removeElsewhere: (uri: EventUri) =>
       server.ask(DELETE, { event: { ...uri, recurrenceRange: 'ALL' } }, { email: login }),
     /** The names of the changes that have reached the server, in their order. */

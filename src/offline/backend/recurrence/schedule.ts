@@ -1,5 +1,6 @@
+import { range } from 'es-toolkit';
 import { Frequency, RRule } from 'rrule';
-import { MS_IN_DAY } from '@/foundation/dates';
+import { MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
 import {
   fromWallClock,
   getWallTimeOfDay,
@@ -34,6 +35,14 @@ export const LONGEST_PAUSE_MS = 40 * 366 * MS_IN_DAY;
 
 /** More than a clock change can move an occurrence. */
 const WALL_CLOCK_SLACK = MS_IN_DAY;
+
+/**
+ * What was changed or taken out of a series by itself is named by the clocks of whoever did so. Where summer time comes at
+ * another time of the year, or never, the series is an hour or two off: less than this.
+ */
+export const CLOCKS_APART_MS = 3 * MS_IN_HOUR;
+/** By half hours. */
+const CLOCK_SHIFTS_MS = range(-2 * MS_IN_HOUR, CLOCKS_APART_MS, MS_IN_HOUR / 2);
 
 function toLibraryRule({ days, start, count, until }: Rule): RRule {
   const options = {
@@ -123,6 +132,7 @@ export function buildSchedule(series: Series, timezone: string): Schedule {
   const seriesTimezone = getSeriesTimezone(series, timezone);
   const start = readWallClock(series.from, seriesTimezone);
   const exceptions = new Set(recurrence.exdates?.map(toEpochMs));
+  const isTakenOut = (start: number) => CLOCK_SHIFTS_MS.some((shift) => exceptions.has(start + shift));
   const wholeRule: Rule = {
     days: toDayRule(recurrence, start),
     start,
@@ -145,7 +155,7 @@ export function buildSchedule(series: Series, timezone: string): Schedule {
       const found: number[] = [];
       libraryRule.between(new Date(windowStart), new Date(windowEnd), true, (date) => {
         const occurrence = fromWallClock(date.getTime(), seriesTimezone);
-        if (occurrence >= from && occurrence <= to && !exceptions.has(occurrence)) found.push(occurrence);
+        if (occurrence >= from && occurrence <= to && !isTakenOut(occurrence)) found.push(occurrence);
         return found.length < take;
       });
       return found;

@@ -181,6 +181,27 @@ it('finds a time of a series that has got another hour meanwhile, and refuses on
   expect(await listMarch(4, 9)).toEqual(shown);
 });
 
+it('knows what was changed and deleted by the clocks of a zone without summer time', async () => {
+  calendar = await openCalendar({ timeZone: '' });
+  const { eventService, userService } = calendar;
+  await createDaily({ recurrence: { freq: 'WEEKLY', count: 8 } });
+  await eventService.deleteEvent({ uri: { ...SERIES, recurrenceID: '2024-04-08T07:00:00Z' } });
+  const moved = { ...SERIES, recurrenceID: '2024-04-15T07:00:00Z' };
+  const times = { from: '2024-04-16T15:00:00+03:00', to: '2024-04-16T16:00:00+03:00' };
+  await eventService.updateEvent({ uri: moved, input: { title: 'Moved', ...times } });
+
+  const user = await userService.getUserUnsafe();
+  await userService.writeUser({ user: { ...user, timezone: { ...user.timezone, name: 'Europe/Berlin' } } });
+
+  const listApril = () => listEvents(calendar, '2024-04-01T00:00:00Z', '2024-05-30T00:00:00Z');
+  const [first, last] = ['2024-04-01T06:00 Meeting', '2024-04-22T06:00 Meeting'];
+  expect(await listApril()).toEqual([first, '2024-04-16T12:00 Moved', last]);
+  await eventService.updateEvent({ uri: moved, recurrenceRange: FOLLOWING, input: { title: 'Later' } });
+  expect(await listApril()).toEqual([first, '2024-04-16T12:00 Later', '2024-04-22T06:00 Later']);
+  await eventService.deleteEvent({ uri: { ...SERIES, recurrenceID: '2024-04-01T06:00:00Z' } });
+  expect(await listApril()).toEqual(['2024-04-16T12:00 Later', '2024-04-22T06:00 Later']);
+});
+
 it('changes a whole series from one of its times that somebody else has taken out', async () => {
   await createDaily();
   const { eventService } = calendar;

@@ -18,7 +18,7 @@ interface CalendarsDiff {
 
 /** Brings calendars and events up to date, fetching only what has changed. */
 export async function runCaldavTask(run: PrefetchRun): Promise<void> {
-  const { caldavService, changes, metaService } = run.services;
+  const { caldavService, changes, fetchService, metaService } = run.services;
   run.logger.info('fetch calDAV resources');
   const base = await changes.getAnswerBase();
   const { revision, heldBack, doubtful } = base;
@@ -29,6 +29,8 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   const { added, updated, unchanged, deleted, etags } = await diffCalendars(run, revision);
   const [eventTags] = await Promise.all([
     fetchEventTags(run, updated, bound),
+    // The rules of series name their days by the clocks of the account, which may have moved with them.
+    updated.length > 0 && fetchService.fetchUser(run.stored),
     added.length > 0 && fetchAllEvents(run, added, { bound }),
     unchanged.length > 0 && fetchNewMonths(run, unchanged, bound),
     deleted.length > 0 && write(() => caldavService.deleteCalendars({ uids: deleted })),

@@ -98,7 +98,6 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
         dbEngine,
         // Open databases are remembered by their bridge, and each tab has its own.
         sqlBridge: limitAnswers({ send: async (type, payload) => sqlBridge?.send(type, payload) }),
-        timeZone: 'Europe/Moscow',
         reportDatabaseError: (error) => health.handleDatabaseError(error),
         buildVersion: 'test',
         tracer: logger.tracer,
