@@ -198,12 +198,17 @@ for (const [cause, fault, sendings, copies] of [
   });
 }
 
-test('an upload shows its progress, holds the save back and can be cancelled', async ({ page, host }) => {
+test('an upload shows its progress, holds back the save and whoever leaves, and can be cancelled', async ({
+  page,
+  host,
+}) => {
   const screen = await openFiles(page, host);
   await host.fail({ request: UPLOAD, kind: 'slow-upload', value: 100 });
-  await screen.title.fill('Другое название');
   await screen.attach(['film.mp4', Buffer.alloc(20 * 1024 ** 2)]);
   await expect(screen.tile('film.mp4')).toContainText('из 20 МБ');
+  await host.deliver('BackPressed');
+  await screen.getButton('Остаться').click();
+  await screen.title.fill('Другое название');
   await expect(screen.save).toBeDisabled();
   await screen.remove('film.mp4');
   await expect(screen.save).toBeEnabled();

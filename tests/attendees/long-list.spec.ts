@@ -79,26 +79,40 @@ test('a whole list stays in use while it is fetched anew, and drops who was remo
   await expect(people.input).toHaveValue('denis@far.example');
 });
 
-test('an address typed while the list fails to load can be taken out again', async ({ page, host }) => {
-  const { uid, calendar } = await openEvent(page, host, 'Общее собрание');
-  const people = new AttendeesRow(page);
-  const form = new EventPageScreen(page);
-  await people.add.click();
-  await people.input.fill('new@far.example');
-  const value = { message: 'internal' };
-  await host.fail({ request: 'FetchAttendeesEvent', kind: 'graphql-error', value });
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid, calendar: calendar.uid }, event: { title: 'Собрание' } },
-  );
-  await host.deliver('Poll');
-  await expect(page.getByRole('button', { name: 'Повторить' })).toBeAttached();
-  await form.title.click();
-  await expect(people.input).toHaveValue('new@far.example');
-  await expect(form.save).toBeDisabled();
-  await people.input.fill('');
-  await expect(form.save).toBeEnabled();
-});
+for (const isLoadedLater of [false, true]) {
+  test(`an address typed while the list fails to load ${isLoadedLater ? 'is invited once it has' : 'can be taken out again'}`, async ({
+    page,
+    host,
+  }) => {
+    const { uid, calendar } = await openEvent(page, host, 'Общее собрание');
+    const people = new AttendeesRow(page);
+    const form = new EventPageScreen(page);
+    const rename = async (title: string) => {
+      await host.runElsewhere(
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+        { uri: { uid, calendar: calendar.uid }, event: { title } },
+      );
+      await host.deliver('Poll');
+    };
+    await people.add.click();
+    await people.input.fill('new@far.example');
+    const value = { message: 'internal' };
+    await host.fail({ request: 'FetchAttendeesEvent', kind: 'graphql-error', value });
+    await rename('Собрание');
+    await expect(page.getByRole('button', { name: 'Повторить' })).toBeAttached();
+    await form.title.click();
+    await expect(people.input).toHaveValue('new@far.example');
+    await expect(form.save).toBeDisabled();
+    if (isLoadedLater) {
+      await host.repair();
+      await rename('Большое собрание');
+      await expect(people.more).toHaveText(/118/);
+    } else {
+      await people.input.fill('');
+    }
+    await expect(form.save).toBeEnabled();
+  });
+}
 
 test('more than a thousand people are exported and copied whole', async ({ page, context, host }) => {
   test.slow();

@@ -140,6 +140,37 @@ for (const request of ['*/calendar/confrooms/*', '*/confrooms/api/booking/']) {
   });
 }
 
+test('a new title does not wait for a room service that says nothing', async ({ page, host }) => {
+  await createBooked(host, 'Летучка', 1);
+  await host.fail({ request: '*/find_overlaps/', kind: 'hang' });
+  const check = page.waitForRequest('**/find_overlaps/');
+  await openEvent(page, host, 'Летучка');
+  await check;
+  const form = new EventPageScreen(page);
+  await form.title.fill('Долгая летучка');
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  await findEvent(host, 'Долгая летучка');
+});
+
+test('a room that was taken while the page was hidden is not booked', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Собеседование');
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+  await page.evaluate(() => window.hostView?.setHidden(true));
+  await host.fail({ request: '*/find_overlaps/', kind: 'rooms-taken' });
+  const release = await host.holdRequests('**/find_overlaps/');
+  await page.evaluate(() => window.hostView?.setHidden(false));
+  await form.save.click();
+  release();
+  await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+  expect((await host.read('request')).map(({ name }) => name)).not.toContain('CreateEvent');
+});
+
 test('while its room cannot be checked, a booked event gets a new title but no new time', async ({
   page,
   host,

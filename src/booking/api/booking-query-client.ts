@@ -1,10 +1,11 @@
-import { QueryClient } from '@tanstack/react-query';
+import { focusManager, type Query, QueryCache, QueryClient } from '@tanstack/react-query';
 import axios from 'axios';
 import type { CalendarEntry } from './records';
 
 const MAX_RETRIES = 2;
 const RETRY_STEP_MS = 500;
 const MAX_RETRY_DELAY_MS = 5000;
+const ASK_AGAIN_MS = 10_000;
 
 const canRetry = (failureCount: number) => navigator.onLine && failureCount < MAX_RETRIES;
 
@@ -12,8 +13,40 @@ const canRetry = (failureCount: number) => navigator.onLine && failureCount < MA
 export const retryUntilAnswered = (failureCount: number, error: Error) =>
   (axios.isAxiosError(error) && (!error.response || error.status === 401)) || canRetry(failureCount);
 
+/** For what is asked only once, and has to come back by itself after an outage. */
+export const ASKED_ONCE = { meta: { isAskedOnce: true } };
+
+function askAgainLater(failed: Query<unknown, unknown>): void {
+  const { errorUpdateCount } = failed.state;
+  const ask = async () => {
+    const isWanted = queryCache.get(failed.queryHash) === failed && failed.state.status === 'error';
+    // A later failure has a timer of its own.
+    if (!isWanted || failed.state.errorUpdateCount !== errorUpdateCount) return;
+    if (!focusManager.isFocused()) return askAgainLater(failed);
+    const { queryKey, options } = failed;
+    try {
+      // Under a key of its own: the failed query itself would show as loading each time.
+      const answer = await bookingQueryClient.fetchQuery({
+        queryKey: ['again', ...queryKey],
+        queryFn: options.queryFn,
+        retry: false,
+        gcTime: 0,
+      });
+      bookingQueryClient.setQueryData(queryKey, answer);
+    } catch {
+      askAgainLater(failed);
+    }
+  };
+  setTimeout(() => void ask(), ASK_AGAIN_MS);
+}
+
+const queryCache = new QueryCache({
+  onError: (_error, query) => query.meta?.isAskedOnce && askAgainLater(query),
+});
+
 /** One cache for every planner of the page. */
 export const bookingQueryClient = new QueryClient({
+  queryCache,
   defaultOptions: {
     queries: {
       networkMode: 'always',

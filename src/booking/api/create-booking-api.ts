@@ -7,7 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import type { AxiosInstance } from 'axios';
-import { getBookingsKey, retryUntilAnswered } from './booking-query-client';
+import { ASKED_ONCE, getBookingsKey, retryUntilAnswered } from './booking-query-client';
 import { createBookingRequests, type FreeBusyParams, type OverlapsParams } from './create-booking-requests';
 import type {
   ApiConfig,
@@ -35,6 +35,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['offices'],
       queryFn: requests.fetchOffices,
       staleTime: FOR_EVER,
+      ...ASKED_ONCE,
       throwOnError: true,
       ...options,
     });
@@ -45,6 +46,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['locations', officeId],
       queryFn: officeId ? () => requests.fetchLocations(officeId) : skipToken,
       staleTime: FOR_EVER,
+      ...ASKED_ONCE,
     });
   }
 
@@ -53,6 +55,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['confrooms', location?.id, filters],
       queryFn: location ? () => requests.fetchConfrooms(location.id, filters) : skipToken,
       staleTime: FOR_EVER,
+      ...ASKED_ONCE,
     });
   }
 
@@ -77,6 +80,8 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       enabled: isEnabled && confroomIds.length > 0,
       staleTime: overlapsStaleTime,
       refetchInterval: findOverlapsRefetchInterval,
+      // Nobody asks while the page is hidden, and a room may be taken in that time.
+      refetchOnWindowFocus: true,
       // What is known of the same rooms at other dates, so that the chips do not flicker.
       placeholderData: () => queryClient.getQueriesData<ConfroomOverlaps>({ queryKey: roomsKey })[0]?.[1],
     });
@@ -89,6 +94,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryFn: () => requests.fetchBookings(entry),
       enabled: Boolean(entry?.eventUid),
       gcTime: 0,
+      ...ASKED_ONCE,
     });
   }
 
@@ -97,6 +103,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['confroomsEnabled'],
       queryFn: requests.fetchConfroomsEnabled,
       staleTime: FOR_EVER,
+      ...ASKED_ONCE,
       // A failure would send whoever opens a form in a tunnel to another way of booking, and hide the event's rooms.
       retry: retryUntilAnswered,
     });

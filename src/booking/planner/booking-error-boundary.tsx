@@ -15,6 +15,8 @@ function forgetFailedQueries(): void {
 export class BookingErrorBoundary extends Component<BoundaryProps & { children: ReactNode }, BoundaryState> {
   override state: BoundaryState = { caught: null, componentStack: '' };
 
+  private stopWaiting: (() => void) | undefined;
+
   static getDerivedStateFromError(error: unknown): Partial<BoundaryState> {
     return { caught: { error } };
   }
@@ -23,14 +25,27 @@ export class BookingErrorBoundary extends Component<BoundaryProps & { children: 
     const componentStack = info.componentStack ?? '';
     this.props.onError?.(error, componentStack);
     this.setState({ componentStack });
+    this.waitForAnswer(error);
+  }
+
+  /** What could not be loaded is asked for again from time to time. */
+  private waitForAnswer(error: unknown): void {
+    const cache = bookingQueryClient.getQueryCache();
+    const failed = cache.getAll().find(({ state }) => state.error === error);
+    this.stopWaiting?.();
+    this.stopWaiting = cache.subscribe(({ query }) => {
+      if (query === failed && failed.state.status === 'success') this.resetError();
+    });
   }
 
   /** The next planner asks anew as well. */
   override componentWillUnmount(): void {
+    this.stopWaiting?.();
     if (this.state.caught) forgetFailedQueries();
   }
 
   private readonly resetError = (): void => {
+    this.stopWaiting?.();
     forgetFailedQueries();
     this.setState({ caught: null, componentStack: '' });
   };

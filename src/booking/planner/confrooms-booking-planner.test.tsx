@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import axios from 'axios';
-import { expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { bookingQueryClient } from '../api/booking-query-client';
 import { createBookingRequests } from '../api/create-booking-requests';
 import { createHttpClient } from '../api/create-http-client';
 import { ConfroomsBookingPlanner } from './confrooms-booking-planner';
@@ -27,11 +28,7 @@ it('asks for overlaps ten rooms at a time', async () => {
   expect(Object.values(overlaps).map(({ confroomId }) => confroomId)).toEqual(ids);
 });
 
-it('asks for the offices again when their failure is reset', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => undefined);
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-  let offices: object[] | undefined;
-  serve(() => ({ confrooms_enabled: true, offices, locations: [] }));
+function renderPlanner(): void {
   const ignore = vi.fn();
   render(
     <ConfroomsBookingPlanner
@@ -60,8 +57,40 @@ it('asks for the offices again when their failure is reset', async () => {
       onOverlapsLoadingChange={ignore}
     />,
   );
-  const retry = await screen.findByText('Ещё раз');
-  offices = [{ id: 1, name: 'Башня' }];
-  fireEvent.click(retry);
-  expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
+}
+
+describe('after a failure', () => {
+  const offices = [{ id: 1, name: 'Башня' }];
+
+  beforeEach(() => {
+    bookingQueryClient.clear();
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('asks for the offices again when that is reset', async () => {
+    let answer: object = { confrooms_enabled: true };
+    serve(() => answer);
+    renderPlanner();
+    const retry = await screen.findByText('Ещё раз');
+    answer = { offices, locations: [] };
+    fireEvent.click(retry);
+    expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
+  });
+
+  it('comes back by itself, step by step', async () => {
+    const answer: Record<string, unknown> = {};
+    serve(() => answer);
+    renderPlanner();
+    await vi.advanceTimersByTimeAsync(15_000);
+    answer.confrooms_enabled = true;
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await screen.findByText('Ещё раз')).toBeDefined();
+    await vi.advanceTimersByTimeAsync(15_000);
+    Object.assign(answer, { offices, locations: [] });
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
+  });
 });

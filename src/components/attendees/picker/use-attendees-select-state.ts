@@ -87,6 +87,13 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     return true;
   }
 
+  const commitWaiting = useLatestCallback(() => {
+    if (!hasFocus) commit(inputValue);
+  });
+  useEffect(() => {
+    if (props.allowToAdd) commitWaiting();
+  }, [props.allowToAdd, commitWaiting]);
+
   function deleteLast(): void {
     const last = selected[selected.length - 1];
     if (inputValue.trim() || !last?.isVirtual || !(props.allowToDelete || last.isEditable)) return;

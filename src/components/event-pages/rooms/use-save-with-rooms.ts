@@ -3,6 +3,7 @@ import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
 import { useIsAnswerDue } from './field/use-confrooms-loading-flag';
+import { isRoomCheckNeeded } from './is-room-check-needed';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;
@@ -13,13 +14,15 @@ const ANSWER_SETTLES_MS = 100;
  */
 export function useSaveWithRooms(save: () => void) {
   const [state] = useGlobalState(confroomsState);
-  const { hasConfrooms, confrooms } = useEventFormState().currentFormState;
+  const form = useEventFormState();
+  const { hasConfrooms, confrooms } = form.currentFormState;
   // Rooms that the event or its draft has already are checked only once the service has named them.
   const isCheckDue = useIsAnswerDue(state.isConfroomsEnabledLoading || state.isConfroomsLoading);
-  const isChecking =
+  const isRunning =
     state.isConfroomOverlapsLoading ||
     state.isRecurrenceDatesLoading ||
     (isCheckDue && Boolean(hasConfrooms || confrooms?.length));
+  const isChecking = isRunning && isRoomCheckNeeded(form);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
   const [isSaveDue, setIsSaveDue] = useState(false);

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { MAX_ATTACH_SIZE } from '@/config/constants';
 import type { CoreError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useHoldUnsaved } from '@/navigation';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { attachAnalytics } from '../attach-analytics';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
@@ -67,7 +68,9 @@ function cancelIfUploading({ filename, loadingInfo }: AttachEntry): void {
 /** Adding files to the list and to the cloud, and taking them out again. */
 export function useAttachUploads(list: AttachList) {
   const modals = useModalManager();
-  const { getEntries, update } = list;
+  const { entries, getEntries, update } = list;
+  // Leaving ends them, and until then the event has no change that would be asked about.
+  useHoldUnsaved(entries.some(({ loadingInfo }) => loadingInfo?.isLoading));
 
   const offerTerms = (files: readonly File[], refusal: CoreError): void => {
     const close = modals?.showModal(ModalId.CLOUD_LICENSE, {

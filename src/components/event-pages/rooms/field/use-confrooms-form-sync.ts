@@ -1,24 +1,18 @@
-import { isEqual, pick } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { flagError, useEventFormState } from '@/components/services';
 import { EventFormError } from '@/config';
 import { useGlobalState } from '@/foundation/state/react';
 import { confroomsState, selectBusyConfrooms } from '@/ui/state';
 import { getFormInstants } from '../form-instants';
+import { isRoomCheckNeeded } from '../is-room-check-needed';
 import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-actions';
-
-const BOOKED_FIELDS = ['from', 'to', 'fullDay', 'recurrence', 'confrooms'] as const;
 
 /** Brings the chosen rooms, and what is wrong with them, into the form. */
 export function useConfroomsFormSync(): void {
-  const {
-    mode,
-    currentFormState: current,
-    initialFormState: initial,
-    setCurrentFormState,
-    setInitialFormState,
-    setErrors,
-  } = useEventFormState();
+  const form = useEventFormState();
+  const { currentFormState: current, initialFormState: initial } = form;
+  const { setCurrentFormState, setInitialFormState, setErrors } = form;
   const [
     {
       confrooms,
@@ -48,11 +42,8 @@ export function useConfroomsFormSync(): void {
   const fromMs = getFormInstants(current).from.getTime();
   useEffect(() => void setConfroomsEventFrom(new Date(fromMs)), [fromMs]);
 
-  // A saved event has its rooms already: a new title needs no check of them.
-  const isCheckNeeded =
-    mode === 'create' || !isEqual(pick(current, BOOKED_FIELDS), pick(initial, BOOKED_FIELDS));
   const isCheckMissing = isConfroomOverlapsLoadingError || isRecurrenceDatesLoadingError;
-  const hasProblem = Boolean(selectBusyConfrooms()?.length) || (isCheckNeeded && isCheckMissing);
+  const hasProblem = Boolean(selectBusyConfrooms()?.length) || (isCheckMissing && isRoomCheckNeeded(form));
   useEffect(() => {
     // Where rooms are only shown, nobody could take the cause away.
     if (!hasProblem || !isFormEditable) return;

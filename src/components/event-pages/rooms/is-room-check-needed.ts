@@ -1,0 +1,13 @@
+import isEqual from 'fast-deep-equal';
+import type { useEventFormState } from '@/components/services';
+
+const BOOKED_FIELDS = ['from', 'to', 'fullDay', 'recurrence', 'confrooms'] as const;
+
+/** A saved event has its rooms already: a new title needs no check of them. */
+export function isRoomCheckNeeded({
+  mode,
+  currentFormState: current,
+  initialFormState: initial,
+}: ReturnType<typeof useEventFormState>): boolean {
+  return mode === 'create' || BOOKED_FIELDS.some((field) => !isEqual(current[field], initial[field]));
+}
