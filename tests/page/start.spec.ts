@@ -96,21 +96,29 @@ for (const [what, code] of [
   });
 }
 
-test('without a network the way on does not lead out of the calendar', async ({ page, context }) => {
-  const code = /\/js\/vendor-react\./;
-  await page.route(code, (route) => route.abort());
-  await page.goto('/');
-  const retry = page.getByRole('button', { name: 'Повторить' });
-  await expect(retry).toBeVisible();
-  await context.setOffline(true);
-  await retry.click();
-  await expect(page.getByRole('alert')).toContainText('Что-то с интернетом');
+for (const isSilent of [false, true]) {
+  test(`${isSilent ? 'on a silent' : 'without a'} network the way on does not lead out of the calendar`, async ({
+    page,
+    context,
+  }) => {
+    const code = /\/js\/vendor-react\./;
+    await page.route(code, (route) => route.abort());
+    await page.goto('/');
+    const retry = page.getByRole('button', { name: 'Повторить' });
+    await expect(retry).toBeVisible();
+    const isDocument = ({ pathname }: URL) => pathname === '/';
+    if (isSilent) await page.route(isDocument, () => undefined);
+    else await context.setOffline(true);
+    await retry.click();
+    await expect(page.getByRole('alert')).toContainText('Что-то с интернетом');
 
-  await context.setOffline(false);
-  await page.unroute(code);
-  await retry.click();
-  await expect(page.getByRole('main')).toContainText('Обед с Олегом');
-});
+    await context.setOffline(false);
+    await page.unroute(isDocument);
+    await page.unroute(code);
+    await retry.click();
+    await expect(page.getByRole('main')).toContainText('Обед с Олегом');
+  });
+}
 
 test.describe('with boot scripts that fail', () => {
   test.use({ expectedErrors: /configuration.* missing/ });

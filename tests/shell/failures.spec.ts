@@ -86,24 +86,28 @@ test('code that a moment without a network has kept away is there when it is nee
   await expect.poll(async () => (await readEvents(host, 'Чай в поезде')).length).toBe(1);
 });
 
-test('without a network, the way on from a page whose code is missing does not lead out of the calendar', async ({
-  page,
-  context,
-}) => {
-  await page.goto('/');
-  await expect(page.getByText(lunch)).toBeVisible();
-  const openForm = () =>
-    page.evaluate(() => {
-      location.hash = '/create';
-    });
-  await context.setOffline(true);
-  await openForm();
-  await new ApologyScreen(page).openCalendar.click();
-  await expect(page.getByText(lunch)).toBeVisible();
-  await context.setOffline(false);
-  await openForm();
-  await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
-});
+for (const isKnown of [true, false]) {
+  test(`without a network, ${isKnown ? '' : 'of which the browser does not know, '}the way on from missing code does not lead out of the calendar`, async ({
+    page,
+    context,
+    host,
+  }) => {
+    await page.goto('/');
+    await expect(page.getByText(lunch)).toBeVisible();
+    const openForm = () =>
+      page.evaluate(() => {
+        location.hash = '/create';
+      });
+    await (isKnown ? context.setOffline(true) : host.fail({ request: '*', kind: 'drop' }));
+    await openForm();
+    await new ApologyScreen(page).openCalendar.click();
+    await expect(page.getByText(lunch)).toBeVisible();
+    await context.setOffline(false);
+    await host.repair();
+    await openForm();
+    await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
+  });
+}
 
 test('an apology gives way to the page that the address names next', async ({ page, host }) => {
   await page.route('**/calendar/graphql', async (route) => {

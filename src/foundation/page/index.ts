@@ -1,3 +1,4 @@
+export { canReload } from './can-reload';
 export {
   type CoreKeeperApiOptions,
   coreKeeperAPI,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
 import { getAppSource } from '@/config';
-import { coreKeeperAppReady } from '@/foundation/page';
+import { canReload, coreKeeperAppReady } from '@/foundation/page';
 import { MailCoreBridge } from '@/storage/bridge';
 import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
 import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
@@ -27,8 +27,7 @@ export default function CalendarRoot() {
   }, []);
 
   if (!result) return null;
-  // A page starts only once.
-  if (result === 'failed') return <ErrorBoundaryFallback resetError={() => window.location.reload()} />;
+  if (result === 'failed') return <ErrorBoundaryFallback resetError={() => void startAnew()} />;
   return (
     <DefaultErrorBoundary>
       <AppFrame>
@@ -47,6 +46,11 @@ async function startPage(): Promise<StartResult> {
   leaveRootAtStart();
   startStyledTitles();
   return result;
+}
+
+/** A page starts only once. */
+async function startAnew(): Promise<void> {
+  if (await canReload()) window.location.reload();
 }
 
 function reportFailedStart(error: unknown): 'failed' {

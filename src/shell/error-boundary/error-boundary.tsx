@@ -1,7 +1,7 @@
 import { Component, type ComponentType, type ErrorInfo, type PropsWithChildren, type ReactNode } from 'react';
 import { discardPersistedCache } from '@/client/graphql';
 import { CoreError } from '@/foundation/errors';
-import { coreLoggerDispatchRenderError } from '@/foundation/page';
+import { canReload, coreLoggerDispatchRenderError } from '@/foundation/page';
 import { ChunkLoadError } from '@/shell/lazy';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
@@ -38,11 +38,14 @@ class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
     if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
   }
 
-  private readonly resetError = (): void => {
-    // A release may have replaced the code, and only a new document names the new one. Without a network there is none.
-    if (this.state.error instanceof ChunkLoadError && navigator.onLine) window.location.reload();
+  private async reset(): Promise<void> {
+    // A release may have replaced the code, and only a new document names the new one.
+    const isCodeMissing = this.state.error instanceof ChunkLoadError && navigator.onLine;
+    if (isCodeMissing && (await canReload())) window.location.reload();
     else this.setState({ hasError: false, error: undefined });
-  };
+  }
+
+  private readonly resetError = (): void => void this.reset();
 
   override render(): ReactNode {
     const { fallback: Fallback, children } = this.props;

@@ -39,7 +39,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => {
     requestTimes.push(Date.now());
     await new Promise((resolve) => setTimeout(resolve, 2000));
-    return { ok: true, json: async () => published };
+    return { ok: true, status: 200, json: async () => published };
   });
 });
 afterEach(() => {
@@ -147,7 +147,14 @@ it('does not give the calendar away for a document that cannot be had', async ()
   await vi.advanceTimersByTimeAsync(10 * minute);
   expect(reloadPage).not.toHaveBeenCalled();
 
+  // A phone that wakes up without its network takes a while to notice.
+  const answer = globalThis.fetch;
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   networkStatus.realStatus.setForcedState(null);
+  await vi.advanceTimersByTimeAsync(minute);
+  expect(reloadPage).not.toHaveBeenCalled();
+
+  vi.stubGlobal('fetch', answer);
   await vi.advanceTimersByTimeAsync(minute);
   expect(reloadPage).toHaveBeenCalledOnce();
 });

@@ -1,6 +1,6 @@
 import { withTimeout } from '@/foundation/async';
 import { buildUrl } from '@/foundation/links';
-import { coreLoggerDispatchKnownError, pageConsole } from '@/foundation/page';
+import { canReload, coreLoggerDispatchKnownError, pageConsole } from '@/foundation/page';
 import { locationService } from '@/navigation';
 import { type BuildInfo, readBuild } from './build-info';
 import { decideChange } from './decide-change';
@@ -88,7 +88,7 @@ export class ReleaseDetector {
   check(): void {
     if (!this.changed || this.reloaded) return;
     const [base, spread] = this.opts.reloadDelayWindow ?? [4000, 8000];
-    this.repeat('reload', base + spread * Math.random(), () => this.reloadIfIdle());
+    this.repeat('reload', base + spread * Math.random(), () => void this.reloadIfIdle());
   }
 
   private poll(visibility: Visibility): void {
@@ -141,24 +141,23 @@ export class ReleaseDetector {
     }
   }
 
-  private reloadIfIdle(): void {
-    const {
-      disabled,
-      minIdleTime = 0,
-      isUserBusy,
-      allowReloadPage,
-      reloadPage = locationService.reload,
-    } = this.opts;
-    const isInUse =
-      isUserBusy?.() || (getVisibility() === 'visible' && Date.now() - this.lastActivityTime < minIdleTime);
-    if (disabled || isInUse) {
+  private isInUse(): boolean {
+    const { disabled, isUserBusy, minIdleTime = 0 } = this.opts;
+    const isAtHand = getVisibility() === 'visible' && Date.now() - this.lastActivityTime < minIdleTime;
+    return Boolean(disabled || isUserBusy?.() || isAtHand);
+  }
+
+  private async reloadIfIdle(): Promise<void> {
+    // A phone may have slept since, and lost its network without a word. The answer takes its time, too.
+    if (this.isInUse() || !(await canReload()) || this.isInUse() || this.reloaded) {
       this.log("Skip check by 'minIdleTime'");
       return;
     }
+    const { allowReloadPage, metrics, reloadPage = locationService.reload } = this.opts;
     this.reloaded = true;
     this.stop();
     this.log('Reload');
-    this.opts.metrics?.sendImmediately('rds-reload-start');
+    metrics?.sendImmediately('rds-reload-start');
     if (allowReloadPage) reloadPage();
   }
 

@@ -1,5 +1,5 @@
 import { isFunction } from '@/foundation/guards';
-import { pageConsole } from '@/foundation/page';
+import { canReload, pageConsole } from '@/foundation/page';
 import { boot } from '../boot-globals';
 
 /** Stands in for the calendar when its code could not be had. */
@@ -17,15 +17,6 @@ async function retry(root: HTMLElement): Promise<void> {
   if (await canReload()) return location.reload();
   const heading = root.querySelector('h1');
   if (heading) heading.textContent = 'Что-то с интернетом. Подождите или зайдите позже.';
-}
-
-/** Without a network the browser would show a page of its own in this one's place. */
-async function canReload(): Promise<boolean> {
-  // An app that has its own scheme for the page also has the page.
-  if (!location.protocol.startsWith('http')) return true;
-  const answer = await fetch(location.href, { redirect: 'manual' }).catch(() => null);
-  if (answer && answer.status < 500) return true;
-  return Boolean(navigator.serviceWorker?.controller && (await caches.match('/')));
 }
 
 // The entry is the last of the first bundles, and fails with any that it needs. A retry of the CDN hides the failure.
