@@ -22,7 +22,7 @@ import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { isInPlace, tellOtherForms } from './open-forms';
 import { type Save, sendUpdate } from './send-update';
-import { takeNewestFiles } from './take-newest-files';
+import { takeNewest } from './take-newest';
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -65,8 +65,6 @@ function isOvertaken(uid: string, save: StartedSave): boolean {
  * that went along with the answer to an invitation.
  */
 const unanswered = new WeakMap<OpenEvent, Save>();
-
-const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
 
 /**
  * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
@@ -112,7 +110,7 @@ export function useUpdateEventFromForm({
     const isRepeat = isForSame && isEqual(earlier?.edited, openEvent.getShown());
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
     if (earlier && isForSame && !isRepeat) await send(earlier);
-    if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
+    if (!isRepeat) await takeNewest(client, openEvent);
     const edit = openEvent.getEdit();
     const { seen: base, shown: edited } = edit;
     await send(
