@@ -51,6 +51,20 @@ test('a calendar is created, shared with a colleague, recoloured and deleted', a
   expect(await read(email)).toBeUndefined();
 });
 
+test('a colour of another palette marks no swatch, and each of them can be taken', async ({ page, host }) => {
+  const phone = new Phone(page);
+  const form = new CalendarFormScreen(phone.calendar);
+  await phone.open('/calendar/edit/TEAM');
+  await expect(form.color(1)).toBeVisible();
+  await expect(phone.calendar.getByRole('radio', { checked: true })).toHaveCount(0);
+  await form.color(1).check();
+  await form.submit('Сохранить');
+  await expect(new Sidebar(phone).panel).toBeVisible();
+  expect(await host.runElsewhere('{ calendar(uid: "TEAM") { color } }')).toEqual({
+    calendar: { color: '#FFEF9D' },
+  });
+});
+
 test('access given by a partly refused save is taken away again', async ({ page, host }) => {
   const phone = new Phone(page);
   const form = new CalendarFormScreen(phone.calendar);

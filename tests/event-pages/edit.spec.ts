@@ -308,6 +308,21 @@ test.describe('a series', () => {
   });
 });
 
+test('a list that two people add to at the same time keeps the lines of both', async ({ page, host }) => {
+  const fields = { description: 'молоко\nхлеб' };
+  await createElsewhere(host, 'Покупки', '2027-03-17T16:00Z', '2027-03-17T17:00Z', fields);
+  const { uid, calendar } = await openEvent(page, host, 'Покупки');
+  const form = new EventPageScreen(page);
+  await form.description.fill('хлеб\nяйца');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { description: 'молоко\nхлеб\nсыр' } },
+  );
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await findEvent(host, 'Покупки')).toMatchObject({ description: 'хлеб\nсыр\nяйца' });
+});
+
 test('a failed save keeps the form, and its retry takes what was typed since', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);

@@ -15,6 +15,7 @@ export { type CreateEventPayload, createPayloadToFormState } from './create-payl
 export { HtmlText } from './description/html-text';
 export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
+export { mergeLines } from './description/merge-lines';
 export { sanitizeDescription } from './description/sanitize-description';
 export { textToHtml } from './description/text-to-html';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';

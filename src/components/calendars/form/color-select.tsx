@@ -1,8 +1,7 @@
-import { useId, useLayoutEffect, useRef } from 'react';
+import { useId, useLayoutEffect, useRef, useState } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { Icon16Done } from '@/kit/icons';
-import { useActiveOption } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './calendar-form.module.css';
 import { CALENDAR_FORM_MESSAGES as messages } from './messages';
@@ -10,6 +9,7 @@ import { CALENDAR_FORM_TEST_IDS } from './test-ids';
 
 interface ColorSelectProps {
   colors: readonly string[];
+  /** -1 for a colour of another palette: no swatch is active then. */
   initialActiveIndex: number;
   isScrollable: boolean;
   size: 'large' | 'small';
@@ -17,11 +17,7 @@ interface ColorSelectProps {
 }
 
 export function ColorSelect({ colors, initialActiveIndex, isScrollable, size, onPick }: ColorSelectProps) {
-  const { optionsWithActive, setActiveOption } = useActiveOption({
-    options: colors,
-    initialActiveOptionIndex: initialActiveIndex,
-    onOptionChange: onPick,
-  });
+  const [activeIndex, setActiveIndex] = useState(initialActiveIndex);
   const row = useRef<HTMLDivElement>(null);
   const groupName = useId();
 
@@ -40,23 +36,26 @@ export function ColorSelect({ colors, initialActiveIndex, isScrollable, size, on
       aria-label={formatMessage(messages.color)}
       className={classNames(styles.swatches, isScrollable && styles.scrolling)}
     >
-      {optionsWithActive.map(({ option: color, active }, index) => (
+      {colors.map((color, index) => (
         <span
           // biome-ignore lint/suspicious/noArrayIndexKey: the palette is fixed, and has one colour twice.
           key={index}
           className={classNames(styles.swatch, size === 'large' && styles.large)}
           style={{ backgroundColor: color }}
-          data-selected={active || undefined}
+          data-selected={index === activeIndex || undefined}
           {...getTestIdProps(`${CALENDAR_FORM_TEST_IDS.COLOR}:${color}`)}
         >
-          {active && <Icon16Done />}
+          {index === activeIndex && <Icon16Done />}
           <input
             type="radio"
             name={groupName}
             className={styles.swatchInput}
             aria-label={formatMessage(messages.colorNumber, { number: index + 1 })}
-            checked={active}
-            onChange={() => setActiveOption(index)}
+            checked={index === activeIndex}
+            onChange={() => {
+              setActiveIndex(index);
+              onPick(color);
+            }}
           />
         </span>
       ))}

@@ -17,7 +17,7 @@ import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { isInPlace, tellOtherForms } from './open-forms';
 import { sendUpdate } from './send-update';
-import { takeNewestFiles } from './take-newest-files';
+import { takeNewest } from './take-newest';
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -27,8 +27,6 @@ export interface UpdateCallbacks {
 }
 
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
-
-const hasOtherFiles = ({ seen, shown }: EventEdit) => !isEqual(seen.attaches, shown.attaches);
 
 /**
  * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
@@ -70,7 +68,7 @@ export function useUpdateEventFromForm({
     const isRepeat = isForSame && isEqual(earlier?.shown, openEvent.getShown());
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
     if (earlier && isForSame && !isRepeat) await send(earlier);
-    if (!isRepeat && hasOtherFiles(openEvent.getEdit())) await takeNewestFiles(client, openEvent);
+    if (!isRepeat) await takeNewest(client, openEvent);
     const edit = openEvent.getEdit();
     await send(earlier && isRepeat ? earlier : { ...choice, recurrenceRange, ...edit, saveId: createUuid() });
     return edit;
