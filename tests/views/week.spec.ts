@@ -188,6 +188,24 @@ test('of a crowd of long events, only the rows near the screen are drawn', async
   await expect(week.getFullDayCard('Век 100')).toHaveCount(0);
 });
 
+test('beside a crowd of all-day events one can still be added, also after a scroll', async ({
+  page,
+  host,
+}) => {
+  for (let index = 100; index < 120; index++)
+    await createElsewhere(host, `Смена ${index}`, '2027-03-17T00:00:00Z', '2027-03-18T00:00:00Z', {
+      fullDay: true,
+    });
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await page.locator('[data-role="day"][data-day="2027-03-17"]').getByText(/^\+\d/).tap();
+  const last = week.getFullDayCard('Смена 119');
+  await last.scrollIntoViewIfNeeded();
+  const box = await last.boundingBox();
+  if (box) await page.touchscreen.tap(box.x + box.width + 60, box.y + 8);
+  await expect(page).toHaveURL(/#\/create\?fullDay=true&from=2027-03-18T00/);
+});
+
 test('an event over midnight is in two columns, one that ends at midnight in one', async ({ page, host }) => {
   await createElsewhere(host, 'Смена', '2027-06-14T22:00:00+03:00', '2027-06-15T02:00:00+03:00');
   await createElsewhere(host, 'Кино', '2027-06-14T23:00:00+03:00', '2027-06-15T00:00:00+03:00');

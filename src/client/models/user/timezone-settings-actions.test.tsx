@@ -56,4 +56,6 @@ it('knows what the account has by now when only the answer was lost', async () =
   await expect(setTimezone(tokyo)).rejects.toBeDefined();
   const readZone = () => page.client.readQuery({ query: UserQuery })?.user?.timezone?.name;
   await expect.poll(readZone).toBe('Asia/Tokyo');
+  // The hours on the screen are the account's, although the toast has said "try again".
+  await expect.poll(() => timezoneSettingsState.get().timezone).toBe('Asia/Tokyo');
 });

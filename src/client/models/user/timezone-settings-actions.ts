@@ -22,13 +22,23 @@ export const setTimezone = createGlobalAction(
   async (region: ChosenRegion) => {
     const client = await getApolloClient();
     const { regionID, timezone } = region;
+    const refetchAccount = () => {
+      refetchActiveEvents(client);
+      return client.query({ query: UserQuery, fetchPolicy: 'network-only' });
+    };
     try {
       await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
-    } finally {
-      // After a failure, too: the account may have the new zone, and only the answer have been lost.
-      refetchActiveEvents(client);
-      client.query({ query: UserQuery, fetchPolicy: 'network-only' }).catch(noop);
+    } catch (error) {
+      refetchAccount()
+        .then(({ data }) => {
+          const stored = data.user?.timezone;
+          // The account may have the new zone, and only the answer have been lost.
+          if (stored && stored.name !== state.get().timezone) initTimezone(stored).catch(noop);
+        })
+        .catch(noop);
+      throw error;
     }
+    refetchAccount().catch(noop);
     return region;
   },
   // The last choice is to reach the server last.

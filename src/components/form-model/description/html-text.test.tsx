@@ -17,3 +17,9 @@ it('shows the end of a letter whose markup is many times as long as its text', a
   expect(shown).toContain('<b>');
   expect(link.getAttribute('href')).toBe('https://call.example/7');
 });
+
+it('shows what stands behind a picture that is written out in the text', async () => {
+  const logo = `<img src="data:image/png;base64,${'iVBORw0K'.repeat(30_000)}">`;
+  render(<HtmlText value={`<p>Зовём</p>${logo}<p>Войти: <a href="https://call.example/7">звонок</a></p>`} />);
+  expect((await screen.findByRole('link')).getAttribute('href')).toBe('https://call.example/7');
+});

@@ -11,6 +11,9 @@ const MOST_TAGS = 500;
 const LONGEST_READ = 150_000;
 const LONGEST_TEXT = 25_000;
 
+/** No picture is drawn, and a logo that is written out would leave no room for the text behind it. */
+const WRITTEN_PICTURE = /\bdata:image\/[^"'\s>]{500,}/gi;
+
 /** About a screen and a half, so that only what is looked at is laid out. */
 const LINES_IN_PART = 50;
 
@@ -44,7 +47,8 @@ function openOutside(click: MouseEvent): void {
 }
 
 /** What is long shows after the page around it, its end after its start: in one go it would hold up a phone. */
-function useParts(html: string): readonly string[] {
+function useParts(text: string): readonly string[] {
+  const html = useMemo(() => text.replace(WRITTEN_PICTURE, ''), [text]);
   const end = useMemo(() => findEnd(html), [html]);
   const isShort = end === html.length;
   const whole = useMemo(() => (isShort ? [sanitizeDescription(html)] : []), [html, isShort]);
