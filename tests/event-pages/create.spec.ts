@@ -159,6 +159,21 @@ test('a copy from a calendar that may only be read is made in another one', asyn
   await expect.poll(() => readEvents(host, title)).toMatchObject([{ access: 'FULL' }]);
 });
 
+test('an event whose calendar was deleted elsewhere is made in another one with the next try', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await form.choose(form.calendar, 'Работа');
+  await host.runElsewhere('mutation ($uid: String!) { deleteCalendar(uid: $uid) }', { uid: 'WORK' });
+  await form.save.click();
+  await expect(form.form.getByText('Мой календарь').last()).toBeVisible();
+  await form.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ calendar: { title: 'Мой календарь' } }]);
+});
+
 test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({
   page,
   host,

@@ -137,6 +137,28 @@ test('a draft that is kept while its event is being made goes when that is done'
   await expect(phone.calendar.getByText(title)).toBeVisible();
 });
 
+test('the answer to a creation that was left takes no draft from the next form', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  await phone.open('/draft');
+  const form = new EventPageScreen(phone.calendar);
+  const answer = await host.hold('CreateEvent');
+  await phone.goTo(`/create?title=${encodeURIComponent(title)}`);
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
+
+  await phone.goTo('/create');
+  await expect(form.save).toBeEnabled();
+  await form.title.fill('Чай с пирогом');
+  await form.title.blur();
+  answer();
+  await expect(phone.glass.getByText('Событие создано')).toBeVisible();
+  await phone.pressBack();
+  await expect(phone.alert).toContainText('Сохранить черновик события?');
+});
+
 test('a draft that was worked on while its event is being made stays', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
@@ -278,6 +300,19 @@ test('a draft is deleted from its form, and its file from the cloud', async ({ p
   await expect(phone.calendar.getByRole('listitem')).toHaveText([/Другой/]);
   const readPaths = async () => (await host.read('request')).map(({ path }) => decodeURIComponent(path));
   await expect.poll(readPaths).toContainEqual(expect.stringMatching(/\/delete\/.+a\.txt/));
+});
+
+test('a draft that is kept during an upload says that it lacks the file', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, attaches: true, 'disable-cloud-la': true } });
+  const { phone, form, answer } = await openForm(page);
+  await host.holdRequests('**/cloud/api/v1/private/create/**');
+  await form.title.fill(title);
+  await new AttachmentsScreen(phone.popup).attach(['a.txt', 'a']);
+  await expect(form.save).toBeDisabled();
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.glass.getByText('Черновик сохранен без файлов, которые не загрузились')).toBeVisible();
+  expect(await readTitles(host)).toEqual([title]);
 });
 
 /** The draft "task" of a user who has no calendar of tasks yet. Its first creation is refused. */

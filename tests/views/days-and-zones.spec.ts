@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { findEvent, openEvent } from '../event-pages/server-events';
+import { findEvent, openEvent, readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DayScreen } from '../screens/day-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
@@ -70,6 +70,28 @@ test('an event that stays open on the flight goes by the new clock, and keeps it
       ['2027-03-18T14:00+03:00', '2027-03-18T15:30+03:00'].map(Date.parse),
     );
   }).toPass();
+});
+
+test('a weekly event that is being made on the flight repeats on the day of its start', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await page.goto('/#/create?from=2027-03-18T02:00&to=2027-03-18T03:00');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Созвон');
+  await form.choose(form.recurrence, 'По четвергам');
+  await flyTo('America/New_York');
+  await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
+  await expect(form.form.getByText('По средам').last()).toBeVisible();
+  await form.save.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Созвон')).map(({ from }) => Date.parse(from)))
+    .toEqual(
+      ['18', '25']
+        .map((day) => Date.parse(`2027-03-${day}T02:00+03:00`))
+        .concat(Date.parse('2027-04-01T02:00+03:00')),
+    );
 });
 
 test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { EventFormState } from '@/components/form-model';
+import { type EventFormState, followStart } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getDeviceTimezone, shiftToTimezone } from '@/foundation/dates';
@@ -19,10 +19,13 @@ export function useSteadyTimes(): void {
     const before = deviceZone.current;
     deviceZone.current = getDeviceTimezone();
     if (!before || before === deviceZone.current) return;
-    const restate = (date: Date) =>
-      USE_USER_TIMEZONE_FOR_EVENT_DATES ? shiftToTimezone(date, before) : new Date(date);
-    openEvent.restate((state: EventFormState) =>
-      state.fullDay ? state : { ...state, from: restate(state.from), to: restate(state.to) },
-    );
+    openEvent.restate((state: EventFormState) => {
+      if (state.fullDay) return state;
+      const [from, to] = [shiftToTimezone(state.from, before), shiftToTimezone(state.to, before)];
+      if (USE_USER_TIMEZONE_FOR_EVENT_DATES) return { ...state, from, to };
+      // The same moment may lie on another day here, and the rule names its days as the form shows them.
+      const recurrence = followStart(state.recurrence, from, state.from);
+      return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
+    });
   }, [deviceClock, openEvent]);
 }

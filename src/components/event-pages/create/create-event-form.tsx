@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { getLocalStart } from '@/components/form-model';
-import { clearTrackedDraft, useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/services';
 import { Access } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
 import { getSpecProjectPrefill, hasSpecProject } from '@/engagement/special-projects';
@@ -39,10 +39,7 @@ export function CreateEventForm({ onCreateSuccess, onCreateError, ...formProps }
   const metrics = useCreateFormMetrics();
   const { createEvent } = useCreateEvent({
     metrics,
-    onSuccess: (state) => {
-      clearTrackedDraft();
-      onCreateSuccess({ from: getLocalStart(state) });
-    },
+    onSuccess: (state) => onCreateSuccess({ from: getLocalStart(state) }),
     onError: onCreateError,
   });
 

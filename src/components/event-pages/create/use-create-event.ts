@@ -1,5 +1,7 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
+import { getRefusalType } from '@/client/http';
+import { refetchActiveQueries } from '@/client/models';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { noop } from '@/foundation/functions';
@@ -59,6 +61,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);
+      // Its calendar may be gone, or only readable, by now. The form then chooses another one.
+      if (getRefusalType(error)) void refetchActiveQueries(client, ['CalendarsQuery']).catch(noop);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
       onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
       if (source)

@@ -1,6 +1,6 @@
 import { showRequestError } from '@/client/models';
 import { UnsaidRuleError } from '@/components/recurrence';
-import { selectIsCreateEventFormChange } from '@/components/services';
+import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
@@ -28,6 +28,8 @@ export function useCreateOutcome(address: CreateAddress) {
   const visit = useVisit();
 
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
+    // What is tracked after the page has been left is another form's.
+    if (visit.isShown()) clearTrackedDraft();
     reportAddressSucceeded(address);
     if (isBundleOrSuperapp()) sendHapticEvent(actions.saveEvent);
     const task = specProject && completeGptTaskBeforeClosing(GamificationTaskId.DO_NOT_SHOW_TWICE);

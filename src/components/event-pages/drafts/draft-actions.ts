@@ -26,7 +26,7 @@ const getKnownDraft = ({ id }: OpenEvent, draftUid = ''): string | undefined =>
 export async function saveDraftWithShowToast(
   openEvent: OpenEvent,
   metrics: EventFormMetrics | null,
-  openedUid?: string,
+  { openedUid, lacksFiles }: { openedUid?: string; lacksFiles: boolean },
 ): Promise<boolean> {
   const state = openEvent.getShown();
   const draftUid = (getKnownDraft(openEvent, openedUid) && openedUid) || openEvent.id;
@@ -39,7 +39,10 @@ export async function saveDraftWithShowToast(
   }
   AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
   keptDrafts.set(openEvent.id, JSON.stringify(draft));
-  showNativeToast(ToolbarLevel.parent, formatMessage(messages.saved));
+  showNativeToast(
+    ToolbarLevel.parent,
+    formatMessage(lacksFiles ? messages.savedWithoutFiles : messages.saved),
+  );
   refreshCalendarTab();
   return true;
 }

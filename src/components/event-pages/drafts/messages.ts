@@ -1,5 +1,9 @@
 export const messages = {
   saved: { id: 'drafts.saved', defaultMessage: 'Черновик сохранен' },
+  savedWithoutFiles: {
+    id: 'drafts.savedWithoutFiles',
+    defaultMessage: 'Черновик сохранен без файлов, которые не загрузились',
+  },
   deleted: { id: 'drafts.deleted', defaultMessage: 'Черновик удален' },
   notSaved: { id: 'drafts.notSaved', defaultMessage: 'Не смогли сохранить черновик' },
   notDeleted: { id: 'drafts.notDeleted', defaultMessage: 'Не смогли удалить черновик' },

@@ -76,9 +76,12 @@ const getDialogs = once(() => ({
 
 /** What the create form can do with its content as a draft; nothing where drafts are off. */
 export function useDraftHelpers(): DraftHelpers {
-  const { openEvent, metrics } = useEventFormState();
+  const { openEvent, metrics, submitBlocks } = useEventFormState();
   const visit = useVisit();
   const draftUid = useSearchParams()[0].get('draftUid') || undefined;
+
+  // An upload ends with its form, and so its file cannot follow into the draft.
+  const lacksFiles = Boolean(submitBlocks.upload);
 
   useLayoutEffect(() => {
     const leave = () => {
@@ -86,7 +89,7 @@ export function useDraftHelpers(): DraftHelpers {
     };
     const save = async () => {
       const { saveDraftWithShowToast } = await loadDraftActions();
-      if (await saveDraftWithShowToast(openEvent, metrics, draftUid)) leave();
+      if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
     };
     const drop = async () => {
       sendDraftStatistic('click_not_save_draft');
@@ -98,7 +101,7 @@ export function useDraftHelpers(): DraftHelpers {
     return () => {
       if (openForm === form) openForm = null;
     };
-  }, [openEvent, metrics, draftUid, visit]);
+  }, [openEvent, metrics, draftUid, lacksFiles, visit]);
 
   return useMemo<DraftHelpers>(() => {
     if (draftsDisabled) return {};
