@@ -174,9 +174,13 @@ describe.each([
       ['Stays'],
       ['Stays'],
     ]);
-    // That page has ended before anybody could read its toast.
+    // The person is reading it there.
     const next = await device.open();
-    expect(next.notices).toEqual(['refused']);
+    expect(next.notices).toEqual([]);
+    // That page ends before anybody can have read it.
+    tab.offline.dispose(undefined);
+    tab.clock.advance(5000);
+    await expect.poll(() => next.notices, soon).toEqual(['refused']);
     vi.spyOn(next.offline.changes, 'forgetRefusals').mockRejectedValueOnce(new Error('No answer'));
     next.clock.advance(5000);
     await sleep(0);
@@ -208,6 +212,7 @@ describe.each([
       const all = ['Elsewhere', 'Freed', 'Later', 'Renamed'];
       for (const { shown } of [tab, other]) await expect.poll(shown, soon).toEqual(all);
       expect(await device.onServer()).toEqual(['Elsewhere', 'Freed', 'Later']);
+      expect(tab.offer.current?.titles).toEqual(['Renamed']);
 
       tab.line.interfere = undefined;
       tab.offer.current?.retry?.();
@@ -281,7 +286,7 @@ describe.each([
       tab.line.interfere = refuseWith('invalid');
       tab.offer.current?.retry?.();
       // Two changes are refused, told together or one after the other.
-      await expect.poll(() => [...new Set(tab.notices)], soon).toEqual(['failed', 'refused', 'over']);
+      await expect.poll(() => [...new Set(tab.notices)].sort(), soon).toEqual(['failed', 'over', 'refused']);
     });
 
     it('sends no more of what is given up while the server takes its time', async () => {

@@ -36,6 +36,8 @@ export interface OfflinePlatform {
   unsentFlag: SharedFlag;
   delegate: Delegate;
   isDatabaseHealthy: () => boolean;
+  /** Settles once the person can see this web view: another may lie over it. */
+  whenVisible: () => Promise<void>;
   sendStatistic: (name: string, params?: VexorParams) => void;
   showSyncNotice: (notice: SyncNotice, detail?: SyncNoticeDetail) => void;
   onQueriesUpdated?: (event: { reason: RefreshReason }) => void;

@@ -12,6 +12,18 @@ import { systemClock } from './clock';
 import type { OfflinePlatform } from './offline-platform';
 import { readOfflineSettings } from './offline-settings';
 
+function whenVisible(): Promise<void> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (document.visibilityState === 'hidden') return;
+      document.removeEventListener('visibilitychange', look);
+      resolve();
+    };
+    document.addEventListener('visibilitychange', look);
+    look();
+  });
+}
+
 export function createPagePlatform(): OfflinePlatform {
   const health = DatabaseHealthService.get();
   return {
@@ -32,6 +44,7 @@ export function createPagePlatform(): OfflinePlatform {
     unsentFlag,
     delegate: delegateToWorker,
     isDatabaseHealthy: () => health.isHealthy(),
+    whenVisible,
     sendStatistic: (name, params) => getVexor().send(name, params),
     showSyncNotice: showSyncToast,
     onQueriesUpdated: ({ reason }) => {

@@ -20,6 +20,9 @@ const MOST_TITLES = 3;
 /** A refusal has one of its own: what is told later must not take it away unread. */
 const toastIds: Partial<Record<'state' | 'refusal', number>> = {};
 
+/** A later refusal takes the place of this toast, and names these too. */
+let unreadRefusals: readonly string[] = [];
+
 function removeToast(place: keyof typeof toastIds): void {
   const shownId = toastIds[place];
   if (shownId !== undefined) notifyStack.removeNotify(shownId);
@@ -86,11 +89,15 @@ function confirmGivingUp(detail: SyncNoticeDetail, giveUp: () => void): void {
   );
 }
 
-function showRefusal({ titles }: SyncNoticeDetail): void {
+function showRefusal({ titles = [] }: SyncNoticeDetail): void {
+  unreadRefusals = [...new Set([...unreadRefusals, ...titles])];
   replaceToast('refusal', () =>
     notifyStack.showError({
-      error: `${formatMessage(messages.syncFailure)}\n${withTitles(messages.refused, titles)}`,
+      error: `${formatMessage(messages.syncFailure)}\n${withTitles(messages.refused, unreadRefusals)}`,
       closable: true,
+      onClose: () => {
+        unreadRefusals = [];
+      },
       withButton: false,
       autohide: false,
       testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,

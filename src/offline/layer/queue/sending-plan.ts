@@ -1,3 +1,4 @@
+import { getMember } from '@/foundation/guards';
 import type { ServerEvent } from '@/offline/backend';
 import { type ChangeSubject, getSubject, isTied } from './change-subject';
 import { getChangeTitle, type HttpQueueItem } from './http-queue';
@@ -61,6 +62,19 @@ export function isDue(change: StuckChange | undefined, now: number): boolean {
   return !change || getPauseMs(change, now) === 0;
 }
 
+/** What has been renamed since is called as the calendar shows it. */
+function getTitles(items: readonly HttpQueueItem[]): string[] {
+  const titles = new Map<string, string>();
+  for (const item of items) {
+    const title = getChangeTitle(item.params);
+    const { events, calendars } = getItemSubject(item);
+    // One time of a series may have a name of its own.
+    const time = getMember(item.params.variables.uri, 'recurrenceID') ?? '';
+    if (title) titles.set([...new Set(events.length > 0 ? events : calendars), time].join(), title);
+  }
+  return [...new Set(titles.values())];
+}
+
 /** What the device shows as the person has made it, whatever the server says of it. */
 export class HeldBack {
   private readonly subjects: readonly ChangeSubject[];
@@ -75,7 +89,7 @@ export class HeldBack {
   readonly titles: readonly string[];
 
   constructor(items: readonly HttpQueueItem[] = []) {
-    this.titles = [...new Set(items.flatMap(({ params }) => getChangeTitle(params) ?? []))];
+    this.titles = getTitles(items);
     this.subjects = items.map(getItemSubject);
     const ofCalendars = this.subjects.filter(({ calendarPart }) => calendarPart !== 'none');
     this.events = this.subjects.flatMap(({ events }) => events);

@@ -1,6 +1,8 @@
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
+import { sleepOn } from '../clock';
+import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
@@ -123,25 +125,37 @@ export class BackendSync {
     this.retryDelayMs = FIRST_RETRY_MS;
   }
 
-  /** Tells of the changes that will never arrive, whichever tab has sent them. */
+  /** Tells of the changes that will never arrive, whichever tab has sent them. Gives whether there are any. */
   async reportRefusals(): Promise<boolean> {
     const { changes } = this.init;
     const state = await changes.read().catch(noop);
     const refused = state?.refused.filter(({ uid }) => !this.toldRefusals.has(uid)) ?? [];
     if (refused.length === 0) return false;
-    const uids = refused.map(({ uid }) => uid);
-    for (const uid of uids) this.toldRefusals.add(uid);
-    this.context.showSyncNotice('refused', { titles: refused.flatMap(({ title }) => title ?? []) });
-    this.forgetRefusals(uids, NOTICE_SEEN_MS);
+    for (const { uid } of refused) this.toldRefusals.add(uid);
+    // Not waited for: nobody may be looking at this page for hours.
+    this.tellRefusals(refused).catch(noop);
     return true;
   }
 
+  /** One web view is enough. The next one tells it again only if this one closes before anybody can have read it. */
+  private async tellRefusals(refused: readonly RefusedChange[]): Promise<void> {
+    const { clock, showSyncNotice, whenVisible, withLock } = this.context;
+    await whenVisible();
+    await withLock('calendar-offline-refusals', async () => {
+      const state = await this.init.changes.read().catch(noop);
+      const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
+      if (untold.length === 0 || this.isDisposed) return;
+      showSyncNotice('refused', { titles: untold.flatMap(({ title }) => title ?? []) });
+      await sleepOn(clock, NOTICE_SEEN_MS);
+      await this.forgetRefusals(untold.map(({ uid }) => uid));
+    });
+  }
+
   /** Again and again until it is written down, or the next page would tell the same. */
-  private forgetRefusals(uids: readonly string[], pauseMs: number): void {
+  private async forgetRefusals(uids: readonly string[]): Promise<void> {
     if (this.isDisposed) return;
-    const forget = () => this.init.changes.forgetRefusals(uids);
-    this.context.clock.after(pauseMs, () => {
-      forget().catch(() => this.forgetRefusals(uids, LONGEST_RETRY_MS));
+    await this.init.changes.forgetRefusals(uids).catch(() => {
+      this.context.clock.after(LONGEST_RETRY_MS, () => void this.forgetRefusals(uids));
     });
   }
 

@@ -111,6 +111,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       unsentFlag: init.unsentFlag,
       delegate: (_method, local) => local,
       isDatabaseHealthy: () => health.isHealthy(),
+      whenVisible: async () => undefined,
       sendStatistic: noop,
       showSyncNotice: (notice, detail) => {
         notices.push(notice);
