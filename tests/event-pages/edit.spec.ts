@@ -245,6 +245,24 @@ test.describe('a series', () => {
     expect((await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate())).toEqual([25]);
   });
 
+  test('shows its days once they are known, also where its time was moved first', async ({ page, host }) => {
+    const release = await host.holdRequests('**/calendar/graphql', (request) => {
+      const { operationName, variables } = request.postDataJSON();
+      return operationName === 'FetchEvent' && !variables.recurrentID;
+    });
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.startDate.fill('2027-03-25');
+    await expect(form.recurrence).toHaveCount(0);
+    release();
+    await expect(form.form).toContainText('По четвергам');
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(/#\/agenda/);
+    const days = (await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDay());
+    expect(days).toEqual([4, 4, 4]);
+  });
+
   test('moves to another weekday from an occurrence on', async ({ page, host }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);

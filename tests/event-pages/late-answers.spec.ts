@@ -90,24 +90,33 @@ for (const [operation, success] of [
   });
 }
 
-test('nor is it lost when another time of the series is saved first', async ({ page, host }) => {
-  const first = await goTo(page, host, 'Английский', 0);
-  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
-  const answer = await host.hold('UpdateEvent');
-  await first.title.fill('Немецкий');
-  await first.save.click();
-  await first.chooseRange('Только это событие', 'Изменить');
-  await leave(page, host);
-  answer();
-  await expect(first.getButton('Повторить')).toBeVisible();
-  const second = await goTo(page, host, 'Английский', 1);
-  await second.title.fill('Испанский');
-  await second.save.click();
-  await second.chooseRange('Только это событие', 'Изменить');
-  await expect(page).toHaveURL(agenda);
-  await first.getButton('Повторить').click();
-  await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
-});
+for (const [range, count] of [
+  ['Только это событие', 1],
+  ['Это и последующие события', 2],
+] as const)
+  test(`nor is it lost when another time of the series is saved first (${range})`, async ({ page, host }) => {
+    const first = await goTo(page, host, 'Английский', 1);
+    await host.fail({
+      request: 'UpdateEvent',
+      kind: 'graphql-error',
+      value: { message: 'refused' },
+      times: 1,
+    });
+    const answer = await host.hold('UpdateEvent');
+    await first.title.fill('Немецкий');
+    await first.save.click();
+    await first.chooseRange(range, 'Изменить');
+    await leave(page, host);
+    answer();
+    await expect(first.getButton('Повторить')).toBeVisible();
+    const second = await goTo(page, host, 'Английский', 0);
+    await second.title.fill('Испанский');
+    await second.save.click();
+    await second.chooseRange('Только это событие', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    await first.getButton('Повторить').click();
+    await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(count);
+  });
 
 test('nor when something else of the same event is', async ({ page, host }) => {
   const form = await goTo(page, host, lunch);
@@ -290,6 +299,31 @@ test('a retry invites its guests beside those of a newer save', async ({ page, h
   await expect(page).toHaveURL(agenda);
   await form.getButton('Повторить').click();
   await expect.poll(async () => (await findEvent(host, lunch)).attendeesCount).toBe(attendeesCount + 2);
+});
+
+test('a retry adds its reminder again where a newer save did not know of it', async ({ page, host }) => {
+  const known = (await findEvent(host, lunch)).reminders ?? [];
+  const addReminder = async (time: string) => {
+    const form = await goTo(page, host, lunch);
+    await form.addReminder.click();
+    await form.choose(form.reminderTimes.last(), time);
+    return form;
+  };
+  const form = await addReminder('за 1 день');
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await leave(page, host);
+  // The second form shows what the agenda knows.
+  const event = await host.hold('FetchEvent');
+  await addReminder('за 1 час');
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  event();
+  await form.getButton('Повторить').click();
+  await expect.poll(async () => (await findEvent(host, lunch)).reminders).toHaveLength(known.length + 2);
 });
 
 test('a retry finds the event in the calendar to which another page has moved it', async ({ page, host }) => {

@@ -18,6 +18,17 @@ test("the link of a special project stands between the letter and the letter's f
   await expect(new EventPageScreen(page).form).toContainText(/Планы дома и встреча.*Викторина.*Фасад/);
 });
 
+test('a toast that stays leaves the last row in reach', async ({ page, host }) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  await openEvent(page, host, 'Обед с Олегом');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Поздний обед');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await form.addReminder.click();
+  await expect(form.reminderTimes).toHaveCount(1);
+});
+
 test('a toast lies above the buttons of the form, not on them', async ({ page, host }) => {
   await host.change({
     features: {

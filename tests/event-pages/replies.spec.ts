@@ -201,6 +201,47 @@ test('nor does that of an answer for the whole series, given on another day', as
   expect(await countRequests(host, 'ReactEvent')).toBe(3);
 });
 
+test('a second answer knows of the first one, which is still on its way', async ({ page, host }) => {
+  const team = 'Встреча команды';
+  await openEvent(page, host, team, 1);
+  const form = new EventPageScreen(page);
+  const send = await host.hold('ReactEvent');
+  await form.getButton('Не иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await form.getButton('Иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  send();
+  await expect.poll(() => readAnswers(host, team)).toEqual(['NEEDS_ACTION', 'ACCEPTED', 'NEEDS_ACTION']);
+  await expect(form.getButton('Иду')).toBeEnabled();
+  await expect(form.getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('a series that is accepted in the agenda asks on none of its days any more', async ({ page, host }) => {
+  const [title, from, to] = ['Летучка', '2027-03-18T11:00:00+03:00', '2027-03-18T11:15:00+03:00'];
+  const recurrence = { freq: 'DAILY', count: 3 };
+  const event = {
+    uid: 'DAILY',
+    title,
+    description: '',
+    from,
+    to,
+    recurrence,
+    attendees: [{ email: host.email, role: 'REQUIRED' }],
+  };
+  await host.runElsewhere(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+    { event },
+    'darya.zimina@korvalo.example',
+  );
+  await page.goto('/');
+  // Two other events wait for an answer, too.
+  const buttons = page.getByRole('button', { name: 'Иду', exact: true });
+  await expect(buttons).toHaveCount(5);
+  await buttons.first().click();
+  await expect(buttons).toHaveCount(2);
+  expect(await readAnswers(host, title)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+});
+
 test('an answer finds the invitation that a slow save has moved', async ({ page, host }) => {
   const { calendar } = await findEvent(host, 'Планёрка');
   const event = await openEvent(page, host, demo);

@@ -77,6 +77,8 @@ export interface EventFormProps {
   status?: AttendeeStatus;
   isEditable: boolean;
   isConfroom: boolean;
+  /** On which days it repeats is still to come. */
+  isRuleLoading?: boolean;
   eventUri?: EventURI;
   /** With the two callbacks, for the delete button of a task. */
   event?: DisplayEvent;

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { IS_TOUCH } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';
 import { classNames } from '@/kit';
@@ -15,8 +15,19 @@ interface NotifyStackProps {
 export const NotifyStack = memo(function NotifyStack({ position }: NotifyStackProps) {
   const [{ messages, processingAction }] = useGlobalState(notifyState);
   const leavingId = processingAction?.type === 'remove' ? processingAction.payload.id : undefined;
+  const ref = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const stack = ref.current;
+    if (!stack) return;
+    const observer = new ResizeObserver(() =>
+      document.body.style.setProperty('--notify-stack-height', `${stack.offsetHeight}px`),
+    );
+    observer.observe(stack);
+    return () => observer.disconnect();
+  }, []);
   return (
     <div
+      ref={ref}
       id={NOTIFY_STACK_CONTAINER_TEST_ID}
       className={classNames(styles.stack, styles[position], IS_TOUCH && styles.touch)}
       aria-live="polite"

@@ -18,4 +18,9 @@ it('tells an attempt what newer ones have changed since', () => {
   ]);
   startAttempt(['title'], { uid: 'A' });
   expect([...second]).toEqual(['title']);
+  const later = startAttempt(['title'], { uid: 'A', recurrenceID: tuesday, isWithFollowing: true });
+  startAttempt(['title'], { uid: 'A', recurrenceID: monday });
+  expect([...later]).toEqual([]);
+  startAttempt(['place'], { uid: 'A', recurrenceID: '2027-03-17T09:00:00Z' });
+  expect([...later]).toEqual(['place']);
 });

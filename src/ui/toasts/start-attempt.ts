@@ -1,7 +1,16 @@
+interface Changed {
+  uid: string;
+  /** Of one time of a series. */
+  recurrenceID?: string | null;
+  /** The later ones change with it. */
+  isWithFollowing?: boolean;
+}
+
 interface Attempt {
   uid: string;
-  /** Of the one time of a series that it changes. */
-  time?: number;
+  /** Times of a series from the first to the last one that it changes. */
+  first: number;
+  last: number;
   overtaken: WeakRef<Set<string>>;
 }
 
@@ -15,16 +24,17 @@ const attempts = new Set<Attempt>();
  */
 export function startAttempt<Field extends string>(
   fields: readonly Field[],
-  { uid, recurrenceID }: { uid: string; recurrenceID?: string | null },
+  { uid, recurrenceID, isWithFollowing }: Changed,
 ): ReadonlySet<Field> {
-  const time = recurrenceID ? Date.parse(recurrenceID) : undefined;
+  const first = recurrenceID ? Date.parse(recurrenceID) : Number.NEGATIVE_INFINITY;
+  const last = recurrenceID && !isWithFollowing ? first : Number.POSITIVE_INFINITY;
   for (const earlier of attempts) {
     const known = earlier.overtaken.deref();
-    const isSame = earlier.uid === uid && (!earlier.time || !time || earlier.time === time);
+    const isSame = earlier.uid === uid && earlier.first <= last && first <= earlier.last;
     if (!known) attempts.delete(earlier);
     else if (isSame) for (const field of fields) known.add(field);
   }
   const overtaken = new Set<Field>();
-  attempts.add({ uid, time, overtaken: new WeakRef(overtaken) });
+  attempts.add({ uid, first, last, overtaken: new WeakRef(overtaken) });
   return overtaken;
 }

@@ -33,7 +33,6 @@ export function EventReactButton({
   status,
   isConfirmed = false,
   isPending = false,
-  onClick,
   className,
   ...rest
 }: EventReactButtonProps) {
@@ -46,7 +45,6 @@ export function EventReactButton({
       disabled={isPending}
       aria-pressed={isConfirmed}
       className={classNames(styles.answer, className, isConfirmed && look.className)}
-      onClick={isConfirmed ? undefined : onClick}
       {...getTestIdProps(`react-event-button-${isConfirmed ? 'active-' : ''}${status.toLowerCase()}`)}
       {...rest}
     >

@@ -2,6 +2,7 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
+import type { AttendeeStatus } from '@/config';
 import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { EventReactions, type EventReactionsProps } from './event-reactions';
 
@@ -30,7 +31,9 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
     closeAllPopouts: vi.fn(),
     closeActiveAdditionalModal: vi.fn(),
   };
-  const setPendingStatus = vi.fn();
+  const pending: (AttendeeStatus | null)[] = [];
+  const setPendingStatus: EventReactionsProps['setPendingStatus'] = (update) =>
+    void pending.push(typeof update === 'function' ? update(pending.at(-1) ?? null) : update);
   const toTree = (changes?: Partial<EventReactionsProps>) => (
     <MemoryRouter initialEntries={[`/edit${search}`]}>
       <ModalManagerContext value={modals}>
@@ -52,7 +55,7 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
   );
   const { rerender } = render(toTree());
   const update = (changes: Partial<EventReactionsProps>) => rerender(toTree(changes));
-  return { react, showModal, close, setPendingStatus, update };
+  return { react, showModal, close, pending, update };
 }
 
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
@@ -75,7 +78,7 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[]]>([
 
 it('asks which occurrences a changed answer is for, and repeats that very answer after a failure', async () => {
   const onError = vi.fn();
-  const { react, showModal, close, setPendingStatus } = draw({ ...series, status: 'ACCEPTED', onError });
+  const { react, showModal, close, pending } = draw({ ...series, status: 'ACCEPTED', onError });
   await press('Не иду');
   const [id, popup] = showModal.mock.calls[0] ?? [];
   expect([id, popup.withComment, react.mock.calls]).toEqual(['react_event_recurrence_popup', false, []]);
@@ -88,7 +91,7 @@ it('asks which occurrences a changed answer is for, and repeats that very answer
   expect(react.mock.calls).toEqual(
     Array(2).fill(['decline', { recurrenceRange: 'ALL', isRefetchEvents: false }]),
   );
-  expect(setPendingStatus.mock.calls.flat()).toEqual(['DECLINED', null, 'DECLINED', null]);
+  expect(pending).toEqual(['DECLINED', null, 'DECLINED', null]);
 });
 
 it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
@@ -110,6 +113,17 @@ it("does not put a link's answer back over the one that the user gives afterward
   update({ status: 'DECLINED' });
   expect(react).not.toHaveBeenCalled();
   expect(screen.getByRole('status').textContent).toBe('');
+});
+
+it('sends a failed answer again over the one that was on its way before it', async () => {
+  const onError = vi.fn();
+  const { react, update } = draw({ onError, pendingStatus: 'DECLINED' });
+  react.mockRejectedValueOnce(new Error('refused'));
+  await press('Может быть');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  update({ status: 'DECLINED', pendingStatus: null });
+  await onError.mock.calls[0]?.[1]();
+  expect(react).toHaveBeenCalledTimes(2);
 });
 
 it('does not send a failed answer again over the one that has replaced it', async () => {

@@ -17,8 +17,6 @@ export interface EventReactionsProps extends ReactionContext {
   accept: Reaction;
   decline: Reaction;
   maybe: Reaction;
-  /** The answer being sent. */
-  pendingStatus: AttendeeStatus | null;
   /** An answer from the page's address waits for it. */
   remindersLoaded?: boolean;
   className?: string;
@@ -53,7 +51,7 @@ export function EventReactions(props: EventReactionsProps) {
           status={answer}
           isConfirmed={answer === status}
           isPending={answer === pendingStatus}
-          onClick={() => void answers[answer]()}
+          onClick={answer === (pendingStatus ?? status) ? undefined : () => void answers[answer]()}
         />
       ))}
     </ButtonGroup>

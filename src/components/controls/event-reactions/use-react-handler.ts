@@ -1,3 +1,4 @@
+import type { Dispatch, SetStateAction } from 'react';
 import type { Reaction, ReactionOptions } from '@/components/services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
@@ -15,7 +16,9 @@ export interface ReactionContext {
   isVirtual?: boolean;
   /** Without them the answer is sent at once and without a range. */
   reactionPopupsEnabled?: boolean;
-  setPendingStatus: (status: AttendeeStatus | null) => void;
+  /** The answer being sent, the last one if there are several. Until it has failed, it is the one that stands. */
+  pendingStatus: AttendeeStatus | null;
+  setPendingStatus: Dispatch<SetStateAction<AttendeeStatus | null>>;
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
@@ -32,7 +35,8 @@ interface ReactHandlerOptions extends ReactionContext {
 
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
-  const { status, currentStatus, uid, recurrenceId, isVirtual, setPendingStatus } = options;
+  const { status, currentStatus, pendingStatus, setPendingStatus, uid, recurrenceId, isVirtual } = options;
+  const standing = pendingStatus ?? currentStatus;
   const modals = useModalManager();
   const latestStatus = useLatestRef(currentStatus);
 
@@ -52,11 +56,11 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     } catch (error) {
       options.onError?.(error, async () => {
         // It may have been answered on another device, too.
-        const isSame = [currentStatus, status].includes(latestStatus.current);
+        const isSame = [currentStatus, pendingStatus, status].includes(latestStatus.current);
         if (isSame && !overtaken.has('answer')) await send(answer, overtaken);
       });
     } finally {
-      setPendingStatus(null);
+      setPendingStatus((pending) => (pending === status ? null : pending));
     }
   }
 
@@ -68,10 +72,9 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     const handleReactEvent = (recurrenceRange: RecurrenceRange, comment: string) =>
       finish({ recurrenceRange, comment: comment || undefined });
     const withComment = status !== AttendeeStatus.ACCEPTED && !IS_TOUCH;
-    const isFirstAcceptance =
-      status === AttendeeStatus.ACCEPTED && currentStatus === AttendeeStatus.NEEDS_ACTION;
+    const isFirstAcceptance = status === AttendeeStatus.ACCEPTED && standing === AttendeeStatus.NEEDS_ACTION;
 
-    if (recurrenceId && status !== currentStatus && !isFirstAcceptance) {
+    if (recurrenceId && status !== standing && !isFirstAcceptance) {
       const recurrenceTypeText = REACT_STATUS_POPUP_TITLES[status];
       modals?.showModal(ModalId.REACT_EVENT_RECURRENCE_POPUP, {
         recurrenceTypeText,

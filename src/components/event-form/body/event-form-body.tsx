@@ -94,6 +94,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
           </DateTimeFormField>
           {shown.recurrence && (
             <RecurrenceSelect
+              isLoading={props.isRuleLoading}
               mode={mode}
               from={from}
               fullDay={fullDay}

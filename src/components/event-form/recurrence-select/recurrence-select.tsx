@@ -16,6 +16,7 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 
 interface RecurrenceSelectProps {
+  isLoading?: boolean;
   mode: EventFormMode;
   from: Date;
   fullDay: boolean;
@@ -126,9 +127,12 @@ function RecurrenceEvent({
   );
 }
 
-export const RecurrenceSelect = memo(function RecurrenceSelect(props: RecurrenceSelectProps) {
+export const RecurrenceSelect = memo(function RecurrenceSelect({
+  isLoading,
+  ...props
+}: RecurrenceSelectProps) {
   return (
-    <FormField icon={<Icon24Repeat />}>
+    <FormField icon={<Icon24Repeat />} isLoading={isLoading}>
       <RecurrenceEvent {...props} />
     </FormField>
   );

@@ -24,7 +24,7 @@ import { useTimesInUserZone } from './use-times-in-user-zone';
 // It brings the HTML sanitiser, which no other event needs.
 const HolidayForm = lazyComponent(async () => (await import('./holiday/holiday-form')).HolidayForm);
 
-type PassedOn = 'className' | 'isExistCross' | 'isClickedOutside' | 'onClose';
+type PassedOn = 'className' | 'isRuleLoading' | 'isExistCross' | 'isClickedOutside' | 'onClose';
 
 interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   event: PageEvent;

@@ -83,7 +83,8 @@ function UnlessGone({
 }
 
 export default function EditEventPage() {
-  const { event, uri, error, isNotFound, failure, cacheId, reload, retry } = useRequestedEvent();
+  const { event, isRuleLoading, uri, error, isNotFound, failure, cacheId, reload, retry } =
+    useRequestedEvent();
   const closePage = useCloseEventForm();
   const visit = useVisit();
   const { actions, sendHapticEvent } = useHapticEvents();
@@ -135,6 +136,7 @@ export default function EditEventPage() {
         <FormWithConfrooms>
           <EditEventForm
             event={shown.event}
+            isRuleLoading={isRuleLoading}
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}

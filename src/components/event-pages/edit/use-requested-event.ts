@@ -45,15 +45,19 @@ const isRefusal = (error: unknown) => !isNetworkError(error) && REFUSALS.include
  * The server keeps the rule with the series alone. Without it an occurrence would read "Не повторять", and neither
  * could its repeats be ended nor would they follow it to another weekday.
  */
-function useWithSeriesRule(event: CalendarEvent | undefined): CalendarEvent | undefined {
-  const lacksRule = Boolean(event?.recurrenceID) && !event?.recurrence;
+function useWithSeriesRule(event: CalendarEvent | undefined, uri: Uri) {
+  const lacksRule = Boolean(event ? event.recurrenceID : uri.recurrentID) && !event?.recurrence;
   const series = useEventQuery({
-    eventUID: event?.uid ?? '',
-    calendarUID: event?.calendar.uid ?? '',
+    eventUID: event?.uid ?? uri.eventUID,
+    calendarUID: event?.calendar.uid ?? uri.calendarUID,
     skip: !lacksRule,
   });
   const recurrence = lacksRule ? series.event?.recurrence : undefined;
-  return useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]);
+  return {
+    event: useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]),
+    isRuleLoading: lacksRule && !recurrence && (series.error ? !isRefusal(series.error) : series.loading),
+    refetchRule: series.refetch,
+  };
 }
 
 /** Follows a time whose series was moved elsewhere. True while it is looked for. */
@@ -106,12 +110,13 @@ export function useRequestedEvent() {
   const [lastEvent, setLastEvent] = useState<CalendarEvent>();
   if (found && found !== lastEvent) setLastEvent(found);
 
-  const event = useWithSeriesRule(found ?? lastEvent);
+  const { event, isRuleLoading, refetchRule } = useWithSeriesRule(found ?? lastEvent, uri);
   const hasNoEvent = query.error ? isRefusal(query.error) : !found;
   const isMissing = !query.loading && hasNoEvent;
   const isSought = useMovedTime(uri, isMissing, (recurrentID) => setUri({ ...uri, recurrentID }));
   return {
     event,
+    isRuleLoading,
     uri,
     error: parseError ?? query.error,
     /** The server has answered that there is no such event. */
@@ -125,6 +130,7 @@ export function useRequestedEvent() {
     }),
     /** An event that a save has moved is asked for where it is now. A failure shows in `error`. */
     reload(now?: Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID'>): void {
+      if (isRuleLoading) refetchRule().catch(noop);
       if (now && event && getEventCacheId(now) !== getEventCacheId(event))
         setUri({ eventUID: now.uid, calendarUID: now.calendar.uid, recurrentID: now.recurrenceID });
       else if (params) query.refetch().catch(noop);

@@ -34,6 +34,12 @@ const redo = ({ seen, shown }: EventEdit, current: EventFormState): EventEdit =>
   shown: mergeChanges(seen, shown, current),
 });
 
+/** The rule of a series comes later than the time that is open. */
+const lacksRule = ({ recurrenceID, recurrence }: EventFormState) =>
+  Boolean(recurrenceID) && recurrence.freq === 'never';
+
+const SENT_WHOLE = ['reminders', 'confrooms'] as const;
+
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
 function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
   if (!newer.hasMoreAttendees) return newer;
@@ -108,6 +114,7 @@ export class OpenEvent {
   readonly receive = (update: Update): void => {
     const newest = withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest);
     if (isEqual(newest, this.newest)) return;
+    if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
     this.newest = newest;
     this.isBehind = true;
     this.rest();
@@ -148,7 +155,16 @@ export class OpenEvent {
   readonly follow = (base: EventFormState, saved: EventFormState): void => {
     const update = (edit: EventEdit) => redo(edit, mergeChanges(base, saved, edit.seen));
     this.newest = mergeChanges(base, saved, this.newest);
-    if (this.unanswered) this.unanswered = { ...this.unanswered, ...update(this.unanswered) };
+    if (this.unanswered) {
+      const { seen, shown, recurrenceRange, saveId } = this.unanswered;
+      // If the server has it, that form may not have known, and taken out again what this one had put into a list. Called
+      // as before, it would not be done a second time. The later part of a series is made only once.
+      const isUndone =
+        recurrenceRange !== RecurrenceRange.FOLLOWING &&
+        SENT_WHOLE.some((list) => !isEqual(base[list], saved[list]) && !isEqual(seen[list], shown[list]));
+      const newId = isUndone ? createUuid() : saveId;
+      this.unanswered = { ...this.unanswered, ...update(this.unanswered), saveId: newId };
+    }
     this.set(update(this.edit));
     this.rest();
   };
@@ -169,6 +185,15 @@ export class OpenEvent {
     this.rested = this.edit;
     this.announce();
   };
+
+  /** Whoever has moved the event before its rule came has not chosen to do without one. */
+  private takeRule(newest: EventFormState): void {
+    const { recurrence } = newest;
+    const take = (state: EventFormState) =>
+      lacksRule(state) ? withFollowingRule(newest, newest, { ...state, recurrence }) : state;
+    const { seen, shown } = this.edit;
+    this.set({ seen: take(seen), shown: take(shown) });
+  }
 
   private takeNewest(): void {
     const { seen, shown } = this.edit;

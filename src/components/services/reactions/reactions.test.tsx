@@ -35,7 +35,7 @@ it('shows an acceptance without a refetch, takes a declined event out of the vie
   await waitFor(() => expect(getStatus()).toBe('ACCEPTED'));
 });
 
-it('shows at once on an occurrence that its whole series has been answered', async () => {
+it('shows at once on an occurrence that its whole series has been answered, and then on the others', async () => {
   const page = await startServedCalendar();
   const view = page.mount(() => useEvents(week)).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
@@ -48,7 +48,7 @@ it('shows at once on an occurrence that its whole series has been answered', asy
 
   await act(() => reaction.current.accept({ isRefetchEvents: false }));
   await waitFor(() => expect(findOccurrence('ACCEPTED')).toMatchObject({ recurrenceID }));
-  expect(page.getSent('FetchEvents')).toHaveLength(1);
+  await waitFor(() => expect(page.getSent('FetchEvents')).toHaveLength(2));
 });
 
 it('sends an answer that replaces another one after it, also from another page', async () => {

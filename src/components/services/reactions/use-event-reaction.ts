@@ -3,7 +3,7 @@ import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { refetchActiveEvents } from '@/client/models';
-import { AttendeeStatus, type RecurrenceRange } from '@/config';
+import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { checkNamed } from '../event-changes/check-named';
 import { sendInTurn } from '../event-changes/send-in-turn';
 
@@ -11,7 +11,10 @@ export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;
   /** Goes with a refusal only. */
   comment?: string | null;
-  /** True by default; a refusal always fetches them, since it takes the event out of the views. */
+  /**
+   * True by default. A refusal always fetches them, since it takes the event out of the views, and so does an answer for
+   * other times of a series, which show it too.
+   */
   isRefetchEvents?: boolean;
 }
 
@@ -55,7 +58,8 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       },
     });
     checkNamed(result.data?.reactEvent);
-    if (isRefetchEvents) refetchActiveEvents(client);
+    const isForOthers = Boolean(recurrenceID) && answer.recurrenceRange !== RecurrenceRange.ONE;
+    if (isRefetchEvents || isForOthers) refetchActiveEvents(client);
     return result;
   }
 

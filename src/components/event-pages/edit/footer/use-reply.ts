@@ -21,16 +21,8 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
   const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   useHoldWhileSending(pendingStatus !== null);
 
-  // An answer shows at once and stands until the event says something new.
-  const [answer, setAnswer] = useState({ status: event.status, eventStatus: event.status });
-  if (answer.eventStatus !== event.status) setAnswer({ status: event.status, eventStatus: event.status });
-  const onSuccess = (status: AttendeeStatus) => {
-    setAnswer((previous) => ({ ...previous, status }));
-    onReactEvent();
-  };
-
   return {
-    status: answer.status,
+    status: event.status,
     pendingStatus,
     setPendingStatus,
     accept,
@@ -41,7 +33,7 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
     isVirtual,
     reactionPopupsEnabled: true,
     updateEvent,
-    onSuccess,
+    onSuccess: onReactEvent,
     onError,
   };
 }

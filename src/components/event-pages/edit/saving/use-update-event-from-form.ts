@@ -81,8 +81,12 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { seen, shown } = openEvent.getEdit();
     if (!isLateRetry) {
-      const recurrenceID = choice.recurrenceRange === RecurrenceRange.ONE ? seen.recurrenceID : null;
-      openEvent.overtaken = startAttempt(listChangedFields(seen, shown), { uid: seen.uid, recurrenceID });
+      const { uid } = seen;
+      // Where nobody was asked, only the open time changes.
+      const recurrenceID = choice.recurrenceRange === RecurrenceRange.ALL ? null : seen.recurrenceID;
+      const isWithFollowing = choice.recurrenceRange === RecurrenceRange.FOLLOWING;
+      const fields = listChangedFields(seen, shown);
+      openEvent.overtaken = startAttempt(fields, { uid, recurrenceID, isWithFollowing });
     }
     const { overtaken } = openEvent;
     try {
