@@ -133,10 +133,10 @@ test('an answer that changes the suggestions under a finger invites nobody else'
   await expect(people.chips).toHaveText([/организатор/, /Крылова/]);
 });
 
-test('an address is invited along with a contact that was tapped before the suggestions followed it', async ({
+test('a contact that is tapped before the suggestions follow the text drops nobody whom it names', async ({
   page,
 }) => {
-  await openNewEvent(page);
+  const { form } = await openNewEvent(page);
   const people = new AttendeesRow(page);
   await people.input.click();
   await expect(people.options.first()).toBeVisible();
@@ -145,6 +145,12 @@ test('an address is invited along with a contact that was tapped before the sugg
   await people.options.first().click();
   await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/, /./]);
   await expect(people.input).toHaveValue('');
+
+  await people.input.fill('ivan@ far.example');
+  await people.options.first().click();
+  await expect(people.chips).toHaveCount(4);
+  await expect(people.input).toHaveValue('ivan@ far.example');
+  await expect(form.getByRole('alert')).toHaveText('Неверный формат почты');
 });
 
 test('"back" closes the suggestions and the menus of the people, and keeps what is typed', async ({

@@ -77,18 +77,22 @@ test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   expect(await countClosings(host)).toBe(0);
 });
 
-test('who presses again, since the answer was lost, is not told that the event is no longer theirs', async ({
-  page,
-  host,
-}) => {
-  await askToChange(page, host, { 'open-in-new-webview-enabled': false });
-  await host.fail({ request: 'ChangeOrganizer', kind: 'lost-answer' });
-  await handOver(page, OLEG);
-  await expect(page.getByText('Подключитесь к интернету')).toBeVisible({ timeout: 15_000 });
-  await host.repair();
-  await press(page, 'Передать права');
-  await expect(page).toHaveURL(/#\/agenda/);
-});
+for (const next of ['presses again', 'closes the dialog']) {
+  test(`who ${next}, since the answer was lost, is not left in doubt`, async ({ page, host }) => {
+    await askToChange(page, host, { 'open-in-new-webview-enabled': false });
+    await host.fail({ request: 'ChangeOrganizer', kind: 'lost-answer' });
+    await handOver(page, OLEG);
+    await expect(page.getByText('Подключитесь к интернету')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    if (next === 'presses again') {
+      await press(page, 'Передать права');
+      await expect(page).toHaveURL(/#\/agenda/);
+    } else {
+      await host.deliver('BackPressed');
+      await expect(new AttendeesRow(page).chips.first()).toContainText(/Олег Белов\s—\sорганизатор/);
+    }
+  });
+}
 
 for (const [email, operation] of [
   [OLEG, 'ChangeOrganizer'],

@@ -18,8 +18,9 @@ export const ASKED_ONCE = { meta: { isAskedOnce: true } };
 
 function askAgainLater(failed: Query<unknown, unknown>): void {
   const { errorUpdateCount } = failed.state;
+  const isKept = () => queryCache.get(failed.queryHash) === failed;
   const ask = async () => {
-    const isWanted = queryCache.get(failed.queryHash) === failed && failed.state.status === 'error';
+    const isWanted = isKept() && failed.state.status === 'error';
     // A later failure has a timer of its own.
     if (!isWanted || failed.state.errorUpdateCount !== errorUpdateCount) return;
     if (!focusManager.isFocused()) return askAgainLater(failed);
@@ -32,7 +33,8 @@ function askAgainLater(failed: Query<unknown, unknown>): void {
         retry: false,
         gcTime: 0,
       });
-      bookingQueryClient.setQueryData(queryKey, answer);
+      // The event's form may be closed by now; the next one must not begin with what was booked before.
+      if (isKept()) bookingQueryClient.setQueryData(queryKey, answer);
     } catch {
       askAgainLater(failed);
     }

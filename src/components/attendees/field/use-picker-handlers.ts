@@ -48,7 +48,7 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
    * The usual contacts are offered again: what the text found, or was about to find, is not for the next person. Only
    * those who could not be invited stay in the input, and are looked for.
    */
-  async function endSearch(unread = ''): Promise<void> {
+  async function endSearch(unread: string): Promise<void> {
     if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
     void searchAttendees({ email: userEmail, text: unread || undefined });
@@ -75,9 +75,9 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
       freeBusy.dropPerson(attendee.email);
       radars.deleteAttendee();
     }),
-    onAutocompleteOptionSelect: useLatestCallback(async (option: FormAttendee) => {
+    onAutocompleteOptionSelect: useLatestCallback(async (option: FormAttendee, unread: string) => {
       await selectAttendee(option);
-      await endSearch();
+      await endSearch(unread);
       if (!freeBusy.isOverLimit) freeBusy.loadPerson(option.email);
       radars.selectAttendee();
     }),

@@ -3,8 +3,9 @@ import { useRef } from 'react';
 import { withRequestId } from '@/client/graphql';
 import { ChangeOrganizer, type EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { refetchActiveEvents, showRequestError } from '@/client/models';
+import { refetchActiveEvents, refetchActiveQueries, showRequestError } from '@/client/models';
 import { useResetAfterGridClick } from '@/components/services';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
@@ -83,6 +84,8 @@ export function useChangeOrganizer(uri: EventURI | undefined) {
       unanswered.current = null;
     } catch (error) {
       if (getRefusalType(error)) unanswered.current = null;
+      // It may be another's by now: this answer was lost, or an earlier one.
+      void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents']).catch(noop);
       return tellRefusal(request, error);
     }
     void refetchActiveEvents(client);

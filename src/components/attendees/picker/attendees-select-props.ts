@@ -47,7 +47,7 @@ export interface AttendeesSelectProps {
   onAttendeesClose?: () => void;
   onInputValueChange: (text: string) => void;
   onDeleteAttendee: (attendee: FormAttendee) => void;
-  onAutocompleteOptionSelect: (option: FormAttendee) => void;
+  onAutocompleteOptionSelect: (option: FormAttendee, unread: string) => void;
   onEmailSelect: (email: string, unread: string) => void;
   onEmailsBatchSelect: (emails: string[], unread: string) => void;
   onAutocompleteOpen?: () => void;

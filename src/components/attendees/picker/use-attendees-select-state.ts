@@ -39,8 +39,11 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     const isMeant = (email: string) =>
       normalizeEmail(option.email).includes(normalizeEmail(email).split('@')[0] ?? '');
     const others = splitAddressList(inputValue).filter((email) => !isMeant(email));
-    if (others.length > 0) props.onEmailsBatchSelect(others, '');
-    props.onAutocompleteOptionSelect(option);
+    const slips = findUnreadAddresses(inputValue);
+    const unread = isMeant(slips) ? '' : slips;
+    setRefusedText(unread);
+    if (others.length > 0) props.onEmailsBatchSelect(others, unread);
+    props.onAutocompleteOptionSelect(option, unread);
   });
   const navigation = useOptionNavigation({
     options: isOverlayOpen ? props.options : [],

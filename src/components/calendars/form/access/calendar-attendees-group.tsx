@@ -56,7 +56,7 @@ export function CalendarAttendeesGroup({
     if (isEditable && userEmail) search(typed);
   }, [isEditable, userEmail, search, typed]);
 
-  function add(picked: FormAttendee[], unread = ''): void {
+  function add(picked: FormAttendee[], unread: string): void {
     setTyped(unread);
     const newcomers = uniqueByEmail(picked).filter(isNew);
     if (newcomers.length > 0) onAdd(newcomers.map(toPerson));
@@ -93,7 +93,7 @@ export function CalendarAttendeesGroup({
         allowToDeleteLastSelectedOnBackspace={BACKSPACE_DELETE_ATTENDEE}
         setRefusedCount={setRefusedCount}
         onInputValueChange={setTyped}
-        onAutocompleteOptionSelect={(option) => add([option])}
+        onAutocompleteOptionSelect={(option, unread) => add([option], unread)}
         onEmailSelect={(email, unread) => addEmails([email], unread)}
         onEmailsBatchSelect={addEmails}
         onDeleteAttendee={(attendee) => onDelete(toPerson(attendee))}
