@@ -234,26 +234,32 @@ test('drafts that cannot be shown cost the list only themselves', async ({ page,
   await expect(page.getByRole('button', { name: title })).toBeVisible();
 });
 
-for (const [trouble, stored, isLate] of [
-  ['are damaged', '{"cut off', false],
-  ['come too late', JSON.stringify({ other: makeDraft({ title: 'Другой' }) }), true],
-] as const) {
-  test.describe(`drafts that ${trouble}`, () => {
-    test.use({ keepsStoreTimeout: isLate });
+test('damaged drafts do not keep the next one from being stored', async ({ page, host }) => {
+  await host.store({ [getKey(host)]: '{"cut off' });
+  const { phone, form, answer } = await openForm(page);
+  await form.title.fill(title);
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.popups).toHaveCount(0);
+  await expect(phone.calendar.getByRole('button', { name: title })).toBeVisible();
+});
 
-    test('are not written over: the form stays and says so', async ({ page, host }) => {
-      await host.store({ [getKey(host)]: stored });
-      const { phone, form, answer } = await openForm(page, '?draftUid=unknown');
-      await form.title.fill(title);
-      if (isLate) await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
-      await phone.pressBack();
-      await answer('Сохранить');
-      await expect(phone.popup.getByText('Не смогли сохранить черновик')).toBeVisible();
-      await expect(form.title).toHaveValue(title);
-      expect((await host.getStore())[getKey(host)]).toBe(stored);
-    });
+test.describe('drafts that come too late', () => {
+  test.use({ keepsStoreTimeout: true });
+
+  test('are not written over: the form stays and says so', async ({ page, host }) => {
+    const stored = JSON.stringify({ other: makeDraft({ title: 'Другой' }) });
+    await host.store({ [getKey(host)]: stored });
+    const { phone, form, answer } = await openForm(page, '?draftUid=unknown');
+    await form.title.fill(title);
+    await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
+    await phone.pressBack();
+    await answer('Сохранить');
+    await expect(phone.popup.getByText('Не смогли сохранить черновик')).toBeVisible();
+    await expect(form.title).toHaveValue(title);
+    expect((await host.getStore())[getKey(host)]).toBe(stored);
   });
-}
+});
 
 test('a draft for a calendar that may only be read by now is made in another one', async ({ page, host }) => {
   const calendar = (await readEvents(host)).find((event) => event.calendar.title === 'Команда')?.calendar;

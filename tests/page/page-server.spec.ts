@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { compileInlineScript } from '../../scripts/build/inline-scripts';
+import { readEvents } from '../event-pages/server-events';
 import { ApologyScreen } from '../screens/apology-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 
@@ -48,6 +50,32 @@ test('a visitor who is not signed in is led to the sign-in, and counted', async 
   await expect(page.getByRole('heading')).toHaveText('Вход в аккаунт');
   expect(new URL(page.url()).searchParams.get('page')).toMatch(/\/day\/2027\/3\/17\?a=%27$/);
   await hit;
+});
+
+test('a sign-in that has run out takes along nothing that was typed', async ({ page, host }) => {
+  await host.change({ features: { 'external-auth': false } });
+  let isSignedIn = true;
+  await page.route(
+    ({ pathname }) => pathname === '/graphql',
+    async (route) => {
+      if (!isSignedIn) return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
+      const data = route.request().postDataJSON();
+      const response = await page.request.post(`/host/control/calendar/as/${host.email}`, { data });
+      return route.fulfill({ response });
+    },
+  );
+  await page.goto('/create?source=touch');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Чай');
+  isSignedIn = false;
+  await form.save.click();
+  const retry = page.getByRole('alert').getByRole('button', { name: 'Повторить' });
+  await expect(retry).toBeVisible();
+
+  // In another tab.
+  isSignedIn = true;
+  await retry.click();
+  await expect.poll(async () => (await readEvents(host, 'Чай')).length).toBe(1);
 });
 
 test('a shared calendar opens for anybody, but only while sharing is on', async ({ page, host }) => {

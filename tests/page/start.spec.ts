@@ -110,6 +110,8 @@ for (const isSilent of [false, true]) {
     if (isSilent) await page.route(isDocument, () => undefined);
     else await context.setOffline(true);
     await retry.click();
+    // The answer may take long, and must not look like none.
+    if (isSilent) await expect(retry).toHaveAttribute('aria-busy');
     await expect(page.getByRole('alert')).toContainText('Что-то с интернетом');
 
     await context.setOffline(false);

@@ -109,6 +109,20 @@ for (const isKnown of [true, false]) {
   });
 }
 
+test('on a silent network the apology shows that it is trying', async ({ page }) => {
+  await page.route(/\/js\/CreateEventPage\./, (route) => route.abort());
+  await page.goto('/#/create');
+  const apology = new ApologyScreen(page);
+  await expect(apology.screen).toBeVisible();
+  await page.route(
+    ({ pathname }) => pathname === '/',
+    () => undefined,
+  );
+  await apology.openCalendar.click();
+  await expect(apology.screen.getByRole('status')).toBeVisible();
+  await expect(page.getByText(lunch)).toBeVisible();
+});
+
 test('an apology gives way to the page that the address names next', async ({ page, host }) => {
   await page.route('**/calendar/graphql', async (route) => {
     if (route.request().postDataJSON().operationName !== 'FetchEvent') return route.fallback();

@@ -44,6 +44,12 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     JSON.parse(request(CUT)),
     JSON.stringify([request(CUT)]),
   ]);
+  const attach = (id: string) => ({ name: 'a.txt', shareID: id, url: `https://a.ru/public/${id}` });
+  const attaches = [attach('Ab12/a%20b')];
+  expect(clean([attaches, JSON.stringify([JSON.stringify(attaches)])])).toEqual([
+    [attach(CUT)],
+    JSON.stringify([JSON.stringify([attach(CUT)])]),
+  ]);
   const nest = (cookie: string) => {
     const text = JSON.stringify({ cookie, x: 'y' });
     return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });

@@ -42,6 +42,8 @@ export const tokenCleaner = createPropCleaner(
     '(?:x-)?(?:csrf-)?(?:(?:public)?access|act|amp|auth|api|bearer|secret|client|shared|sharing|silent|user|session)?[-_]?token',
     // The links of letters name their event by a token.
     'shar_uid',
+    // Whoever has them can open the file.
+    'shareID|publicId',
     'action(?:=|%3D)eventView(?:&|%26)uid',
   ].join('|'),
   true,
@@ -57,14 +59,14 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
   return isString(cleaned) ? cleaned.replace(credentialsPattern, `$1$2${CUT_MARK}`) : cleaned;
 };
 
-const importLinkPattern =
-  /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+|(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F))[^&?#\s"]+/g;
+const openLinkPattern =
+  /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+|(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/thumb\/)[^&?#\s"\\]+/g;
 
-/** The address of an imported calendar: whoever has it can read that calendar. */
-const importLinkCleaner: ValueCleaner = (value, path) => {
+/** The addresses of imported calendars and of attached files: whoever has one can read what is there. */
+const openLinkCleaner: ValueCleaner = (value, path) => {
   if (/^(?:.+,)?(?:URL|variables,url)$/.test(String(path.slice(-2)))) return CUT_MARK;
   return isString(value)
-    ? value.replace(importLinkPattern, (_, member = '', page = '') => member + page + CUT_MARK)
+    ? value.replace(openLinkPattern, (_, member = '', page = '') => member + page + CUT_MARK)
     : value;
 };
 
@@ -74,7 +76,7 @@ export const defaultLogCleaners: readonly ValueCleaner[] = [
   tokenCleaner,
   cookieCleaner,
   authorizationCleaner,
-  importLinkCleaner,
+  openLinkCleaner,
 ];
 
 /** For texts that leave the page outside of any log entry. */

@@ -27,7 +27,7 @@ export default function CalendarRoot() {
   }, []);
 
   if (!result) return null;
-  if (result === 'failed') return <ErrorBoundaryFallback resetError={() => void startAnew()} />;
+  if (result === 'failed') return <ErrorBoundaryFallback resetError={startAnew} />;
   return (
     <DefaultErrorBoundary>
       <AppFrame>

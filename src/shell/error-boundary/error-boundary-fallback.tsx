@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import {
   ERROR_BOUNDARY_SEND_LOG,
   HASH_ROUTER_ENABLED,
@@ -19,8 +19,8 @@ import { messages } from './messages';
 const moveEvent = HASH_ROUTER_ENABLED ? 'hashchange' : 'popstate';
 
 export interface FallbackProps {
-  /** Has the app drawn again. */
-  resetError: () => void;
+  /** Has the app drawn again. On a bad network it may take its time to find out how. */
+  resetError: () => Promise<void>;
 }
 
 /** The root, with the parameters that say for whom and how the page was opened. */
@@ -32,11 +32,16 @@ function getRestoreAddress(): string {
 export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
   // The native app waits for an answer to "back", and the screens that gave it are gone.
   useBackPress(true);
+  const [isTrying, setIsTrying] = useState(false);
+  const tryAgain = useCallback(() => {
+    setIsTrying(true);
+    void resetError().finally(() => setIsTrying(false));
+  }, [resetError]);
   // The native side or a step back may lead to another page, which need not share the fault.
   useEffect(() => {
-    window.addEventListener(moveEvent, resetError);
-    return () => window.removeEventListener(moveEvent, resetError);
-  }, [resetError]);
+    window.addEventListener(moveEvent, tryAgain);
+    return () => window.removeEventListener(moveEvent, tryAgain);
+  }, [tryAgain]);
 
   const openCalendar = () => {
     const address = getRestoreAddress();
@@ -48,7 +53,7 @@ export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
     // In place of the broken page, so that a step back does not lead to it.
     if (HASH_ROUTER_ENABLED) window.location.replace(`#${address}`);
     else window.history.replaceState(null, '', address);
-    resetError();
+    tryAgain();
   };
   return (
     <main className={classNames(styles.fallback, IS_TOUCH && styles.touch)}>
@@ -60,6 +65,7 @@ export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
           text={formatMessage(messages.text, { lsep: NEWLINE })}
           buttonText={formatMessage(messages.openCalendar)}
           onButtonClick={openCalendar}
+          isButtonLoading={isTrying}
           secondaryButtonText={formatMessage(messages.saveLogs)}
           showSecondaryButton={ERROR_BOUNDARY_SEND_LOG}
           onSecondaryButtonClick={() => void AppLogsExporter.get().saveToFile()}

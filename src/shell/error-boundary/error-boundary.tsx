@@ -38,14 +38,12 @@ class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
     if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
   }
 
-  private async reset(): Promise<void> {
+  private readonly resetError = async (): Promise<void> => {
     // A release may have replaced the code, and only a new document names the new one.
     const isCodeMissing = this.state.error instanceof ChunkLoadError && navigator.onLine;
     if (isCodeMissing && (await canReload())) window.location.reload();
     else this.setState({ hasError: false, error: undefined });
-  }
-
-  private readonly resetError = (): void => void this.reset();
+  };
 
   override render(): ReactNode {
     const { fallback: Fallback, children } = this.props;

@@ -1,9 +1,12 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { noop } from '@/foundation/functions';
 
 const sent: string[] = [];
 const listeners = new Map<string, (payload: unknown) => void>();
+
+const pageWithToken = `<script id="__SSR_DATA__" type="application/json">
+  {"props":{"pageOptions":{"pageTemplateExtraParams":{"actToken":"act"}}}}</script>`;
 
 /** A messenger that answers each action as told, and the others with nothing. */
 function stubMessenger(answers: Record<string, () => Promise<unknown>> = {}): void {
@@ -128,8 +131,7 @@ it('a sign-on that the user began anew still counts as the one that runs', async
 
 it('a user for whom silent sign-on is off is sent to the login page, with the way back', async () => {
   stubMessenger({ GetAuth: async () => '' });
-  document.head.innerHTML = `<script id="__SSR_DATA__" type="application/json">
-    {"props":{"pageOptions":{"pageTemplateExtraParams":{"actToken":"act"}}}}</script>`;
+  document.head.innerHTML = pageWithToken;
   const { redirectWithFreshSsoToken, locationService } = await load();
   const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
   void redirectWithFreshSsoToken();
@@ -141,4 +143,17 @@ it('a user for whom silent sign-on is off is sent to the login page, with the wa
     '/sdc',
     location.href,
   ]);
+});
+
+it.each(['', 'silent token'])('a sign-on with "%s" leaves no page with unsaved text', async (token) => {
+  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+  onTestFinished(() => void vi.doUnmock('@/navigation'));
+  stubMessenger({ GetAuth: async () => token });
+  document.head.innerHTML = pageWithToken;
+  const { redirectWithFreshSsoToken, locationService } = await load();
+  const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
+  const handleEnd = vi.fn();
+  void redirectWithFreshSsoToken().then(handleEnd);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([handleEnd.mock.calls.length, navigate.mock.calls.length]).toEqual([1, 0]);
 });

@@ -1,3 +1,4 @@
+import { cleanText } from '@/foundation/log-cleaners';
 import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/plain-data';
 
 /** Their arguments carry an access token. */
@@ -17,5 +18,5 @@ export function getLogText(name: string, args: readonly unknown[]): string {
   if (typeof json !== 'string') return `${prefix}. Parameter parsing error`;
   return isPrivateMessage(name)
     ? `${prefix}. Params length: ${json.length}`
-    : `${prefix} with params: ${json}`;
+    : `${prefix} with params: ${cleanText(json)}`;
 }

@@ -86,6 +86,7 @@ describe('log lines', () => {
     ['AttachmentsOpen', ['secret'], '. Params length: 10'],
     ['DB::ExecuteQuery', [{ query: 'secret' }], '. Params length: 20'],
     ['OpenPopup', [cycle], '. Parameter parsing error'],
+    ['OpenPopup', ['/#/create?token=secret'], ' with params: ["/#/create?token=<<CUT>>'],
   ])('%s', async (name, args, ending) => {
     offerLegacy(['SendLog', name]);
     nativeBridge.allowSending();

@@ -16,6 +16,7 @@ export interface EmptyStateStubProps extends EmptyStatePictureProps {
   text?: ReactNode;
   buttonText?: string;
   onButtonClick?: () => void;
+  isButtonLoading?: boolean;
   buttonTestId?: string;
   secondaryButtonText?: string;
   onSecondaryButtonClick?: () => void;
@@ -68,7 +69,12 @@ export const EmptyStateStub = memo(function EmptyStateStub(props: EmptyStateStub
           </AppText>
         )}
         <ButtonGroup mode="vertical" gap="none" className={styles.buttons}>
-          <StubButton text={props.buttonText} onClick={props.onButtonClick} testId={props.buttonTestId} />
+          <StubButton
+            text={props.buttonText}
+            onClick={props.onButtonClick}
+            isLoading={props.isButtonLoading}
+            testId={props.buttonTestId}
+          />
           {showSecondaryButton && (
             <StubButton
               text={props.secondaryButtonText}
@@ -82,7 +88,14 @@ export const EmptyStateStub = memo(function EmptyStateStub(props: EmptyStateStub
   );
 });
 
-function StubButton({ text, onClick, testId }: { text?: string; onClick?: () => void; testId?: string }) {
+interface StubButtonProps {
+  text?: string | undefined;
+  onClick?: (() => void) | undefined;
+  isLoading?: boolean | undefined;
+  testId?: string | undefined;
+}
+
+function StubButton({ text, onClick, isLoading = false, testId }: StubButtonProps) {
   if (!text || !onClick) return null;
   return (
     <Button
@@ -90,6 +103,7 @@ function StubButton({ text, onClick, testId }: { text?: string; onClick?: () => 
       mode="secondary"
       appearance="neutral"
       stretched
+      loading={isLoading}
       className={styles.button}
       onClick={onClick}
       {...getTestIdProps(testId)}

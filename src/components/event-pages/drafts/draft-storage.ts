@@ -1,6 +1,7 @@
 import { getCurrentUserEmail } from '@/client/user';
 import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/services';
 import { isDateText, isObject, isPlainObject, isString, listOf, matchesShape } from '@/foundation/guards';
+import { safeJsonParse } from '@/foundation/plain-data';
 import { createGlobalAction } from '@/foundation/state';
 import { withWebLock } from '@/storage/db';
 import { getKeyValueStorage } from '@/storage/key-value';
@@ -30,9 +31,9 @@ function isDraft(value: unknown): value is EventDraft {
 }
 
 /** One unreadable draft does not cost the user the others. */
-function parseDrafts(text: string): DraftsMap {
-  const stored: unknown = JSON.parse(text);
-  if (!isPlainObject(stored)) throw new Error('The stored drafts are not a map');
+function parseDrafts(text: string): DraftsMap | undefined {
+  const stored = safeJsonParse(text, undefined);
+  if (!isPlainObject(stored)) return undefined;
   const drafts: Record<string, EventDraft> = {};
   for (const [draftUid, draft] of Object.entries(stored)) {
     if (isDraft(draft)) drafts[draftUid] = { ...draft, draftUid };
@@ -46,21 +47,31 @@ function reportFailure(statistic: string, message: string, error: unknown): void
   getVexor().send(statistic, { rlog: 'err_draft_super_app_storage', rlog_message: { error } });
 }
 
+const reportLoadFailure = (error: unknown) =>
+  reportFailure('err_get_draft_storage', '[getDraftsFromStorage] failed to load drafts', error);
+
 /** What people write in drafts is private, and logs leave the device. */
 const describe = (drafts: DraftsMap) => ({ count: Object.keys(drafts).length });
 
-/** Null when nothing is stored, nothing when it could not be read. */
+/**
+ * Null when nothing is stored, nothing when the storage did not tell. A text that was cut off counts as none: nobody
+ * can read it any more, and it would keep every later draft from being stored.
+ */
 export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefined> {
   try {
     const text = await (await getKeyValueStorage()).getItemOrThrow(getStorageKey());
     if (!text) return null;
     const drafts = parseDrafts(text);
+    if (!drafts) {
+      reportLoadFailure(new Error('The stored drafts are damaged'));
+      return null;
+    }
     AppLogger.get().info('[getDraftsFromStorage] drafts loaded', describe(drafts));
     AppLogger.get().debug('[getDraftsFromStorage] user drafts', describe(drafts));
     await setUserDrafts({ drafts });
     return drafts;
   } catch (error) {
-    reportFailure('err_get_draft_storage', '[getDraftsFromStorage] failed to load drafts', error);
+    reportLoadFailure(error);
     return undefined;
   }
 }

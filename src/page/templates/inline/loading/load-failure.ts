@@ -9,12 +9,15 @@ boot.showLoadFailure = () => {
   root.innerHTML =
     '<div class="load-failure" role="alert">' +
     '<h1>Не удалось загрузить календарь</h1><button type="button">Повторить</button></div>';
-  root.querySelector('button')?.addEventListener('click', () => void retry(root));
+  const button = root.querySelector('button');
+  button?.addEventListener('click', () => void retry(root, button));
   uncoverPage();
 };
 
-async function retry(root: HTMLElement): Promise<void> {
+async function retry(root: HTMLElement, button: HTMLElement): Promise<void> {
+  button.setAttribute('aria-busy', 'true');
   if (await canReload()) return location.reload();
+  button.removeAttribute('aria-busy');
   const heading = root.querySelector('h1');
   if (heading) heading.textContent = 'Что-то с интернетом. Подождите или зайдите позже.';
 }
