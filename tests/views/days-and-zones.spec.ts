@@ -94,6 +94,23 @@ test('a weekly event that is being made on the flight repeats on the day of its 
     );
 });
 
+test('working days stay the same ones on a flight, though some are others by the new clock', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await page.goto('/#/create?from=2027-03-19T23:00&to=2027-03-19T23:30');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Созвон');
+  await form.choose(form.recurrence, /с понедельника по пятницу/i);
+  await flyTo('Asia/Vladivostok');
+  await expect.poll(() => form.readRange()).toBe('2027-03-20 06:00 – 2027-03-20 06:30');
+  await form.save.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Созвон')).slice(0, 6).map(({ from }) => Date.parse(from)))
+    .toEqual([19, 22, 23, 24, 25, 26].map((day) => Date.parse(`2027-03-${day}T23:00+03:00`)));
+});
+
 test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {
   await host.change({ features: ACCOUNT_ZONE_FEATURES });
   await page.route('**/calendar/graphql', async (route) => {

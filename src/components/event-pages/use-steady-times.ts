@@ -1,8 +1,9 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { useEffect, useRef } from 'react';
 import { type EventFormState, followStart } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { getDeviceTimezone, shiftToTimezone } from '@/foundation/dates';
+import { getDeviceTimezone, shiftToTimezone, turnRule } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';
 
 /**
@@ -23,8 +24,10 @@ export function useSteadyTimes(): void {
       if (state.fullDay) return state;
       const [from, to] = [shiftToTimezone(state.from, before), shiftToTimezone(state.to, before)];
       if (USE_USER_TIMEZONE_FOR_EVENT_DATES) return { ...state, from, to };
-      // The same moment may lie on another day here, and the rule names its days as the form shows them.
-      const recurrence = followStart(state.recurrence, from, state.from);
+      // The same moment may lie on another day here, and so do all others of its rule.
+      const recurrence =
+        turnRule(state.recurrence, differenceInCalendarDays(state.from, from)) ??
+        followStart(state.recurrence, from, state.from);
       return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
     });
   }, [deviceClock, openEvent]);

@@ -1,22 +1,55 @@
-/** The same line may stand in a text twice. */
-function toLines(text: string): string[] {
-  const counts = new Map<string, number>();
-  return (text ? text.split('\n') : []).map((line) => {
-    const count = (counts.get(line) ?? 0) + 1;
-    counts.set(line, count);
-    return `${line}\n${count}`;
+interface Place {
+  /** New lines in front of it. */
+  written: readonly string[];
+  isKept: boolean;
+}
+
+const toLines = (text: string) => (text ? text.split(/\r?\n/) : []);
+
+/** What became of each line in `text`. One more place stands for the end. */
+function trace(lines: readonly string[], text: readonly string[]): Place[] {
+  // How many lines the two have in common from there on: by itself, a blank line could be any other one.
+  const common: number[][] = [[]];
+  for (const line of [...lines].reverse()) {
+    const [next = []] = common;
+    const row: number[] = [];
+    for (let place = text.length - 1; place >= 0; place--) {
+      row[place] =
+        line === text[place] ? (next[place + 1] ?? 0) + 1 : Math.max(next[place] ?? 0, row[place + 1] ?? 0);
+    }
+    common.unshift(row);
+  }
+  const count = (line: number, place: number) => common[line]?.[place] ?? 0;
+
+  let place = 0;
+  const places = lines.map((known, line) => {
+    const start = place;
+    while (text[place] !== known && count(line, place + 1) > count(line + 1, place)) place++;
+    const written = text.slice(start, place);
+    const isKept = text[place] === known;
+    if (isKept) place++;
+    return { written, isKept };
   });
+  return [...places, { written: text.slice(place), isKept: false }];
+}
+
+const startsWith = (lines: readonly string[], start: readonly string[] = []) =>
+  start.every((line, index) => line === lines[index]);
+
+/** Both may have written the same, and one of them more. */
+function joinWritten(theirs: readonly string[], mine: readonly string[]): readonly string[] {
+  if (startsWith(mine, theirs)) return mine;
+  return startsWith(theirs, mine) ? theirs : [...theirs, ...mine];
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
 export function mergeLines(before: string, mine: string, theirs: string): string {
-  const [known, own, other] = [toLines(before), toLines(mine), toLines(theirs)];
-  const merged = own.filter((line) => other.includes(line) || !known.includes(line));
-  let place = 0;
-  for (const line of other) {
-    const found = merged.indexOf(line);
-    if (found >= 0) place = found + 1;
-    else if (!known.includes(line)) merged.splice(place++, 0, line);
-  }
-  return merged.map((line) => line.slice(0, line.lastIndexOf('\n'))).join('\n');
+  const lines = toLines(before);
+  const other = trace(lines, toLines(theirs));
+  return trace(lines, toLines(mine))
+    .flatMap(({ written, isKept }, index) => [
+      ...joinWritten(other[index]?.written ?? [], written),
+      ...(isKept && other[index]?.isKept ? [lines[index]] : []),
+    ])
+    .join('\n');
 }
