@@ -395,6 +395,38 @@ for (const [device, account] of [
   });
 }
 
+test('a calendar that was left open at today is at today in the morning, and yesterday can still be seen', async ({
+  page,
+  host,
+}) => {
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  const sleepUntil = async (morning: string) => {
+    await page.evaluate(() => window.hostView?.setHidden(true));
+    await page.evaluate(shiftClock, Date.parse(morning) - Date.now());
+    await page.evaluate(() => window.hostView?.setHidden(false));
+  };
+  await page.goto('/');
+  await agenda.open(lunch, '17 марта');
+  await expect(agenda.scroller).toHaveCount(0);
+  await sleepUntil('2027-03-18T08:10+03:00');
+  await page.goBack();
+  await expect(agenda.chosenDay).toHaveText(/^18 марта/);
+
+  await strip.day('2027-03-20').click();
+  await expect(agenda.chosenDay).toHaveText(/^20 марта/);
+  await sleepUntil('2027-03-19T08:10+03:00');
+  await strip.day('2027-03-18').click();
+  await expect(agenda.chosenDay).toHaveText(/^18 марта/);
+  await sleepUntil('2027-03-19T09:10+03:00');
+  await expect(agenda.day('19 марта').getByRole('heading')).toContainText('сегодня');
+  await expect(agenda.chosenDay).toHaveText(/^18 марта/);
+
+  await strip.day('2027-03-19').click();
+  await expect(agenda.chosenDay).toHaveText(/^19 марта/);
+  await sleepUntil('2027-03-20T08:10+03:00');
+  await expect(agenda.chosenDay).toHaveText(/^20 марта/);
+});
+
 test.describe('a phone on which it is tomorrow already', () => {
   const now = Date.parse('2027-03-17T20:10-07:00');
   test.use({ timezoneId: 'Pacific/Auckland', now });

@@ -1,5 +1,12 @@
 import { useEffect } from 'react';
-import { Navigate, useLocation, useNavigate, useSearchParams } from 'react-router';
+import {
+  Navigate,
+  NavigationType,
+  useLocation,
+  useNavigate,
+  useNavigationType,
+  useSearchParams,
+} from 'react-router';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { getToday } from '@/config/user-time';
@@ -11,7 +18,7 @@ import { useAppearance } from '@/ui/theme';
 import { getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
 
-/** Where the root has led because no moment was named. */
+/** Where the root has led because no moment was named, or the user has chosen today since. */
 let pathOfNow: string | undefined;
 
 /** The root has no page of its own: it opens the view that the user left, at the moment that the address names. */
@@ -50,18 +57,33 @@ function findView(wanted: TouchViewMode, timestamp: string | null): string | und
   return location;
 }
 
-/** The user's zone may become known only now, and there it may be another day than on the device. */
-export function useTodayFollowsTimezone(): void {
-  const { pathname } = useLocation();
+/**
+ * A calendar that opened at today does so again when that has become another day: overnight, or because the user's zone
+ * is known only now. Otherwise the morning's first event would be proposed for yesterday.
+ */
+export function useViewFollowsToday(): void {
+  const location = useLocation();
+  const isPush = useNavigationType() === NavigationType.Push;
   const navigate = useNavigate();
-  const follow = useLatestCallback(() => {
-    if (pathname !== pathOfNow) return;
-    const { date } = getDateAndViewFromPath(pathname);
-    if (date && date !== getToday()) void navigate(routes.templates.root, { replace: true });
+
+  const follow = useLatestCallback((isChosen: boolean) => {
+    const { date } = getDateAndViewFromPath(location.pathname);
+    const isToday = date === getToday();
+    if (isChosen && isToday) pathOfNow = location.pathname;
+    if (location.pathname !== pathOfNow || isToday) return;
+    if (isChosen) pathOfNow = undefined;
+    else void navigate(routes.templates.root, { replace: true });
   });
-  useChangeGlobalStateSelector(selectUserTimezone, follow);
-  // The start left the root before the code of the screens was there, and the zone may have come in between.
-  useEffect(follow, [follow]);
+  useChangeGlobalStateSelector(selectUserTimezone, () => follow(false));
+  // Not at midnight, under the user's eyes.
+  useEffect(() => {
+    const wakeUp = () => follow(false);
+    document.addEventListener('visibilitychange', wakeUp);
+    return () => document.removeEventListener('visibilitychange', wakeUp);
+  }, [follow]);
+  // The way back from an event may lead to a day that is over by now. Whoever taps yesterday wants to see it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one look at each page.
+  useEffect(() => follow(isPush), [follow, location]);
 }
 
 function readTimestamp(text: string | null): CalendarDate | undefined {
