@@ -57,15 +57,17 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
   return isString(cleaned) ? cleaned.replace(credentialsPattern, `$1$2${CUT_MARK}`) : cleaned;
 };
 
-const importLinkPattern =
-  /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+|(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F))[^&?#\s"]+/g;
+/** In a request: the import has it as `URL`, and the check before it as its variable `url`. */
+const importMemberPattern = /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+/g;
+/** In the address of the page that imports. */
+const importPagePattern = /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F))[^&?#\s"]+/g;
 
 /** The address of an imported calendar: whoever has it can read that calendar. */
 const importLinkCleaner: ValueCleaner = (value, path) => {
-  if (/^(?:.+,)?(?:URL|variables,url)$/.test(String(path.slice(-2)))) return CUT_MARK;
-  return isString(value)
-    ? value.replace(importLinkPattern, (_, member = '', page = '') => member + page + CUT_MARK)
-    : value;
+  const [parent, name] = ['', ...path].slice(-2);
+  if (name === 'URL' || (name === 'url' && parent === 'variables')) return CUT_MARK;
+  if (!isString(value)) return value;
+  return value.replace(importMemberPattern, `$1${CUT_MARK}`).replace(importPagePattern, `$1${CUT_MARK}`);
 };
 
 /** What no log may hold, whatever is logged. */
