@@ -28,7 +28,7 @@ export class BookingErrorBoundary extends Component<BoundaryProps & { children: 
     this.waitForAnswer(error);
   }
 
-  /** What could not be loaded is asked for again from time to time. */
+  /** A request that has failed is made again by itself, and with its answer there is a planner to draw. */
   private waitForAnswer(error: unknown): void {
     const cache = bookingQueryClient.getQueryCache();
     const failed = cache.getAll().find(({ state }) => state.error === error);

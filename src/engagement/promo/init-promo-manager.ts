@@ -63,7 +63,7 @@ function createFactories(): ItemFactory[] {
   });
 }
 
-/** On another page the card stays if its target is there, too. */
+/** On another page the card stays if its target is there, too. On a form it is only out of sight. */
 function followPages(manager: PromoManager): void {
   const follow = () => {
     if (!isFormPage()) void manager.update();

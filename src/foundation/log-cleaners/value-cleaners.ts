@@ -59,15 +59,18 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
   return isString(cleaned) ? cleaned.replace(credentialsPattern, `$1$2${CUT_MARK}`) : cleaned;
 };
 
+/** Of an imported calendar, in a request: the import has it as `URL`, and the check before it as its variable `url`. */
+const importMemberPattern = /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+/g;
+/** In the address of the page that imports a calendar, and in those of attached files. */
 const openLinkPattern =
-  /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+|(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/thumb\/)[^&?#\s"\\]+/g;
+  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/thumb\/)[^&?#\s"\\]+/g;
 
-/** The addresses of imported calendars and of attached files: whoever has one can read what is there. */
+/** Whoever has such an address can read what is there. */
 const openLinkCleaner: ValueCleaner = (value, path) => {
-  if (/^(?:.+,)?(?:URL|variables,url)$/.test(String(path.slice(-2)))) return CUT_MARK;
-  return isString(value)
-    ? value.replace(openLinkPattern, (_, member = '', page = '') => member + page + CUT_MARK)
-    : value;
+  const [parent, name] = ['', ...path].slice(-2);
+  if (name === 'URL' || (name === 'url' && parent === 'variables')) return CUT_MARK;
+  if (!isString(value)) return value;
+  return value.replace(importMemberPattern, `$1${CUT_MARK}`).replace(openLinkPattern, `$1${CUT_MARK}`);
 };
 
 /** What no log may hold, whatever is logged. */

@@ -1,4 +1,4 @@
-/** Whoever waits has tapped a button. */
+/** Somebody may have tapped a button, and waits. */
 const LONGEST_ANSWER_MS = 10_000;
 
 /** Without a document to be had, the browser would show a page of its own in this one's place. */

@@ -47,16 +47,15 @@ export function splitAddressList(text: string): string[] {
 }
 
 /** Those with a slip, and those glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
-export function findUnreadAddresses(text: string): string {
+export function findUnreadAddresses(text: string): string[] {
   const slips = toWords(text).filter((word) => isMeantAsAddress(word) && !parseAddress(word).valid);
-  return [...slips, ...findTornAddresses(text)].join(', ');
+  return [...slips, ...findTornAddresses(text)];
 }
 
 /** Among addresses that were typed, the rest names people, too: "Анна, boris@x.ru". */
-export function findUnreadNames(text: string): string {
+export function findUnreadNames(text: string): string[] {
   return dropQuotedNames(text)
     .split(/[,;]/)
     .map((piece) => piece.trim())
-    .filter((piece) => piece !== '' && !piece.includes('@'))
-    .join(', ');
+    .filter((piece) => piece !== '' && !piece.includes('@'));
 }

@@ -15,7 +15,7 @@ const MAX_SEARCH_LENGTH = 1000;
 
 /** What taps, keys and pastes do to the picker. */
 export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList: boolean) {
-  const { inputValue, selected, scrollableRef, setRefusedCount } = props;
+  const { inputValue, selected, scrollableRef } = props;
   const display = useDisplayState(props, isShortList);
   const { state, moveTo, inputRef, overlayRef } = display;
   // A question over the form has the focus, and would have the suggestions over itself.
@@ -25,11 +25,6 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   // focus; left behind, it stands for somebody whom nobody invites.
   const isRefused =
     inputValue.trim() !== '' && inputValue === refusedText && (!hasFocus || holdsAddress(inputValue));
-  useEffect(() => {
-    if (!isRefused) return;
-    setRefusedCount?.((count) => count + 1);
-    return () => setRefusedCount?.((count) => count - 1);
-  }, [isRefused, setRefusedCount]);
 
   const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
   // Whoever is chosen takes the place of the text, and with it of the people whom it still names.
@@ -79,10 +74,8 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     const emails = splitAddressList(text.trim());
     const [first] = emails;
     // Whoever has pasted a list must not believe that these are invited, too.
-    const leftOver = [findUnreadAddresses(text), isTyped ? findUnreadNames(text) : '']
-      .filter(Boolean)
-      .join(', ');
-    const unread = first ? leftOver : text;
+    const leftOver = [...findUnreadAddresses(text), ...(isTyped ? findUnreadNames(text) : [])];
+    const unread = first ? leftOver.join(', ') : text;
     setRefusedText(unread);
     if (!first) return false;
     if (emails.length === 1) props.onEmailSelect(first, unread);

@@ -10,7 +10,7 @@ const TYPING_PAUSE_MS = 300;
 
 /** Keeps the form from being saved while the input holds somebody who has not been invited. */
 export function useUnfinishedAddressFlag(
-  { inputValue, setErrors }: AttendeesSelectProps,
+  { inputValue, setErrors, setRefusedCount }: AttendeesSelectProps,
   isRefused: boolean,
 ): void {
   const report = useLatestCallback((isUnfinished: boolean) =>
@@ -28,4 +28,10 @@ export function useUnfinishedAddressFlag(
   }, [inputValue, isRefused, report]);
 
   useEffect(() => () => report(false), [report]);
+
+  useEffect(() => {
+    if (!isRefused) return;
+    setRefusedCount?.((count) => count + 1);
+    return () => setRefusedCount?.((count) => count - 1);
+  }, [isRefused, setRefusedCount]);
 }

@@ -10,9 +10,8 @@ export function areAttendeesChanged(
   after: readonly ComparedAttendee[],
 ): boolean {
   if (after.some(({ isReInvited }) => isReInvited)) return true;
-  // The one who appears in an empty list is the organizer, whom the attendees field adds by itself.
+  // The attendees field adds the organizer by itself: to an empty list, and to the guests of a copied event.
   if (before.length === 0 && after.length === 1) return false;
-  // To the guests of a copy, too.
   const isOrganized = before.some(({ isOrganizer }) => isOrganizer);
   const people = isOrganized ? after : after.filter(({ isOrganizer }) => !isOrganizer);
   if (before.length !== people.length) return true;

@@ -6,13 +6,12 @@ const ROWS_IN_STEP = 40;
 
 interface FullDayRowsProps<Row> {
   rows: readonly Row[];
-  /** In pixels. */
-  rowHeight: number;
+  rowHeightPx: number;
   children: (row: Row) => ReactNode;
 }
 
 /** An odd import may hold thousands of long events. What lies far out of sight is only room. */
-export function FullDayRows<Row>({ rows, rowHeight, children }: FullDayRowsProps<Row>) {
+export function FullDayRows<Row>({ rows, rowHeightPx, children }: FullDayRowsProps<Row>) {
   const ref = useRef<HTMLDivElement>(null);
   const [step, setStep] = useState(0);
   const isLong = rows.length > ROWS_IN_STEP;
@@ -21,18 +20,18 @@ export function FullDayRows<Row>({ rows, rowHeight, children }: FullDayRowsProps
     if (!isLong) return;
     const follow = () => {
       const top = ref.current?.getBoundingClientRect().top ?? 0;
-      setStep(Math.max(Math.floor(-top / rowHeight / ROWS_IN_STEP), 0));
+      setStep(Math.max(Math.floor(-top / rowHeightPx / ROWS_IN_STEP), 0));
     };
     // Whatever scrolls around them: the page in the day, their own area in the week.
     document.addEventListener('scroll', follow, { capture: true, passive: true });
     return () => document.removeEventListener('scroll', follow, { capture: true });
-  }, [isLong, rowHeight]);
+  }, [isLong, rowHeightPx]);
 
   const first = isLong ? Math.max(step - 1, 0) * ROWS_IN_STEP : 0;
   const sizes = {
-    gridAutoRows: rowHeight,
-    height: rows.length * rowHeight,
-    paddingTop: first * rowHeight,
+    gridAutoRows: rowHeightPx,
+    height: rows.length * rowHeightPx,
+    paddingTop: first * rowHeightPx,
   };
   return (
     <div ref={ref} className={styles.rows} style={sizes}>

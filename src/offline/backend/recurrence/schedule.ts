@@ -132,7 +132,8 @@ export function buildSchedule(series: Series, timezone: string): Schedule {
   const seriesTimezone = getSeriesTimezone(series, timezone);
   const start = readWallClock(series.from, seriesTimezone);
   const exceptions = new Set(recurrence.exdates?.map(toEpochMs));
-  const isTakenOut = (start: number) => CLOCK_SHIFTS_MS.some((shift) => exceptions.has(start + shift));
+  const isTakenOut = (occurrence: number) =>
+    CLOCK_SHIFTS_MS.some((shift) => exceptions.has(occurrence + shift));
   const wholeRule: Rule = {
     days: toDayRule(recurrence, start),
     start,

@@ -87,7 +87,7 @@ export function GridDayFullDays({
           className={classNames(styles.list, isTouch && styles.touch)}
           {...getTestIdProps(DAY_VIEW_TEST_IDS.fullDayList)}
         >
-          <FullDayRows rows={others} rowHeight={GRID_GEOMETRY.FULL_DAY_ROW_HEIGHT}>
+          <FullDayRows rows={others} rowHeightPx={GRID_GEOMETRY.FULL_DAY_ROW_HEIGHT}>
             {drawEvent}
           </FullDayRows>
         </div>

@@ -47,7 +47,7 @@ export const GridWeekFullDays = memo(function GridWeekFullDays(props: GridWeekFu
     >
       <GridWeekBackdropColumns week={days} onColumnClick={props.onFullDayColumnFreeTimeClick} />
       {isOpened ? (
-        <FullDayRows rows={layout.rows} rowHeight={FULL_DAY_ROW_HEIGHT_PX}>
+        <FullDayRows rows={layout.rows} rowHeightPx={FULL_DAY_ROW_HEIGHT_PX}>
           {(row) => (
             <GridWeekFullDayRow
               key={row[0]?.data.uri}
