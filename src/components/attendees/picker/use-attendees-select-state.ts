@@ -31,11 +31,10 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const isOverlayOpen = isInviting && !isRefused && props.options.length > 0;
   // On a slow network the suggestions are still those of an earlier text, and this one names somebody else.
   const choose = useLatestCallback((option: FormAttendee) => {
-    const isMeant = (email: string) =>
-      normalizeEmail(option.email).includes(normalizeEmail(email).split('@')[0] ?? '');
-    const others = splitAddressList(inputValue).filter((email) => !isMeant(email));
-    const slips = findUnreadAddresses(inputValue);
-    const unread = isMeant(slips) ? '' : slips;
+    const isOther = (email: string) =>
+      !normalizeEmail(option.email).includes(normalizeEmail(email).split('@')[0] ?? '');
+    const others = splitAddressList(inputValue).filter(isOther);
+    const unread = findUnreadAddresses(inputValue).filter(isOther).join(', ');
     setRefusedText(unread);
     if (others.length > 0) props.onEmailsBatchSelect(others, unread);
     props.onAutocompleteOptionSelect(option, unread);
