@@ -3,6 +3,7 @@ import { formatMessage, type Message } from '@/foundation/messages';
 import { toShownLine } from '@/foundation/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
+import { unsentFlag } from './unsent-flag';
 
 /** "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. */
 export type SyncNotice = 'success' | 'failed' | 'over' | 'refused';
@@ -48,6 +49,7 @@ function showDelay(detail: SyncNoticeDetail): void {
   const { titles, retry, giveUp } = detail;
   const reason = withTitles(giveUp ? messages.notTaken : messages.willBeSent, titles);
   setUnsent(giveUp ? () => showDelay(detail) : null);
+  window.addEventListener('storage', endWithOthers);
   replaceToast('state', () =>
     notifyStack.showError({
       error: `${formatMessage(messages.syncFailure)}\n${reason}`,
@@ -106,7 +108,7 @@ function showRefusal({ titles = [] }: SyncNoticeDetail): void {
 }
 
 function showSuccess(): void {
-  setUnsent(null);
+  endDelay();
   replaceToast('state', () =>
     notifyStack.showSuccess({
       comment: formatMessage(messages.syncSuccess),
@@ -117,8 +119,14 @@ function showSuccess(): void {
 }
 
 function endDelay(): void {
+  window.removeEventListener('storage', endWithOthers);
   setUnsent(null);
   removeToast('state');
+}
+
+/** Another web view has sent what waited, or given it up. This one may not look at the queue for minutes. */
+function endWithOthers(): void {
+  if (!unsentFlag.get()) endDelay();
 }
 
 const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
