@@ -137,6 +137,30 @@ test('nor when something else of the same event is', async ({ page, host }) => {
     .toMatchObject([{ location: { description: 'Дома' } }]);
 });
 
+test('a retry for the whole series that would undo a newer change of one time says that it failed', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  const answer = await host.hold('UpdateEvent');
+  const form = await goTo(page, host, 'Английский', 1);
+  await form.title.fill('Немецкий');
+  await form.save.click();
+  await form.chooseRange('Все события', 'Изменить');
+  await leave(page, host);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, host, 'Английский');
+  await form.title.fill('Испанский');
+  await form.save.click();
+  await form.chooseRange('Только это событие', 'Изменить');
+  await expect(page).toHaveURL(agenda);
+  await form.getButton('Повторить').click();
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  await expect(page.getByText('Не смогли сохранить изменения')).toBeVisible();
+  expect(await readEvents(host, 'Испанский')).toHaveLength(1);
+});
+
 function holdFirstSave(host: TestHost): Promise<() => void> {
   let isHeld = false;
   return host.holdRequests('**/calendar/graphql', (request) => {

@@ -216,6 +216,33 @@ test('a second answer knows of the first one, which is still on its way', async 
   await expect(form.getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
 });
 
+test('so does one in the form of an answer that the agenda is sending', async ({ page, host }) => {
+  const team = 'Встреча команды';
+  await page.goto('/');
+  const form = new EventPageScreen(page);
+  const send = await host.hold('ReactEvent');
+  const row = page.getByRole('listitem').filter({ hasText: team }).first();
+  await row.getByRole('button', { name: 'Не иду' }).click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  const route = getEditRoute(await findEvent(host, team));
+  await page.evaluate((target) => location.assign(`#${target}`), route);
+  await form.getButton('Иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  send();
+  await expect.poll(() => readAnswers(host, team)).toEqual(['ACCEPTED', 'NEEDS_ACTION', 'NEEDS_ACTION']);
+});
+
+test('"back" does not ask about what is saved with the answer on its way', async ({ page, host }) => {
+  await page.goto('/');
+  const { form, calendar } = await chooseOtherCalendar(page, host);
+  const answer = await host.hold('ReactEvent');
+  await form.getButton('Может быть').click();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+  answer();
+  await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
+});
+
 test('a series that is accepted in the agenda asks on none of its days any more', async ({ page, host }) => {
   const [title, from, to] = ['Летучка', '2027-03-18T11:00:00+03:00', '2027-03-18T11:15:00+03:00'];
   const recurrence = { freq: 'DAILY', count: 3 };

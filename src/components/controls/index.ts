@@ -14,6 +14,7 @@ export { DURATION_15_MIN, DURATION_30_MIN, DURATION_60_MIN } from './date-picker
 export { parseIsoDay } from './date-picker/parse-iso-day';
 export { TOGGLE_TOUCH_CALENDAR_EVENT } from './date-picker/toggle-touch-calendar-event';
 export { EventReactions } from './event-reactions/event-reactions';
+export { usePendingStatus } from './event-reactions/pending-answers';
 export { useReactHandler } from './event-reactions/use-react-handler';
 export { Filter } from './filter/filter';
 export { FormCross } from './form-field/form-cross';

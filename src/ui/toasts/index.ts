@@ -1,7 +1,7 @@
 export { NOTIFY_COMMON_TEXTS } from './messages';
 export { notifyStack } from './notify-stack';
 export { showSomethingWrong } from './show-something-wrong';
-export { startAttempt } from './start-attempt';
+export { type Overtaken, startAttempt } from './start-attempt';
 export {
   NOTIFY_ERROR_TEST_IDS,
   NOTIFY_STACK_CONTAINER_TEST_ID,

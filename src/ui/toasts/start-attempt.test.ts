@@ -16,8 +16,10 @@ it('tells an attempt what newer ones have changed since', () => {
     [],
     [],
   ]);
+  expect([...series.inPart]).toEqual(['title', 'place']);
   startAttempt(['title'], { uid: 'A' });
   expect([...second]).toEqual(['title']);
+  expect([...series.inPart, ...second.inPart]).toEqual(['place']);
   const later = startAttempt(['title'], { uid: 'A', recurrenceID: tuesday, isWithFollowing: true });
   startAttempt(['title'], { uid: 'A', recurrenceID: monday });
   expect([...later]).toEqual([]);

@@ -1,10 +1,10 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import type { AttendeeStatus } from '@/config';
 import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { EventReactions, type EventReactionsProps } from './event-reactions';
+import { addPendingAnswer, getPendingStatus } from './pending-answers';
 
 const series = { recurrenceId: '2024-03-06T09:00:00Z', isVirtual: true };
 
@@ -15,7 +15,10 @@ function Address() {
 }
 
 function draw(props: Partial<EventReactionsProps>, search = '') {
-  const react = vi.fn(async (_answer: string, _options?: object) => undefined);
+  const pending: unknown[] = [];
+  const react = vi.fn(async (_answer: string, _options?: object) => {
+    pending.push(getPendingStatus('A', series.recurrenceId));
+  });
   const showModal = vi.fn();
   const close = vi.fn();
   const modals: ModalManager = {
@@ -31,17 +34,12 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
     closeAllPopouts: vi.fn(),
     closeActiveAdditionalModal: vi.fn(),
   };
-  const pending: (AttendeeStatus | null)[] = [];
-  const setPendingStatus: EventReactionsProps['setPendingStatus'] = (update) =>
-    void pending.push(typeof update === 'function' ? update(pending.at(-1) ?? null) : update);
   const toTree = (changes?: Partial<EventReactionsProps>) => (
     <MemoryRouter initialEntries={[`/edit${search}`]}>
       <ModalManagerContext value={modals}>
         <EventReactions
           uid="A"
           status="NEEDS_ACTION"
-          pendingStatus={null}
-          setPendingStatus={setPendingStatus}
           reactionPopupsEnabled
           accept={(options) => react('accept', options)}
           decline={(options) => react('decline', options)}
@@ -91,7 +89,7 @@ it('asks which occurrences a changed answer is for, and repeats that very answer
   expect(react.mock.calls).toEqual(
     Array(2).fill(['decline', { recurrenceRange: 'ALL', isRefetchEvents: false }]),
   );
-  expect(pending).toEqual(['DECLINED', null, 'DECLINED', null]);
+  expect([...pending, getPendingStatus('A')]).toEqual(['DECLINED', null]);
 });
 
 it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
@@ -107,21 +105,23 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
   );
 });
 
-it("does not put a link's answer back over the one that the user gives afterwards, nor after a reload", () => {
+it("does not put a link's answer back over the one that the user gives afterwards, nor after a reload", async () => {
   const { react, update } = draw({ remindersLoaded: true, status: 'ACCEPTED' }, '?reactStatus=accepted');
-  update({ pendingStatus: 'DECLINED' });
+  await press('Не иду');
   update({ status: 'DECLINED' });
-  expect(react).not.toHaveBeenCalled();
+  expect(react.mock.calls).toEqual([['decline', expect.anything()]]);
   expect(screen.getByRole('status').textContent).toBe('');
 });
 
 it('sends a failed answer again over the one that was on its way before it', async () => {
   const onError = vi.fn();
-  const { react, update } = draw({ onError, pendingStatus: 'DECLINED' });
+  const release = addPendingAnswer({ uid: 'A', status: 'DECLINED' });
+  const { react, update } = draw({ onError });
   react.mockRejectedValueOnce(new Error('refused'));
   await press('Может быть');
   await waitFor(() => expect(onError).toHaveBeenCalled());
-  update({ status: 'DECLINED', pendingStatus: null });
+  act(release);
+  update({ status: 'DECLINED' });
   await onError.mock.calls[0]?.[1]();
   expect(react).toHaveBeenCalledTimes(2);
 });

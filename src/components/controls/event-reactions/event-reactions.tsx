@@ -8,6 +8,7 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import type { AnswerStatus } from './answer-status';
 import { EventReactButton } from './event-react-button';
 import { messages } from './messages';
+import { usePendingStatus } from './pending-answers';
 import { useAnswerFromLink } from './use-answer-from-link';
 import { type ReactionContext, useReactHandler } from './use-react-handler';
 
@@ -26,12 +27,13 @@ const { ACCEPTED, DECLINED, TENTATIVE } = AttendeeStatus;
 
 /** The three answers to an invitation. */
 export function EventReactions(props: EventReactionsProps) {
-  const { status, pendingStatus, remindersLoaded = false, className } = props;
+  const { uid, recurrenceId, status, remindersLoaded = false, className } = props;
+  const pendingStatus = usePendingStatus(uid, recurrenceId);
   const isStretched = useIsTouchMobile();
   const answers = useAnswers(props, false);
   useAnswerFromLink({
     isReady: remindersLoaded,
-    isAnswering: pendingStatus !== null,
+    pendingStatus,
     currentStatus: status,
     answers: useAnswers(props, true),
   });

@@ -2,18 +2,19 @@ import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { AttendeeStatus } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { useSkipFirstEffect } from '@/ui/screen';
 import { type AnswerStatus, REACT_STATUS_URL_PARAM } from './answer-status';
 
 interface AnswerFromLink {
   isReady: boolean;
-  /** An answer is on its way. What the user chooses after opening the link counts for more than the link. */
-  isAnswering: boolean;
+  /** Of an answer on its way. What the user chooses after opening the link counts for more than the link. */
+  pendingStatus: AttendeeStatus | null;
   currentStatus: AttendeeStatus | null | undefined;
   answers: Record<AnswerStatus, () => Promise<void>>;
 }
 
 /** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */
-export function useAnswerFromLink({ isReady, isAnswering, currentStatus, answers }: AnswerFromLink): void {
+export function useAnswerFromLink({ isReady, pendingStatus, currentStatus, answers }: AnswerFromLink): void {
   const [searchParams, setSearchParams] = useSearchParams();
   const parameter = searchParams.get(REACT_STATUS_URL_PARAM)?.toUpperCase();
   const asked = Object.values(AttendeeStatus).find((status) => status === parameter);
@@ -33,9 +34,9 @@ export function useAnswerFromLink({ isReady, isAnswering, currentStatus, answers
     if (takeParameter() && status !== AttendeeStatus.NEEDS_ACTION) void answers[status]();
   });
 
-  useEffect(() => {
-    if (isAnswering) takeParameter();
-  }, [isAnswering, takeParameter]);
+  useSkipFirstEffect(() => {
+    if (pendingStatus) takeParameter();
+  }, [pendingStatus]);
   useEffect(() => {
     if (isReady && asked && asked !== currentStatus) answer(asked);
   }, [isReady, asked, currentStatus, answer]);

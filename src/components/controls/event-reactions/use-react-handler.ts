@@ -1,4 +1,3 @@
-import type { Dispatch, SetStateAction } from 'react';
 import type { Reaction, ReactionOptions } from '@/components/services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
@@ -7,6 +6,7 @@ import { getVexor } from '@/telemetry/radar';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { startAttempt } from '@/ui/toasts';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
+import { addPendingAnswer, getPendingStatus } from './pending-answers';
 
 /** What the three answers of one event share. */
 export interface ReactionContext {
@@ -16,13 +16,11 @@ export interface ReactionContext {
   isVirtual?: boolean;
   /** Without them the answer is sent at once and without a range. */
   reactionPopupsEnabled?: boolean;
-  /** The answer being sent, the last one if there are several. Until it has failed, it is the one that stands. */
-  pendingStatus: AttendeeStatus | null;
-  setPendingStatus: Dispatch<SetStateAction<AttendeeStatus | null>>;
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
-  onError?: (error: unknown, retry: () => Promise<void>) => void;
+  /** Without a retry when that would put back what has been said of some of the times since. */
+  onError?: (error: unknown, retry?: () => Promise<void>) => void;
 }
 
 interface ReactHandlerOptions extends ReactionContext {
@@ -35,36 +33,38 @@ interface ReactHandlerOptions extends ReactionContext {
 
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
-  const { status, currentStatus, pendingStatus, setPendingStatus, uid, recurrenceId, isVirtual } = options;
-  const standing = pendingStatus ?? currentStatus;
+  const { status, currentStatus, uid, recurrenceId, isVirtual } = options;
   const modals = useModalManager();
   const latestStatus = useLatestRef(currentStatus);
 
   function answerInvitation(answer: ReactionOptions = {}): Promise<void> {
     // Without a range, what was said of other times stays.
     const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
-    const overtaken = startAttempt(['answer'], { uid, recurrenceID: isForAll ? null : recurrenceId });
-    return send(answer, overtaken);
-  }
+    const subject = { uid, recurrenceID: isForAll ? null : recurrenceId };
+    const known = [currentStatus, getPendingStatus(uid, recurrenceId), status];
+    const overtaken = startAttempt(['answer'], subject);
 
-  async function send(answer: ReactionOptions, overtaken: ReadonlySet<string>): Promise<void> {
-    setPendingStatus(status);
-    try {
-      await options.react({ ...answer, isRefetchEvents: false });
-      await options.updateEvent?.(answer);
-      options.onSuccess?.(status, options.isReactFromUrl ?? false);
-    } catch (error) {
-      options.onError?.(error, async () => {
-        // It may have been answered on another device, too.
-        const isSame = [currentStatus, pendingStatus, status].includes(latestStatus.current);
-        if (isSame && !overtaken.has('answer')) await send(answer, overtaken);
-      });
-    } finally {
-      setPendingStatus((pending) => (pending === status ? null : pending));
+    async function send(): Promise<void> {
+      const release = addPendingAnswer({ ...subject, status });
+      try {
+        await options.react({ ...answer, isRefetchEvents: false });
+        await options.updateEvent?.(answer);
+        options.onSuccess?.(status, options.isReactFromUrl ?? false);
+      } catch (error) {
+        options.onError?.(error, async () => {
+          if (overtaken.inPart.size > 0) options.onError?.(error);
+          // It may have been answered on another device, too.
+          else if (known.includes(latestStatus.current) && !overtaken.has('answer')) await send();
+        });
+      } finally {
+        release();
+      }
     }
+    return send();
   }
 
   function askAndSend(done: (sending: Promise<void>) => void): void {
+    const standing = getPendingStatus(uid, recurrenceId) ?? currentStatus;
     const finish = (answer: ReactionOptions) => {
       modals?.closeActiveModal();
       done(answerInvitation(answer));

@@ -31,7 +31,7 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   isExistFreeBusyButton: boolean;
   holidayClassName?: string;
   onUpdateSuccess: () => void;
-  onUpdateError: (error: unknown, retry: () => void) => void;
+  onUpdateError: (error: unknown, retry?: () => void) => void;
   onDeleteSuccess: () => void;
   onDeleteError: (error: unknown) => void;
   onMarkSpam: () => void;

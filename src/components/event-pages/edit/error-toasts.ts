@@ -18,7 +18,7 @@ export function showDeleteError(error: unknown): void {
   showRequestError(deleteEventErrors, error);
 }
 
-export function showUpdateError(error: unknown, retry: () => void, isPageLeft: boolean): void {
+export function showUpdateError(error: unknown, retry: (() => void) | undefined, isPageLeft: boolean): void {
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);

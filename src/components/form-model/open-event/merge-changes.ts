@@ -2,6 +2,7 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { normalizeEmail } from '@/foundation/text';
 import type { EventFormState } from '../event-form-state';
+import { withFollowingRule } from '../follow-start';
 
 type Field = keyof EventFormState;
 
@@ -24,6 +25,10 @@ const LISTS: readonly Field[] = [
   'reminders',
   'confrooms',
 ];
+
+/** The rule of a series comes later than the time that is open. */
+export const lacksRule = ({ recurrenceID, recurrence }: EventFormState): boolean =>
+  Boolean(recurrenceID) && recurrence.freq === 'never';
 
 /** The fields that somebody has changed, with those that belong to them. Lists are not among them. */
 export function listChangedFields(before: EventFormState, after: EventFormState): Field[] {
@@ -94,7 +99,10 @@ export function mergeChanges(
   theirs: EventFormState,
 ): EventFormState {
   if (before === mine) return theirs;
-  const merged = { ...theirs, ...pick(mine, listChangedFields(before, mine)) };
+  let merged = { ...theirs, ...pick(mine, listChangedFields(before, mine)) };
+  // Whoever has moved the event before its rule came has not chosen to do without one.
+  if (lacksRule(before) && lacksRule(mine))
+    merged = withFollowingRule(theirs, theirs, { ...merged, recurrence: theirs.recurrence });
   merged.attaches = mergeList(before.attaches, mine.attaches, theirs.attaches, {
     getKey: getFileKey,
   });

@@ -175,6 +175,19 @@ it('takes the rule to the day on which the person puts the start, whatever came 
   expect(form.hasChanges()).toBe(false);
 });
 
+it('keeps the rule of a series that comes while a new time is being saved', () => {
+  const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });
+  const event = { ...toForm({ title: 'a', place: '', hours: '', files: [], guests: [] }), ...on(15) };
+  const form = new OpenEvent({ ...event, recurrenceID: on(15).from.toISOString() });
+  form.change((state) => ({ ...state, ...on(16) }));
+  const sent = form.getEdit();
+  const recurrence = withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: [{ day: 'MO', offset: 0 }] });
+  form.receive((state) => ({ ...state, recurrence }));
+  form.markSaved(sent);
+  expect(form.hasChanges()).toBe(false);
+  expect(form.getShown().recurrence.weekdays).toMatchObject([{ day: 'TU' }]);
+});
+
 /** As the fields do it: each writes its own values. */
 function pickChanged(state: EventFormState, next: Plain): Partial<EventFormState> {
   const [before, after] = [toPlain(state), toForm(next)];

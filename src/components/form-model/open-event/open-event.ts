@@ -2,10 +2,11 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
+import type { Overtaken } from '@/ui/toasts';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
-import { keepSeen, mergeChanges } from './merge-changes';
+import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
 
 type Update = Parameters<SetEventFormState>[0];
 
@@ -34,10 +35,6 @@ const redo = ({ seen, shown }: EventEdit, current: EventFormState): EventEdit =>
   shown: mergeChanges(seen, shown, current),
 });
 
-/** The rule of a series comes later than the time that is open. */
-const lacksRule = ({ recurrenceID, recurrence }: EventFormState) =>
-  Boolean(recurrenceID) && recurrence.freq === 'never';
-
 const SENT_WHOLE = ['reminders', 'confrooms'] as const;
 
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
@@ -58,7 +55,7 @@ export class OpenEvent {
   /** It has been sent, answered or not: the server may name its files. */
   isSent = false;
   /** Fields that other forms have saved since this one was last saved. */
-  overtaken: ReadonlySet<keyof EventFormState> = new Set();
+  overtaken?: Overtaken<keyof EventFormState>;
   /** The last save, if it has ended without an answer: the server may have it. */
   unanswered?: EventSave;
   private edit: EventEdit;
@@ -171,7 +168,7 @@ export class OpenEvent {
 
   /** Takes back what the person has done since then, and what is overtaken. */
   readonly returnTo = (edit: EventEdit): void => {
-    const overtaken = [...this.overtaken];
+    const overtaken = [...(this.overtaken ?? [])];
     const reduce = ({ seen, shown }: EventEdit) => ({ seen, shown: { ...shown, ...pick(seen, overtaken) } });
     if (this.unanswered && overtaken.length > 0)
       this.unanswered = { ...this.unanswered, ...reduce(this.unanswered) };

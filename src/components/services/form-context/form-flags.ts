@@ -16,7 +16,8 @@ interface ClickOnGrid {
 export type EventFormErrors = Readonly<Partial<Record<EventFormError, boolean>>>;
 
 /** Why a valid form cannot be saved now. Each has its own flag, so that the end of one does not lift another. */
-export type SubmitBlock = 'saving' | 'confirmation' | 'upload' | 'call' | 'note' | 'copy' | 'intranet';
+export type SubmitBlock =
+  'saving' | 'answer' | 'confirmation' | 'upload' | 'call' | 'note' | 'copy' | 'intranet';
 
 /** What a form is, beside the event in it. */
 export interface FormFlags {

@@ -1,6 +1,10 @@
-import { useState } from 'react';
-import { useEventFormState, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
-import type { AttendeeStatus } from '@/config';
+import { usePendingStatus } from '@/components/controls';
+import {
+  type Reaction,
+  useEventFormState,
+  useEventReaction,
+  useEventReactionErrorHandler,
+} from '@/components/services';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import type { PageEvent } from '../page-event';
 import { useHoldWhileSending } from '../use-hold-while-sending';
@@ -10,7 +14,7 @@ const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btns
 /** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
 export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onReactEvent: () => void) {
   const { uid, recurrenceID: recurrenceId, isVirtual } = event;
-  const { openEvent } = useEventFormState();
+  const { openEvent, setSubmitBlock } = useEventFormState();
   // A save may have moved it, and the page's own copy is still to come from there.
   const getInvitation = () => {
     const { seen } = openEvent.getEdit();
@@ -18,16 +22,25 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
   };
   const { accept, decline, maybe } = useEventReaction(getInvitation);
   const onError = useEventReactionErrorHandler(logReplyError);
-  const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
-  useHoldWhileSending(pendingStatus !== null);
+  useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
+
+  /** What the person has changed is saved right after the answer: it counts as being saved from the start. */
+  const withSave =
+    (react: Reaction): Reaction =>
+    async (options) => {
+      setSubmitBlock('answer', true);
+      try {
+        return await react(options);
+      } finally {
+        setSubmitBlock('answer', false);
+      }
+    };
 
   return {
     status: event.status,
-    pendingStatus,
-    setPendingStatus,
-    accept,
-    decline,
-    maybe,
+    accept: withSave(accept),
+    decline: withSave(decline),
+    maybe: withSave(maybe),
     uid,
     recurrenceId,
     isVirtual,

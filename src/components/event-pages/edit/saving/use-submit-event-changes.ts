@@ -16,9 +16,9 @@ export function useSubmitEventChanges({ onSuccess, onError }: UpdateCallbacks) {
     onError: (error, retry) => {
       const sent = openEvent.getShown();
       // What has been typed since may raise questions of its own.
-      onError(error, () =>
-        visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : retry(),
-      );
+      const retryShown = () =>
+        visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : retry?.();
+      onError(error, retry && retryShown);
     },
   });
   const confirm = useUpdateEventConfirmation(

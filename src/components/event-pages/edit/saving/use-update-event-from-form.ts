@@ -22,8 +22,8 @@ import { takeNewest } from './take-newest';
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
   onSuccess: () => void;
-  /** The retry works also when the page has been left. */
-  onError: (error: unknown, retry: () => void) => void;
+  /** The retry works also when the page has been left. There is none when it would undo a newer change. */
+  onError: (error: unknown, retry?: () => void) => void;
 }
 
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
@@ -100,6 +100,7 @@ export function useUpdateEventFromForm({
         if (visit.isShown()) return void save(choice);
         // A newer save of the form had all that was still wanted of this one.
         if (openEvent.overtaken !== overtaken) return;
+        if (overtaken?.inPart.size) return onError(error);
         // Who has left the page has given up what they typed after this.
         openEvent.returnTo(failed);
         void save(choice, true);

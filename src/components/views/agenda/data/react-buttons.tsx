@@ -1,11 +1,10 @@
 import { useApolloClient } from '@apollo/client/react';
-import { useState } from 'react';
 import type { AgendaRow } from '@/client/agenda-rows';
 import { Calendar, UpdateReminders } from '@/client/graphql/documents';
 import { fetchNewestEvent, refetchActiveEvents, useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
 import { type ReactionOptions, useEventReaction, useEventReactionErrorHandler } from '@/components/services';
-import { type AttendeeStatus, RecurrenceRange } from '@/config';
+import { RecurrenceRange } from '@/config';
 import { toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { omitTypename } from '@/foundation/plain-data';
@@ -21,7 +20,6 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
     calendar: calendarUid,
     recurrenceID: recurrenceId,
   }));
-  const [pendingStatus, setPendingStatus] = useState<AttendeeStatus | null>(null);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),
   );
@@ -61,8 +59,6 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
       uid={uid}
       recurrenceId={recurrenceId}
       isVirtual={isVirtual}
-      pendingStatus={pendingStatus}
-      setPendingStatus={setPendingStatus}
       accept={accept}
       decline={decline}
       maybe={maybe}

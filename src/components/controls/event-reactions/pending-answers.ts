@@ -1,0 +1,35 @@
+import type { AttendeeStatus } from '@/config';
+import { createStateCell, useStateCell } from '@/ui/state';
+
+interface PendingAnswer {
+  uid: string;
+  /** Absent when the answer is for a whole series. */
+  recurrenceID?: string | null;
+  status: AttendeeStatus;
+}
+
+/** Whichever screen sends them: an event that was answered in the agenda may be opened before the server knows. */
+const pendingAnswers = createStateCell<readonly PendingAnswer[]>([]);
+
+const isFor = (answer: PendingAnswer, uid: string, recurrenceID?: string | null) =>
+  answer.uid === uid &&
+  (!answer.recurrenceID || Date.parse(answer.recurrenceID) === Date.parse(recurrenceID ?? ''));
+
+/** Call the result when the answer has ended. A newer one takes its place before that. */
+export function addPendingAnswer(answer: PendingAnswer): () => void {
+  pendingAnswers([
+    answer,
+    ...pendingAnswers.get().filter((other) => !isFor(answer, other.uid, other.recurrenceID)),
+  ]);
+  return () => pendingAnswers(pendingAnswers.get().filter((other) => other !== answer));
+}
+
+/** The answer being sent, the last one if there are several. Until it has failed, it is the one that stands. */
+export function getPendingStatus(uid: string, recurrenceID?: string | null): AttendeeStatus | null {
+  return pendingAnswers.get().find((answer) => isFor(answer, uid, recurrenceID))?.status ?? null;
+}
+
+export function usePendingStatus(uid: string, recurrenceID?: string | null): AttendeeStatus | null {
+  useStateCell(pendingAnswers);
+  return getPendingStatus(uid, recurrenceID);
+}
