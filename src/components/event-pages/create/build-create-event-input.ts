@@ -11,7 +11,6 @@ export type NewEvent = Omit<EventInput, 'uid'>;
 
 export function buildCreateEventInput(state: EventFormState, userTimezone: string | undefined): NewEvent {
   checkRule(state);
-  const recurrence = toRecurrenceInput(state);
   // Whole days are held in the form in which they travel.
   const tz = USE_USER_TIMEZONE_FOR_EVENT_DATES && !state.fullDay ? userTimezone : undefined;
   const { from, to } = castIntervalToZone({
@@ -21,6 +20,9 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     zoneFn: shiftFromTimezone,
     tz,
   });
+  const rule = toRecurrenceInput(state);
+  // It would leave not even the event itself.
+  const hasRuleEnded = rule?.until ? Date.parse(rule.until) < from.getTime() : false;
 
   return omitTypename<NewEvent>({
     title: state.title,
@@ -30,9 +32,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     from: from.toISOString(),
     to: to.toISOString(),
     fullDay: state.fullDay,
-    // A rule that has ended before the event begins would leave not even that.
-    recurrence:
-      recurrence?.until && Date.parse(recurrence.until) < +from ? undefined : (recurrence ?? undefined),
+    recurrence: (!hasRuleEnded && rule) || undefined,
     location: state.location,
     confrooms: toConfroomsInput(state.confrooms),
     call: state.call || undefined,
