@@ -341,6 +341,44 @@ test('a list that two people add to at the same time keeps the lines of both', a
   expect(await findEvent(host, 'Покупки')).toMatchObject({ description: 'хлеб\nсыр\nяйца' });
 });
 
+for (const kind of ['drop', 'lost-answer'])
+  test(`so does the retry of a save without an answer, and what is typed after it (${kind})`, async ({
+    page,
+    host,
+  }) => {
+    const event = await findEvent(host, 'Обед с Олегом');
+    const uri = { uid: event.uid, calendar: event.calendar.uid };
+    const form = new EventPageScreen(page);
+    const read = async () => (await findEvent(host, 'Обед с Олегом')).description?.split('\n').sort();
+    const addElsewhere = async (line: string) => {
+      const description = [...((await read()) ?? []), line].filter(Boolean).join('\n');
+      await host.runElsewhere(
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+        { uri, event: { description } },
+      );
+    };
+    const loseSave = async (text: string) => {
+      await openEvent(page, host, 'Обед с Олегом');
+      await host.fail({ request: 'UpdateEvent', kind });
+      await form.description.fill(text);
+      await form.save.click();
+      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+      await host.repair();
+    };
+    await loseSave('хлеб');
+    await addElsewhere('сыр');
+    await form.getButton('Повторить').click();
+    await expect(page).toHaveURL(/#\/agenda/);
+    expect(await read()).toEqual(['сыр', 'хлеб']);
+
+    await loseSave('сыр\nхлеб\nяйца');
+    await addElsewhere('чай');
+    await form.description.fill(`${await form.description.inputValue()} и соль`);
+    await form.save.click();
+    await expect(page).toHaveURL(/#\/agenda/);
+    expect(await read()).toEqual(['сыр', 'хлеб', 'чай', 'яйца и соль']);
+  });
+
 test('a failed save keeps the form, and its retry takes what was typed since', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);

@@ -166,6 +166,29 @@ export class OpenEvent {
     this.rest();
   };
 
+  /**
+   * The server has `newer`, and a save would replace it as a whole: what the person has done is done to that, also in a
+   * save that is sent again. `redoFields` gives the fields in which both have a part.
+   */
+  readonly rebase = (
+    newer: Partial<EventFormState>,
+    redoFields?: (shown: EventFormState) => Partial<EventFormState>,
+  ): void => {
+    const take = ({ seen, shown }: EventEdit): EventEdit => {
+      const current = { ...seen, ...newer };
+      return { seen: current, shown: { ...mergeChanges(seen, shown, current), ...redoFields?.(shown) } };
+    };
+    if (this.unanswered) {
+      const taken = take(this.unanswered);
+      // As it was, it is sent again as the same request.
+      if (hasFormChanges(this.unanswered.shown, taken.shown))
+        this.unanswered = { ...this.unanswered, ...taken };
+    }
+    this.newest = { ...this.newest, ...newer };
+    this.set(take(this.edit));
+    this.rest();
+  };
+
   /** Takes back what the person has done since then, and what is overtaken. */
   readonly returnTo = (edit: EventEdit): void => {
     const overtaken = [...(this.overtaken ?? [])];

@@ -7,15 +7,24 @@ import { AppLogger } from '@/telemetry/logger';
 
 const PATIENCE_MS = 10_000;
 
+function redoText(before: string, mine: string, theirs: string): string {
+  if (mine === before) return theirs;
+  return theirs === before ? mine : mergeLines(before, mine, theirs);
+}
+
 /**
  * The files of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away.
  */
 export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
-  const { seen, shown } = openEvent.getEdit();
+  const { seen } = openEvent.getEdit();
+  // One that is sent again may have waited for hours.
+  const edits = [openEvent.getEdit(), openEvent.unanswered ?? openEvent.getEdit()];
   // Formatted text has no lines that could be told apart.
-  const isTextChanged = !FORMATTED_EVENT_DESCRIPTION_ENABLED && seen.description !== shown.description;
-  if (!isTextChanged && isEqual(seen.attaches, shown.attaches)) return;
+  const isTextChanged =
+    !FORMATTED_EVENT_DESCRIPTION_ENABLED &&
+    edits.some((edit) => edit.seen.description !== edit.shown.description);
+  if (!isTextChanged && edits.every((edit) => isEqual(edit.seen.attaches, edit.shown.attaches))) return;
   const { uid, calendar, recurrenceID } = seen;
   try {
     const event = await withTimeout(
@@ -24,12 +33,12 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent): Pro
     );
     if (!event) return;
     const { attaches, description } = eventToFormState(toDisplayDates(event));
-    openEvent.receive((state) => ({ ...state, attaches }));
-    if (!isTextChanged || description === seen.description) return;
-    openEvent.follow(seen, { ...seen, description });
-    openEvent.change((state) => ({
-      ...state,
-      description: mergeLines(seen.description, state.description, description),
+    if (!isTextChanged) return openEvent.rebase({ attaches });
+    // What was typed after a save without an answer was typed into the text of that one.
+    const first = openEvent.unanswered ?? openEvent.getEdit();
+    const text = redoText(first.seen.description, first.shown.description, description);
+    openEvent.rebase({ attaches, description }, (shown) => ({
+      description: redoText(first.shown.description, shown.description, text),
     }));
   } catch (error) {
     // The save itself will tell of a network that is gone.

@@ -66,12 +66,14 @@ export function useUpdateEventFromForm({
       earlier?.recurrenceRange === recurrenceRange &&
       (!earlier || isInPlace(earlier.seen, openEvent.getEdit().seen));
     const isRepeat = isForSame && isEqual(earlier?.shown, openEvent.getShown());
+    await takeNewest(client, openEvent);
     // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
-    if (earlier && isForSame && !isRepeat) await send(earlier);
-    if (!isRepeat) await takeNewest(client, openEvent);
+    if (openEvent.unanswered && isForSame && !isRepeat) await send(openEvent.unanswered);
     const edit = openEvent.getEdit();
-    await send(earlier && isRepeat ? earlier : { ...choice, recurrenceRange, ...edit, saveId: createUuid() });
-    return edit;
+    const repeated = isRepeat ? openEvent.unanswered : undefined;
+    await send(repeated ?? { ...choice, recurrenceRange, ...edit, saveId: createUuid() });
+    // If the server had it, the newest copy no longer names the files that it has taken off.
+    return isRepeat && earlier ? earlier : edit;
   }
 
   const save = useLatestCallback(async (choice: SaveChoice, isLateRetry = false): Promise<void> => {
