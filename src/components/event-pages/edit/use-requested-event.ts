@@ -46,7 +46,9 @@ const isRefusal = (error: unknown) => !isNetworkError(error) && REFUSALS.include
  * could its repeats be ended nor would they follow it to another weekday.
  */
 function useWithSeriesRule(event: CalendarEvent | undefined, uri: Uri) {
-  const lacksRule = Boolean(event ? event.recurrenceID : uri.recurrentID) && !event?.recurrence;
+  // An address may name anything as its time, and the series must not pass for that.
+  const isTimeAsked = !Number.isNaN(Date.parse(uri.recurrentID ?? ''));
+  const lacksRule = Boolean(event ? event.recurrenceID : isTimeAsked) && !event?.recurrence;
   const series = useEventQuery({
     eventUID: event?.uid ?? uri.eventUID,
     calendarUID: event?.calendar.uid ?? uri.calendarUID,
