@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import {
   createElsewhere,
   deleteElsewhere,
@@ -11,6 +12,17 @@ import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { TokenWatch } from '../whole/token-watch';
 import { createBooked, intranet, planner, readBusy, save } from './rooms-test';
+
+/** A new event with a room, not saved yet. */
+async function planInterview(page: Page): Promise<EventPageScreen> {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Собеседование');
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  return form;
+}
 
 test.beforeEach(({ host }) => host.change({ features: planner }));
 
@@ -154,12 +166,7 @@ test('a new title does not wait for a room service that says nothing', async ({ 
 });
 
 test('a room that was taken while the page was hidden is not booked', async ({ page, host }) => {
-  await page.goto('/#/create');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await form.title.fill('Собеседование');
-  await rooms.prompt.click();
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  const form = await planInterview(page);
   await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   await page.evaluate(() => window.hostView?.setHidden(true));
   await host.fail({ request: '*/find_overlaps/', kind: 'rooms-taken' });
@@ -305,12 +312,7 @@ test('a booked event is not moved to a taken hour before its rooms are known, bu
 });
 
 test('a new event whose answer was lost is not in its own way', async ({ page, host }) => {
-  await page.goto('/#/create');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await form.title.fill('Собеседование');
-  await rooms.prompt.click();
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  const form = await planInterview(page);
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });

@@ -34,7 +34,7 @@ interface SentCalendars {
   unanswered: readonly CalendarFormState[];
 }
 
-function listChangedFields(oldCalendars: readonly CalendarFormState[], newCalendar: CalendarFormState) {
+function listFieldsToSave(oldCalendars: readonly CalendarFormState[], newCalendar: CalendarFormState) {
   const fields = Object.keys(newCalendar) as (keyof CalendarFormState)[];
   return fields.filter((field) => oldCalendars.some((old) => !isEqual(old[field], newCalendar[field])));
 }
@@ -66,7 +66,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     const { oldCalendar, unanswered } = sent.current;
     // When the form has been left, this is a retry.
     if (visit.isShown()) {
-      const changed = listChangedFields([oldCalendar, ...unanswered], newCalendar);
+      const changed = listFieldsToSave([oldCalendar, ...unanswered], newCalendar);
       overtakenFields.current = startAttempt(changed, { uid });
     }
     const overtaken = [...overtakenFields.current];

@@ -95,6 +95,11 @@ export class MetaService {
     return info.copyVersion === sync.copyVersion ? info : this.patch('sync', () => sync);
   }
 
+  /** Until its first comparison with the server, the copy has nothing of its own to keep. */
+  async hasCopyOnlyBegun(): Promise<boolean> {
+    return !(await this.getSyncInfo()).caldav.bound;
+  }
+
   async getChangesInfo(): Promise<ChangesInfo> {
     return { ...this.defaults.changes, ...(await this.getMetaByKey('changes')) };
   }

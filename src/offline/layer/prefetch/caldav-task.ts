@@ -58,7 +58,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   // The tags would vouch for months that the person has asked for meanwhile.
   if (past !== bound.past || future !== bound.future) return runCaldavTask(run);
   if (etags.length > 0) await caldavService.writeCalendarEtags({ calendars: etags });
-  if (!(await metaService.getSyncInfo()).caldav.bound) await changes.applyQueued();
+  if (await metaService.hasCopyOnlyBegun()) await changes.applyQueued();
   await metaService.markCaldavApiResourceSyncDone(revision, bound);
   await changes.noteCompared(base);
 }

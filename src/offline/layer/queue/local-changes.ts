@@ -114,8 +114,7 @@ export class LocalChanges {
   async getAnswerBase(): Promise<AnswerBase> {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
-    // A copy that has only begun has no version of its own to keep.
-    const isKept = heldBack.isEmpty || (await this.meta.getSyncInfo()).caldav.bound !== undefined;
+    const isKept = heldBack.isEmpty || !(await this.meta.hasCopyOnlyBegun());
     return { revision, heldBack: isKept ? heldBack : new HeldBack(), doubtful, comparison: this.comparison };
   }
 
