@@ -291,6 +291,32 @@ test('a removed file is deleted by the save, unless another event names it', asy
   expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
 });
 
+test('a file that is taken off an event of long ago stays for its newer copy', async ({ page, host }) => {
+  const { calendar } = await findEvent(host, EVENT);
+  const attaches = [{ filename: PICTURE, size: 1, shareID: 'Cd34/участок' }];
+  const [from, to] = ['2023-03-15T07:00:00Z', '2023-03-15T08:00:00Z'];
+  await createElsewhere(host, 'Old', from, to, { calendar: calendar.uid, attaches });
+  await host.change({ features: { ...FEATURES, 'disable-cloud-la': true } });
+  await page.goto(`/#/edit?uid=NEW-Old&calendar=${calendar.uid}`);
+  const screen = new AttachmentsScreen(page);
+  await screen.remove(PICTURE);
+  await save(screen, host);
+  expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
+});
+
+test('a removed file stays for a copy of its event that is still a draft', async ({ page, host }) => {
+  const { from, to } = await findEvent(host, EVENT);
+  const attaches = [{ filename: CONTRACT, size: 1, shareID: 'Ab12/договор' }];
+  const draft = { title: 'Копия', from, to, calendar: {}, attendees: [], attaches };
+  await host.store({ [`${host.email}__draft`]: JSON.stringify({ copy: draft }) });
+  const screen = await openFiles(page, host);
+  await screen.remove(CONTRACT);
+  await screen.remove(PICTURE);
+  await save(screen, host);
+  await expect.poll(() => isInCloud(page, 'Cd34/участок')).toBe(false);
+  expect(await isInCloud(page, 'Ab12/договор')).toBe(true);
+});
+
 test('a removed file takes none along that was attached elsewhere meanwhile', async ({ page, host }) => {
   const { uid, calendar } = await findEvent(host, EVENT);
   const screen = await openFiles(page, host);

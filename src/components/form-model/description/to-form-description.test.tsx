@@ -18,6 +18,11 @@ it.each<[string, DescType | null, string]>([
     null,
     'сайт https://a.ru https://b.ru',
   ],
+  [
+    '<div>Раз<br></div><div><br></div>\n<div>два</div><p></p><p>три</p><p>&nbsp;</p><p>четыре</p>',
+    'HTML',
+    'Раз\n\nдва\n\nтри\n\u00a0\nчетыре',
+  ],
 ])('for the plain field: %j', (description, descType, expected) => {
   expect(convert(description, descType, false)).toBe(expected);
 });

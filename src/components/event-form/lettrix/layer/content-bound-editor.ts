@@ -6,6 +6,7 @@ import {
   type EditorOptions,
   type SingleCommands,
 } from '@tiptap/core';
+import { Fragment, type ResolvedPos, Slice } from '@tiptap/pm/model';
 import { sanitizeDescription } from '@/components/form-model';
 import { AppLogger } from '@/telemetry/logger';
 import { EditorCommandManager } from './editor-command-manager';
@@ -20,6 +21,15 @@ export interface ContentBoundEditorOptions extends Omit<Partial<EditorOptions>, 
 
 const sanitize = (html: string) => joinSourceLines(sanitizeDescription(html, { keepsStyles: true }));
 
+/** The toolkit takes several line breaks for one: a pasted letter would lose its empty lines. */
+function parseTextLines(text: string, place: ResolvedPos): Slice {
+  const { schema } = place.doc.type;
+  const lines = text
+    .split(/\r\n?|\n/)
+    .map((line) => schema.node('paragraph', null, line ? schema.text(line, place.marks()) : []));
+  return new Slice(Fragment.from(lines), 0, 0);
+}
+
 /** The toolkit's editor. All HTML that it takes is cleaned first: at its start, from its owner, from the clipboard. */
 export class ContentBoundEditor extends Editor {
   /** The element of the `EditorContent` that shows it. */
@@ -30,7 +40,9 @@ export class ContentBoundEditor extends Editor {
       ...options,
       content: sanitize(content),
       extensions: [LayerCommands, ...extensions],
-      editorProps: { ...editorProps, transformPastedHTML: sanitize },
+      editorProps: { ...editorProps, transformPastedHTML: sanitize, clipboardTextParser: parseTextLines },
+      // As text, its paragraphs follow each other as they do on the page.
+      coreExtensionOptions: { clipboardTextSerializer: { blockSeparator: '\n' } },
       injectCSS: false,
     });
   }

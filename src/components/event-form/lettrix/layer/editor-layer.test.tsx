@@ -49,6 +49,16 @@ it.each([
   expect(getEditorValue(createEditor(html))).toBe(value);
 });
 
+it('takes the lines of a plain text, and gives them back, as they are', () => {
+  const editor = createEditor('');
+  const text = 'Добрый день!\n\nПовестка:\r\n  сроки';
+  editor.view.pasteText(text, Object.assign(new Event('paste'), { clipboardData: null }));
+  expect(getEditorValue(editor)).toBe('<p>Добрый день!</p><p></p><p>Повестка:</p><p>  сроки</p>');
+  editor.commands.selectAll();
+  const { text: copied } = editor.view.serializeForClipboard(editor.state.selection.content());
+  expect(copied).toBe(text.replace('\r', ''));
+});
+
 it('lets one write above a table that begins the text, and below one that ends it', () => {
   const table = '<table><tr><td><p>раз</p></td></tr></table>';
   const editor = createEditor(table);

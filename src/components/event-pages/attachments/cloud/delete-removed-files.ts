@@ -1,7 +1,8 @@
-import { addYears } from 'date-fns';
+import { addYears, max, min } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
 import type { EventEdit } from '@/components/form-model';
-import { selectDrafts } from '@/components/services';
+import { CoreError } from '@/foundation/errors';
+import { getDraftsFromStorage } from '../../drafts/draft-storage';
 import type { AttachPayload } from '../files/attach-entry';
 import { withoutFiles } from '../files/without-files';
 import { AttachedFiles } from './attached-files.generated';
@@ -9,21 +10,30 @@ import { CloudAttachesService } from './cloud-attaches-service';
 import { CloudStorageClient } from './cloud-storage-client';
 import { CLOUD_ATTACHES_FOLDER } from './to-cloud-path';
 
-/** How far from the edited event its copies, and the other half of a split series, are looked for. */
+/** How far from the edited event, and from today, its copies and the other half of a split series are looked for. */
 const SEARCH_YEARS = 2;
 
-async function fetchNamedShareIds(around: Date): Promise<Set<string | null>> {
+async function fetchNamedShareIds(eventStart: Date): Promise<Set<string | null>> {
+  // An event of long ago is copied to the next free hour.
+  const moments = [eventStart, new Date()];
   const client = await getApolloClient();
   const { data } = await client.query({
     query: AttachedFiles,
     variables: {
-      from: addYears(around, -SEARCH_YEARS).toISOString(),
-      to: addYears(around, SEARCH_YEARS).toISOString(),
+      from: addYears(min(moments), -SEARCH_YEARS).toISOString(),
+      to: addYears(max(moments), SEARCH_YEARS).toISOString(),
     },
     fetchPolicy: 'no-cache',
     errorPolicy: 'none',
   });
   return new Set(data.events.flatMap(({ attaches }) => attaches.map(({ shareID }) => shareID)));
+}
+
+/** Copies of events are kept as drafts, too, and those of other web views are known to the storage alone. */
+async function readDraftFiles(): Promise<readonly AttachPayload[]> {
+  const drafts = await getDraftsFromStorage();
+  if (drafts === undefined) throw new CoreError('Nobody knows what the drafts name');
+  return Object.values(drafts ?? {}).flatMap(({ attaches }) => attaches ?? []);
 }
 
 /** A colleague's file may have the name of one of ours. */
@@ -36,15 +46,17 @@ function isOwnFile({ filename, shareID }: AttachPayload): Promise<boolean> {
     );
 }
 
-/** Only what is ours and is named by no event on the server goes. In any doubt a file stays. */
+/** Only what is ours and is named by no draft and by no event on the server goes. In any doubt a file stays. */
 async function deleteUnused(removed: readonly AttachPayload[], eventStart: Date): Promise<void> {
   if (removed.length === 0) return;
-  const [named, areOwn] = await Promise.all([
+  const [named, inDrafts, areOwn] = await Promise.all([
     fetchNamedShareIds(eventStart),
+    readDraftFiles(),
     Promise.all(removed.map(isOwnFile)),
   ]);
   const unused = removed.filter(({ shareID }, index) => areOwn[index] && !named.has(shareID));
-  await CloudAttachesService.get().deleteAttaches({ filenames: unused.map(({ filename }) => filename) });
+  const filenames = withoutFiles(unused, inDrafts).map(({ filename }) => filename);
+  await CloudAttachesService.get().deleteAttaches({ filenames });
 }
 
 export function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
@@ -52,6 +64,5 @@ export function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
 }
 
 export function discardNew({ seen, shown }: EventEdit): Promise<void> {
-  const inDrafts = Object.values(selectDrafts() ?? {}).flatMap(({ attaches }) => attaches);
-  return deleteUnused(withoutFiles(shown.attaches, [...seen.attaches, ...inDrafts]), seen.from);
+  return deleteUnused(withoutFiles(shown.attaches, seen.attaches), seen.from);
 }

@@ -38,7 +38,10 @@ function isSameRule(received: FormRecurrence, own: FormRecurrence): boolean {
   );
 }
 
-/** The page knows no count: a series of five keeps the form's, or it would come back endless. */
+/**
+ * The page knows neither a count nor which Tuesday of the month is meant. A rule that it has not changed stays the
+ * form's, or a series of five would come back endless, and a monthly meeting every week.
+ */
 export function recurrenceFromRRule(
   series: SeriesRecord | null | undefined,
   own?: FormRecurrence,
@@ -54,5 +57,5 @@ export function recurrenceFromRRule(
     until: series.until ?? null,
     exdates: series.exdate ?? null,
   };
-  return own && isSameRule(received, own) ? { ...received, count: own.count } : received;
+  return own && isSameRule(received, own) ? { ...own, exdates: received.exdates } : received;
 }
