@@ -81,12 +81,43 @@ test('quotes open by a tap near their button, fit, and close again', async ({ pa
   expect(await getCalls(page, 'onQuotesStateChanged')).toEqual([true, false]);
 });
 
+test('a quoted letter opens as it was written, also with a button of its own', async ({ page }) => {
+  const quoted = '<div id="mail-quote-collapse-button"></div>Цитата';
+  await openMarkup(page, `<div style="display: flex"><div class="mail-quote-collapse">${quoted}</div></div>`);
+  await page.getByRole('presentation').first().click();
+  await expect(page.getByText('Цитата')).toHaveCSS('display', 'block');
+});
+
 test('a zoomed letter is zoomed further for wider quotes', async ({ page }) => {
   const wide = (width: number) => `<p style="width: ${width}px">Текст</p>`;
   await openMarkup(page, `${wide(656)}<div class="mail-quote-collapse">${wide(1312)}</div>`);
   await expect(page.locator('#mail-scale-wrapper')).toHaveCSS('zoom', '0.5');
   await page.evaluate('switchQuoteCollapsing()');
   await expect(page.locator('#mail-scale-wrapper')).toHaveCSS('zoom', '0.25');
+  await expectFitted(page);
+});
+
+for (const [aim, letter] of Object.entries({
+  'lays out the whole page': `<style>html, body { width: 100% !important; height: 100% !important }</style>
+    <p>${'Текст письма. '.repeat(200)}</p>`,
+  'asks for the height of the view': `<style>@media screen { .whole { min-height: 100vh; padding: 10px } }</style>
+    <div class="whole">Текст</div><div style="height: 50vh">Ещё</div>`,
+})) {
+  test(`a letter that ${aim} keeps its height when the view has got it`, async ({ page }) => {
+    await openMarkup(page, letter);
+    await expectFitted(page);
+    const height = await page.evaluate(() => document.documentElement.offsetHeight);
+    await page.setViewportSize({ width: 360, height });
+    await expect.poll(() => page.evaluate(() => innerHeight)).toBe(height);
+    expect(await page.evaluate(() => document.documentElement.scrollHeight)).toBe(height);
+  });
+}
+
+test('a letter fits again when the screen is turned', async ({ page }) => {
+  await page.setViewportSize({ width: 740, height: 360 });
+  await openLetter(page, 'thread');
+  await page.setViewportSize({ width: 360, height: 740 });
+  await expect(page.locator('#mail-padding-wrapper')).toHaveCSS('width', '328px');
   await expectFitted(page);
 });
 

@@ -35,6 +35,10 @@ export function getStyle(element: HTMLElement): CSSStyleDeclaration {
   return Reflect.get(HTMLElement.prototype, 'style', element);
 }
 
+export function getStyleSheets(): CSSStyleSheet[] {
+  return [...Reflect.get(Document.prototype, 'styleSheets', document)];
+}
+
 export function getBox(element: Element): DOMRect {
   return Element.prototype.getBoundingClientRect.call(element);
 }

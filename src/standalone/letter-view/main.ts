@@ -2,7 +2,7 @@
 import { find, trace } from './letter-page';
 import { loadInlineImagesWithData } from './load-inline-images-with-data';
 import { configureQuoteCollapsing, switchOnButtonTap, switchQuoteCollapsing } from './quote-collapsing';
-import { formatMessageBody, layout, requestLayout } from './renderer';
+import { followWidth, formatMessageBody, layout, requestLayout } from './renderer';
 
 Object.assign(globalThis, {
   domLoaded: false,
@@ -38,4 +38,5 @@ addEventListener(
   { capture: true },
 );
 
+addEventListener('resize', followWidth);
 addEventListener('click', switchOnButtonTap);

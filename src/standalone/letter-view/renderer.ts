@@ -4,6 +4,7 @@ import { growBoxes } from './grow-boxes';
 import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
 import { closest, find, findAll, findElements, getBox, trace } from './letter-page';
 import { limitIndents, loosenText } from './loosen-text';
+import { fixViewHeights, keepPageFrame } from './page-frame';
 import { keepTextReadable } from './readable-text';
 import { restyle, undoRestyling } from './restyle';
 import { restoreTables, SETTLED_TABLES, scaleTables, WRAPPER_ELEMENT_CLASS } from './scale-tables';
@@ -22,6 +23,8 @@ const growth = new ResizeObserver((entries) => {
 });
 
 export function formatMessageBody(): void {
+  keepPageFrame();
+  fixViewHeights();
   horizontalBounds = measureBounds(find('body'));
   const { remaining } = horizontalBounds;
   trace(`remaining width ${remaining}`);
@@ -35,6 +38,13 @@ export function formatMessageBody(): void {
     image.addEventListener('error', requestLayout);
   }
   requestLayout();
+}
+
+/** A turned screen, or another app beside this one, leaves the letter another width. */
+export function followWidth(): void {
+  if (measureBounds(find('body')).right === horizontalBounds?.right) return;
+  find('#mail-scale-wrapper').style.zoom = '';
+  formatMessageBody();
 }
 
 /** Pictures arrive in bursts, each of which gets one layout. */

@@ -43,6 +43,8 @@ export default function CongratulationsPage() {
   useLayoutEffect(() => {
     initCongratulationsPageFromUrl(search);
     setOpenedSearch(search);
+    // An answer that is still on its way would be told on whatever page is open then.
+    return () => initCongratulationsPageFromUrl('');
   }, [search]);
 
   // Until the effect has run, the store still holds what the last visit left.

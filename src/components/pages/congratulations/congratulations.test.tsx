@@ -1,5 +1,7 @@
+import { fireEvent } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { describeModel } from '@/foundation/models';
+import { renderScreen } from '@/shell/testing/render-screen';
 import { congratulationsPageState, toggleTooltip } from '@/ui/state';
 import { buildUserContext } from './build-user-context';
 import { initCongratulationsPageFromUrl, selectLenght } from './congratulation-actions';
@@ -53,4 +55,30 @@ it('shows the text of the length that was chosen last, whichever answer comes la
   expect(await answer('short')).toMatchObject({ loading: true, response: undefined });
   await answer('long');
   expect(await answer('middle')).toMatchObject({ loading: false, response: 'long' });
+});
+
+it('a failure that comes after the page was left is not told on the next one', async () => {
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe = vi.fn();
+      disconnect = vi.fn();
+    },
+  );
+  const failures: ((reason: Error) => void)[] = [];
+  const tellFailure = vi.fn();
+  const { unmount, findByRole } = await renderScreen(async () => {
+    const { congratulationSource: source } = await import('./congratulation-source');
+    vi.mocked(source.search).mockImplementation(() => new Promise((_, reject) => void failures.push(reject)));
+    const { notifyStack } = await import('@/ui/toasts');
+    vi.spyOn(notifyStack, 'showError').mockImplementation(tellFailure);
+    const { default: CongratulationsPage } = await import('./congratulations-page');
+    return <CongratulationsPage />;
+  });
+  fireEvent.click(await findByRole('button', { name: 'Сгенерировать' }));
+  await vi.waitFor(() => expect(failures).toHaveLength(1));
+  unmount();
+  failures[0]?.(new Error('refused'));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(tellFailure).not.toHaveBeenCalled();
 });
