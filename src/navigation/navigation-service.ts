@@ -18,6 +18,8 @@ interface RouterFunctions {
 export class NavigationService {
   private static instance: NavigationService | undefined;
 
+  /** Leads the user elsewhere, once they agree to lose what is unsaved: before the first screen there is nothing. */
+  steer = (go: () => void): void => go();
   private router: RouterFunctions | undefined;
   private readonly ready = createOpenPromise<void>();
 

@@ -240,6 +240,34 @@ test('a retry from settings that were left undoes nothing that was saved since',
     .toEqual({ calendar: { title: 'Контора', color: '#FE9898' } });
 });
 
+test('of two saves of one calendar the later one counts, however slow the first is', async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  const titles: string[] = [];
+  const release = await host.holdRequests('**/calendar/graphql', (request) => {
+    const { operationName, variables } = request.postDataJSON();
+    return operationName === 'UpdateCalendar' && titles.push(variables.calendar.title) === 1;
+  });
+  await phone.open();
+  await sidebar.open();
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.title.fill('Служба');
+  await form.submit('Сохранить');
+  await expect.poll(() => titles).toEqual(['Служба']);
+  await phone.pressBack();
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.title.fill('Контора');
+  await form.submit('Сохранить');
+  await expect(form.title).toBeDisabled();
+  release();
+  await expect(sidebar.calendar('Контора')).toBeVisible();
+  expect(titles).toEqual(['Служба', 'Контора']);
+});
+
 test('the form of a new calendar shows that it waits for the user', async ({ page, host }) => {
   const release = await host.hold('UserQuery');
   await page.goto('/#/calendar/create');

@@ -37,6 +37,12 @@ async function openForm(page: Page, host: TestHost, title: string, index = 0): P
   return form;
 }
 
+/** What the page does only once its first screen is there. */
+const awaitLateEffects = (page: Page) =>
+  page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('/LateEffects')),
+  );
+
 /** Keeps files from the page until the returned function is called. */
 async function holdFiles(page: Page, address: RegExp): Promise<() => void> {
   const { promise: released, resolve: release } = createOpenPromise();
@@ -202,9 +208,7 @@ test('the browser\'s own "back" asks, too, and once; a guest who is only typed i
   host,
 }) => {
   const form = await openForm(page, host, lunch);
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/LateEffects')),
-  );
+  await awaitLateEffects(page);
   const people = new AttendeesRow(page);
   const leavings = [() => page.goBack(), () => host.deliver('BackPressed')];
   for (const leave of leavings) {
@@ -223,6 +227,35 @@ test('the browser\'s own "back" asks, too, and once; a guest who is only typed i
   await notifications.message(page, host, contract);
   await form.getButton('Остаться').click();
   await expect(people.getChip('guest@far.example')).toBeVisible();
+});
+
+test('a link from the super-app takes no text along unless the user agrees', async ({ page, host }) => {
+  await host.change({
+    features: {
+      'use-zuntal-bridge': true,
+      'intercept-deeplink-enabled': true,
+      'settings-enabled': true,
+      'settings-general-settings-timezone-enabled': true,
+    },
+  });
+  await page.addInitScript(() => {
+    const subscribe = async (name: string, open: (event: object) => void) => {
+      if (name === 'InterceptDeeplink') Object.assign(window, { openDeeplink: open });
+    };
+    Object.assign(window, { ZuntalBridge: { send: async () => undefined, subscribe } });
+  });
+  const follow = (link: string) => page.evaluate((url) => Reflect.get(window, 'openDeeplink')({ url }), link);
+  const form = await openForm(page, host, lunch);
+  await awaitLateEffects(page);
+  await form.title.fill('Ужин');
+  for (const link of ['/?settings=timezone-settings', '/?action=createEvent&title=Кино']) {
+    await follow(link);
+    await form.getButton('Остаться').click();
+    await expect(form.title).toHaveValue('Ужин');
+  }
+  await follow('/?action=createEvent&title=Кино');
+  await form.getButton('Уйти').click();
+  await expect(form.title).toHaveValue('Кино');
 });
 
 test('what the app asks for during a save is opened at once', async ({ page, host }) => {

@@ -20,7 +20,6 @@ export {
 } from './event-basics';
 export { checkNamed } from './event-changes/check-named';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
-export { sendInTurn } from './event-changes/send-in-turn';
 export type { UpdateEventRequest } from './event-changes/to-update-operation';
 export { updateEvent } from './event-changes/update-event';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';

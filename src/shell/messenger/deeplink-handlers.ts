@@ -1,5 +1,5 @@
 import { SETTINGS_ENABLED } from '@/config/constants';
-import { locationService } from '@/navigation';
+import { locationService, NavigationService } from '@/navigation';
 import { BraldenSuperappAction, braldenSuperappBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { openLink } from '@/ui/links';
@@ -23,9 +23,8 @@ export const SettingsDeeplinkHandler: DeeplinkHandler = {
   match: ({ searchParams }) =>
     SETTINGS_ENABLED && searchParams.has('settings') && !searchParams.has('action'),
   handle: ({ searchParams }) => {
-    setSettingsActiveTab({ activeTab: searchParams.get('settings') ?? '', theme: selectAppearance() }).catch(
-      logFailure,
-    );
+    const settings = { activeTab: searchParams.get('settings') ?? '', theme: selectAppearance() };
+    NavigationService.get().steer(() => void setSettingsActiveTab(settings).catch(logFailure));
     bringCalendarToFront();
   },
 };
@@ -38,7 +37,9 @@ export const DefaultDeeplinkHandler: DeeplinkHandler = {
       AppLogger.get().warn('[DeeplinkInterceptor] deeplink dropped', { protocol });
     } else if (origin === locationService.origin) {
       bringCalendarToFront();
-      locationService.href = href;
+      NavigationService.get().steer(() => {
+        locationService.href = href;
+      });
     } else {
       openLink(href);
     }

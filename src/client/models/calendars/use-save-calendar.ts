@@ -6,6 +6,7 @@ import { FROM_SERVER, onQueriesUpdated } from '@/client/graphql';
 import { Calendar, CalendarsQuery } from '@/client/graphql/documents';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
+import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -66,9 +67,8 @@ export function useSaveCalendar(): {
     );
   }
 
-  const updateCalendar = useLatestCallback(async (save: CalendarSave) => {
+  async function send(save: CalendarSave): Promise<FetchResult | undefined> {
     const { uid, oldCalendar, unanswered = [], newCalendar } = save;
-    setLoading(true);
     let stopWaiting = noop;
     try {
       const isListUntouched = [oldCalendar, ...unanswered].every(({ attendees }) =>
@@ -93,9 +93,12 @@ export function useSaveCalendar(): {
     } catch (error) {
       stopWaiting();
       throw error;
-    } finally {
-      setLoading(false);
     }
+  }
+
+  const updateCalendar = useLatestCallback((save: CalendarSave) => {
+    setLoading(true);
+    return sendInTurn(save.uid, () => send(save)).finally(() => setLoading(false));
   });
   return { updateCalendar, loading };
 }

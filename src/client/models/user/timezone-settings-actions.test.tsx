@@ -7,12 +7,14 @@ import { notifyState, timezoneSettingsState } from '@/ui/state';
 import { setTimezone } from './timezone-settings-actions';
 
 const tokyo = { regionID: 7, regionName: 'Токио', timezone: 'Asia/Tokyo' };
+const tula = { regionID: 15, regionName: 'Тула', timezone: 'Europe/Moscow' };
 const omsk = { regionID: 3, regionName: 'Омск', timezone: 'Asia/Omsk' };
 const options = [{ value: 1, label: 'Москва', regionName: 'Москва', timezone: 'Europe/Moscow' }];
 
 let page: ServedCalendar;
 
 vi.mock('@/client/graphql/get-apollo-client', () => ({ getApolloClient: async () => page.client }));
+vi.mock('./fetch-regions', () => ({ fetchCityName: async () => undefined }));
 
 beforeEach(async () => {
   page = await startServedCalendar();
@@ -51,11 +53,15 @@ it('goes back to the old region when the server has not changed it', async () =>
   expect(getToasts()).toEqual(['change-timezone-error']);
 });
 
-it('knows what the account has by now when only the answer was lost', async () => {
-  page.intercept('UpdateUserTimezone', (_operation, pass) => pass().then(loseConnection));
-  await expect(setTimezone(tokyo)).rejects.toBeDefined();
-  const readZone = () => page.client.readQuery({ query: UserQuery })?.user?.timezone?.name;
-  await expect.poll(readZone).toBe('Asia/Tokyo');
-  // The hours on the screen are the account's, although the toast has said "try again".
-  await expect.poll(() => timezoneSettingsState.get().timezone).toBe('Asia/Tokyo');
-});
+it.each([tokyo, tula])(
+  'knows that the account is in $regionName when only the answer was lost',
+  async (city) => {
+    page.intercept('UpdateUserTimezone', (_operation, pass) => pass().then(loseConnection));
+    await expect(setTimezone(city)).rejects.toBeDefined();
+    const readZone = () => page.client.readQuery({ query: UserQuery })?.user?.timezone?.regionID;
+    await expect.poll(readZone).toBe(city.regionID);
+    // The hours on the screen are the account's, although the toast has said "try again".
+    const { regionID, timezone } = city;
+    await expect.poll(() => timezoneSettingsState.get()).toMatchObject({ regionID, timezone });
+  },
+);

@@ -32,8 +32,10 @@ export const setTimezone = createGlobalAction(
       refetchAccount()
         .then(({ data }) => {
           const stored = data.user?.timezone;
-          // The account may have the new zone, and only the answer have been lost.
-          if (stored && stored.name !== state.get().timezone) initTimezone(stored).catch(noop);
+          const { timezone: shownZone, regionID: shownRegion } = state.get();
+          // The account may have the new city, and only the answer have been lost.
+          if (stored && (stored.name !== shownZone || stored.regionID !== shownRegion))
+            initTimezone(stored).catch(noop);
         })
         .catch(noop);
       throw error;

@@ -1,8 +1,9 @@
 import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
-import { sendInTurn, useDeleteEvent, useEventFormState } from '@/components/services';
+import { useDeleteEvent, useEventFormState } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
+import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';

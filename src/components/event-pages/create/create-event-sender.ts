@@ -3,7 +3,8 @@ import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
-import { sendInTurn, withdrawEvent } from '@/components/services';
+import { withdrawEvent } from '@/components/services';
+import { sendInTurn } from '@/foundation/async';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
 

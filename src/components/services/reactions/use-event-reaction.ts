@@ -4,8 +4,8 @@ import { useRef } from 'react';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { refetchActiveEvents } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
+import { sendInTurn } from '@/foundation/async';
 import { checkNamed } from '../event-changes/check-named';
-import { sendInTurn } from '../event-changes/send-in-turn';
 
 export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;

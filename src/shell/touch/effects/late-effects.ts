@@ -1,3 +1,4 @@
+import { NavigationService } from '@/navigation';
 import { askBeforeStepsBack } from './ask-before-steps-back';
 import { ignoreStrayTaps } from './ignore-stray-taps';
 import { keepFocus } from './keep-focus';
@@ -6,4 +7,5 @@ export function startLateEffects(steer: (go: () => void) => void): void {
   keepFocus();
   ignoreStrayTaps();
   askBeforeStepsBack(steer);
+  NavigationService.get().steer = steer;
 }
