@@ -511,3 +511,17 @@ it('drops a series that is gone before it vouches for a calendar that was fetche
 
   expect(await tab.stored()).toEqual(['First', 'Second']);
 });
+
+it('is handed no event back while it stores those that it has', async () => {
+  const { device, tab, sync } = await begin();
+  await device.createElsewhere('Series', { recurrence: { freq: 'DAILY' } });
+  await sync();
+  await tab.offline.dataSyncService.clearCalDAVData();
+  const send = vi.spyOn(device.nativeBridge!, 'send');
+
+  expect(await sync()).toContain('FetchEvents');
+
+  const answers = await Promise.all(send.mock.results.map(({ value }) => value));
+  const rows = answers.flatMap(({ data = [] }) => data);
+  expect(rows.filter(({ recurrenceKind }) => recurrenceKind)).toEqual([]);
+});

@@ -1,4 +1,5 @@
-import { type Database, inTransaction, type TableStore } from '@/storage/db';
+import { partition } from 'es-toolkit';
+import type { Database, TableStore } from '@/storage/db';
 import { AttendeeStatus, CalendarReaction } from '../api/enums';
 import type {
   CalendarAttendeeInput,
@@ -176,14 +177,15 @@ export class CalendarService {
     const sent = new Set([...keptUids, ...calendars.map(({ uid }) => uid)]);
     const isStale = ({ uid, __createdInOffline }: CalendarRecord) =>
       !sent.has(uid) && (deleteCreatedInOffline || __createdInOffline === 0);
-    const deleted = (await this.store.find()).filter(isStale);
+    const stored = await this.store.find();
+    const deleted = stored.filter(isStale);
     const uids = deleted.map(({ uid }) => uid);
     // Events first: without their calendar nobody would ever look for them again.
     await this.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids });
-    const { added, updated } = await inTransaction(this.store, 'readwrite', async (transaction) => {
-      await this.store.purge({ keys: uids, transaction });
-      return this.store.set(calendars.map(serverCalendarToRecord), { transaction });
-    });
+    await this.store.purge({ keys: uids });
+    const records = calendars.map(serverCalendarToRecord);
+    await this.store.put(records);
+    const [updated, added] = partition(records, ({ uid }) => stored.some((known) => known.uid === uid));
     return { deleted, added, updated };
   }
 

@@ -21,6 +21,7 @@ async function openWithEvents() {
       fromServer('kept'),
       fromServer('before', { from: '2024-03-01T10:00:00Z', to: '2024-03-01T11:00:00Z' }),
       fromServer('next week', { from: WEEK.to, to: '2024-03-11T01:00:00+03:00' }),
+      fromServer('stale moment at the end', { from: WEEK.to, to: WEEK.to }),
       fromServer('series', { recurrence: DAILY }),
       fromServer('series', { recurrence: DAILY, recurrenceID: '2024-03-06T07:00:00Z' }),
       fromServer('past series', {

@@ -1,14 +1,14 @@
 import type { Interval } from '@/foundation/dates';
 import { toError } from '@/foundation/errors';
-import { inTransaction, type SearchGroup, type SearchPattern, type TableStore } from '@/storage/db';
+import type { QueryOptions, SearchGroup, SearchPattern, TableStore } from '@/storage/db';
 import type { ServerEvent } from '../api/server-event';
 import type { Instant } from '../dates/zoned-dates';
 import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { serverEventToRecord } from '../events/server-event-to-record';
+import { SPAN_CLASSES } from '../events/span-class';
 import type { OfflineLogger } from '../logging/offline-logger';
-import { hasOccurrenceInInterval, isInInterval } from '../recurrence/expand-occurrences';
-import { findKindInInterval } from './find-kind-in-interval';
+import { hasOccurrenceInInterval } from '../recurrence/expand-occurrences';
 import { withEqualities } from './with-equalities';
 
 /** An event as the API's inputs name it. */
@@ -48,61 +48,80 @@ export function toRecords(events: readonly ServerEvent[], logger: OfflineLogger)
   });
 }
 
-function toStaleSearch({ calendars, deleteCreatedInOffline }: WriteEventsOptions): SearchGroup {
-  const patterns: SearchPattern[] = [];
+/** What the server would have sent and has not. */
+function toStaleSearch(options: WriteEventsOptions, records: readonly EventRecord[]): SearchGroup {
+  const { storedOids = [], calendars, deleteCreatedInOffline, keptUids = [] } = options;
+  const written = [...storedOids, ...records.map(({ oid }) => oid)];
+  const patterns: SearchPattern[] = [
+    { type: 'VALUE_IN', path: 'oid', available: written, not: true },
+    { type: 'VALUE_IN', path: 'uid', available: keptUids, not: true },
+  ];
   if (!deleteCreatedInOffline)
     patterns.push({ type: 'VALUE_IN', path: '__createdInOffline', available: [0] });
   if (calendars) patterns.push({ type: 'VALUE_IN', path: 'calendarID', available: calendars });
   return { type: 'AND', patterns };
 }
 
+/** What only begins as the interval ends belongs to the next: the server does not send it with this one. */
+function isCoveredUntil(to: number): SearchGroup {
+  return {
+    type: 'OR',
+    patterns: [
+      { type: 'COMPARE', path: 'fromTs', operator: '<', value: to },
+      { type: 'COMPARE', path: 'toTs', operator: '<=', value: to },
+    ],
+  };
+}
+
+/** Leaves out series that have ended before. */
+function mayReachTo(from: number): SearchGroup {
+  const patterns = SPAN_CLASSES.map(
+    ({ spanClass, longestMs }): SearchGroup => ({
+      type: 'AND',
+      patterns: [
+        { type: 'VALUE_IN', path: 'spanClass', available: [spanClass] },
+        { type: 'COMPARE', path: 'fromTs', operator: '>=', value: from - longestMs },
+      ],
+    }),
+  );
+  return { type: 'OR', patterns };
+}
+
 /**
  * Takes over what the server holds in an interval: stores its events and removes those that it no longer has. A
  * series may lie outside for other reasons, so it only becomes a candidate.
  */
-export function writeEvents(
+export async function writeEvents(
   store: TableStore<EventRecord>,
   options: WriteEventsOptions,
-  { logger, timezone }: { logger: OfflineLogger; timezone: string },
+  { logger, getTimezone }: { logger: OfflineLogger; getTimezone: () => Promise<string> },
 ): Promise<WriteEventsResult> {
   const { interval } = options;
   const [from, to] = [toEpochMs(interval.from), toEpochMs(interval.to)];
   const records = toRecords(options.events, logger);
-  const written = new Set([...(options.storedOids ?? []), ...records.map(({ oid }) => oid)]);
-  const search = toStaleSearch(options);
-  const isStale = ({ oid, uid }: EventRecord) => !written.has(oid) && !options.keptUids?.includes(uid);
+  const stale = toStaleSearch(options, records);
+  const startedBetween = (recurrenceKind: RecurrenceKind, first: number, search: SearchGroup) =>
+    ({
+      index: 'findEventsIndexFrom',
+      range: ({ bound }) => bound({ recurrenceKind, fromTs: first }, { recurrenceKind, fromTs: to }),
+      search: withEqualities({ recurrenceKind }, { type: 'AND', patterns: [search, stale] }),
+    }) satisfies QueryOptions<EventRecord>;
 
-  return inTransaction(store, 'readwrite', async (transaction) => {
-    const findStarted = (recurrenceKind: RecurrenceKind) =>
-      store.find({
-        index: 'findEventsIndexFrom',
-        range: ({ bound }) => bound({ recurrenceKind, fromTs: from }, { recurrenceKind, fromTs: to }),
-        search: withEqualities({ recurrenceKind }, search),
-        transaction,
-      });
-    const [singles, overrides, masters] = await Promise.all([
-      findStarted('no'),
-      findStarted('override'),
-      findKindInInterval(store, { recurrenceKind: 'master', interval, search, transaction }),
-    ]);
-    // What only begins as the interval ends belongs to the next: the server does not send it with this one.
-    const covered = [...singles, ...overrides].filter((event) =>
-      isInInterval(event.fromTs, event.toTs, from, to),
-    );
-    const stale = covered.filter(isStale);
-    await store.purge({ keys: stale.map(({ oid }) => oid), transaction });
-    await store.put(records, { transaction });
-
-    const candidates = masters.filter(
-      (master) => isStale(master) && hasOccurrenceInInterval(master, interval, timezone),
-    );
-    return {
-      candidatesToDelete: Object.fromEntries(
-        candidates.map(({ oid, uid, calendarID, recurrenceID }) => [
-          oid,
-          { uid, calendar: calendarID, recurrenceID },
-        ]),
-      ),
-    };
-  });
+  // First: whoever reads meanwhile may see an event in its old place too, but never in none.
+  await store.put(records);
+  const [masters, timezone] = await Promise.all([
+    store.find(startedBetween('master', Number.NEGATIVE_INFINITY, mayReachTo(from))),
+    getTimezone(),
+    store.purge(startedBetween('no', from, isCoveredUntil(to))),
+    store.purge(startedBetween('override', from, isCoveredUntil(to))),
+  ]);
+  const candidates = masters.filter((master) => hasOccurrenceInInterval(master, interval, timezone));
+  return {
+    candidatesToDelete: Object.fromEntries(
+      candidates.map(({ oid, uid, calendarID, recurrenceID }) => [
+        oid,
+        { uid, calendar: calendarID, recurrenceID },
+      ]),
+    ),
+  };
 }

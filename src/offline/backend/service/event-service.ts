@@ -256,9 +256,9 @@ export class EventService extends EventReader {
   }
 
   async writeEvents(options: WriteEventsOptions): Promise<WriteEventsResult> {
-    const { timezone } = await this.getMoment();
+    const getTimezone = async () => (await this.getMoment()).timezone;
     try {
-      return await writeEvents(this.eventStore, options, { logger: this.logger, timezone });
+      return await writeEvents(this.eventStore, options, { logger: this.logger, getTimezone });
     } finally {
       this.searchCache.clear();
     }

@@ -119,6 +119,7 @@ export class HolidayController {
     return new CacheSaveLink<{ holidays: Holiday[] }>(
       {
         operationName: 'HolidaysQuery',
+        readOnly: true,
         onResponse: ({ data: { holidays } }) => holidayService.writeHolidays({ holidays }),
       },
       this.init,
