@@ -14,7 +14,7 @@ import { deferRoad } from '../link/observables';
 import { setSaveDisallowed } from '../link/running-operations';
 import type { OfflineContext } from '../offline-platform';
 import { type AnswerBase, type LocalChanges, UnsentChangesError } from '../queue/local-changes';
-import { HeldBack } from '../queue/sending-plan';
+import type { HeldBack } from '../queue/sending-plan';
 import type { ActiveQueries } from '../refresh/active-queries';
 
 /** How long a screen's request, and then its answer, waits for the local database before it goes on without. */
@@ -43,8 +43,6 @@ interface CacheSaveOptions<Data> {
   markOnly?: boolean;
   /** The answer goes on without waiting for the write. */
   shadow?: boolean;
-  /** Nobody can change it from here, so that no answer is older than a change. */
-  readOnly?: boolean;
 }
 
 /** Stores the server's answers to an operation in the local copy. A write that fails never fails the operation. */
@@ -60,7 +58,7 @@ export class CacheSaveLink<Data> extends ApolloLink {
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
-    const { operationName, markOnly, readOnly, shadow } = this.options;
+    const { operationName, markOnly, shadow } = this.options;
     if (!inList(operation.operationName, operationName)) return forward(operation);
     const skipByMark = Boolean(markOnly) && !isPrefetch(operation);
 
@@ -73,7 +71,7 @@ export class CacheSaveLink<Data> extends ApolloLink {
     };
     return deferRoad(async () => {
       // Before the request: the answer knows nothing of what is changed from now on.
-      const base = skipByMark || readOnly ? undefined : await this.readBase(operation);
+      const base = skipByMark ? undefined : await this.readBase(operation);
       return forward(operation).flatMap((result) => storeAndPass(result, base));
     });
   }
@@ -95,20 +93,20 @@ export class CacheSaveLink<Data> extends ApolloLink {
     { skipByMark, base }: { skipByMark: boolean; base: AnswerBase | undefined },
   ): Promise<void> {
     const { activeQueries, changes } = this.services;
-    const { onResponse, readOnly } = this.options;
     const { logger } = this;
     const skipByErrors = hasResultErrors(result);
     const skipByDisallow = isOfflineCacheSaveDisallowed(operation);
     const reasons = { ...summarizeOperation(operation), skipByErrors, skipByMark, skipByDisallow };
     try {
-      if (skipByErrors || (!readOnly && (skipByDisallow || !base))) throw new UnsentChangesError();
+      if (skipByErrors || skipByDisallow || !base) throw new UnsentChangesError();
       const deleteCreatedInOffline = !isDeleteOfflineCreatedDisallowed(operation);
       logger.debug('save cache', { ...summarizeOperation(operation), ...summarizeResult(result) });
       // The operation's name says which document this answers.
       const data = result.data as Data;
-      const heldBack = base?.heldBack ?? new HeldBack();
-      const write = () => onResponse({ operation, data, deleteCreatedInOffline, heldBack });
-      await (base ? changes.storeAnswer(base, write) : write());
+      const { heldBack } = base;
+      await changes.storeAnswer(base, () =>
+        this.options.onResponse({ operation, data, deleteCreatedInOffline, heldBack }),
+      );
     } catch (error) {
       if (error instanceof UnsentChangesError) logger.warn('cache save skipped', reasons);
       else this.report(operation, error);

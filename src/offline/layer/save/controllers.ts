@@ -119,7 +119,6 @@ export class HolidayController {
     return new CacheSaveLink<{ holidays: Holiday[] }>(
       {
         operationName: 'HolidaysQuery',
-        readOnly: true,
         onResponse: ({ data: { holidays } }) => holidayService.writeHolidays({ holidays }),
       },
       this.init,
