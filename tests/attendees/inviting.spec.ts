@@ -327,6 +327,7 @@ test('an address that cannot be invited is told, as it keeps the event from bein
   await form.save.click({ force: true });
   await people.type('mailto:ivan@far.example');
   await expect(refusal).toHaveText('Неверный формат почты');
+  await expect(people.input).toHaveAccessibleDescription('Неверный формат почты');
   await expect(form.save).toBeDisabled();
   await people.type('ivan@far.example');
   await expect(refusal).toHaveCount(0);

@@ -3,6 +3,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
+import { awaitTapCare } from '../support/gestures';
 
 test.beforeEach(({ host }) => host.change({ profile: 'full', appConfig: { 'qa-enabled': false } }));
 
@@ -63,6 +64,27 @@ test.describe('in the phone, whose "back" is not the browser\'s', () => {
     await invitation.filter({ hasText: /^Иду$/ }).press('Enter');
     await expect(invitation.first()).toBeFocused();
   });
+});
+
+test('a toast that goes gives the focus back to the page', async ({ page, host }) => {
+  await host.change({ profile: 'default' });
+  const [agenda, form] = [new AgendaScreen(page), new EventPageScreen(page)];
+  const isReady = awaitTapCare(page);
+  await page.goto('/');
+  await isReady;
+  const row = agenda.row('Прогулка', '17 марта').getByRole('button');
+  await row.press('Enter');
+  await form.place.fill('Парк');
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 500 });
+  await form.save.press('Enter');
+  await form.getButton('Закрыть').press('Enter');
+  await expect(form.save).toBeFocused();
+
+  await form.save.press('Enter');
+  await form.getButton('Повторить').waitFor();
+  await host.repair();
+  await form.getButton('Повторить').press('Enter');
+  await expect(row).toBeFocused();
 });
 
 test('from the planner of rooms the focus comes back to their line', async ({ page }) => {

@@ -42,6 +42,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const picker = useAttendeesSelectState(props, hiddenCount <= 0);
   const { state, highlighted, isOverlayOpen } = picker;
   const overlayId = useId();
+  const errorId = useId();
   useBackToClose(isOverlayOpen, picker.leave);
 
   const isInviting = state === 'inviteFocused';
@@ -126,13 +127,14 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
             aria-activedescendant={highlighted === null ? undefined : getOptionId(overlayId, highlighted)}
             placeholder={texts.placeholder}
             aria-invalid={picker.isRefused}
+            aria-describedby={picker.isRefused ? errorId : undefined}
             value={props.inputValue}
             {...picker.inputHandlers}
           />
         )}
       </div>
       {picker.isRefused && (
-        <FormFieldError containerClassName={styles.warning}>
+        <FormFieldError id={errorId} containerClassName={styles.warning}>
           {formatMessage(props.inputValue.includes('@') ? messages.badAddress : messages.noAddress)}
         </FormFieldError>
       )}

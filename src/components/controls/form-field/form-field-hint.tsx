@@ -5,14 +5,15 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './form-field.module.css';
 
 interface FormFieldHintProps {
+  id?: string;
   children?: ReactNode;
   testId?: string;
   className?: string;
 }
 
-export function FormFieldHint({ children, testId, className }: FormFieldHintProps) {
+export function FormFieldHint({ id, children, testId, className }: FormFieldHintProps) {
   return (
-    <div className={classNames(styles.hint, className)} {...getTestIdProps(testId)}>
+    <div id={id} className={classNames(styles.hint, className)} {...getTestIdProps(testId)}>
       {children}
     </div>
   );

@@ -46,6 +46,16 @@ it("makes a single event of the user's own, to which the former organizer is inv
   expect(copy.attendees[0]).not.toHaveProperty('status');
 });
 
+it("keeps the user among the guests of a meeting in a colleague's calendar", () => {
+  const calendar = {
+    ...original.calendar,
+    owner: { ...original.calendar.owner, email: 'oleg@korvalo.example' },
+  };
+  const { attendees, attendeesCount } = copyEventToFormState(opened, { ...original, calendar }, user);
+  expect(attendees.map(({ email }) => email)).toEqual(['oleg@korvalo.example', 'Me@Korvalo.example']);
+  expect(attendeesCount).toBe(3);
+});
+
 it('puts a copy of whole days on today', () => {
   expect(copyEventToFormState(opened, { ...original, fullDay: true }, user)).toMatchObject({
     from: new Date('2027-03-17T00:00Z'),

@@ -2,6 +2,7 @@ import { omit, pick } from 'es-toolkit';
 import { type EventFormState, removeOrganizerFromAttendees, toStoredRange } from '@/components/form-model';
 import { getDefaultEventInterval } from '@/components/services';
 import { AttendeeRole, AttendeeStatus } from '@/config';
+import { isSameEmail } from '@/foundation/text';
 
 interface CopyingUser {
   email: string;
@@ -31,7 +32,10 @@ export function copyEventToFormState(
 ): EventFormState {
   const { fullDay } = copied;
   const { startDate, endDate } = getDefaultEventInterval({ fullDay });
-  const attendees = removeOrganizerFromAttendees(copied.attendees, email).map((attendee) => ({
+  // In a colleague's calendar the colleague organizes the copy, and the user stays among the guests.
+  const owner = copied.calendar.owner.email;
+  const isShared = owner !== '' && !isSameEmail(owner, email);
+  const attendees = removeOrganizerFromAttendees(copied.attendees, isShared ? '' : email).map((attendee) => ({
     ...omit(attendee, ['status', 'isReInvited', 'cursor']),
     isEditable: true,
   }));

@@ -1,3 +1,5 @@
+import { NOTIFY_STACK_CONTAINER_TEST_ID } from '@/ui/toasts';
+
 const BUTTONS = 'button:not([tabindex="-1"]), a[href], [role="button"], [role="combobox"]';
 
 const findButtons = (page: Element) => [...page.querySelectorAll<HTMLElement>(BUTTONS)];
@@ -63,7 +65,7 @@ function createFocusGiver() {
 /**
  * A button that is gone once it was pressed, or disabled while its request runs, takes the focus along: a screen reader
  * then begins anew at the top of the page. Here the same button gets it back as soon as it can, or else its heir; and
- * the way back to a page leads to the button that was pressed there.
+ * the way back to a page, or from a toast that is gone, leads to the button that was pressed there.
  */
 export function keepFocus(): void {
   const giveFocus = createFocusGiver();
@@ -88,6 +90,11 @@ export function keepFocus(): void {
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;
+    // A toast lies over the page, and leaves later than the page to which its button has led.
+    if (target.closest(`#${NOTIFY_STACK_CONTAINER_TEST_ID}`)) {
+      setTimeout(() => !canTakeFocus(target) && followReturn());
+      return;
+    }
     // Popups know themselves where the focus goes. They have a tab index of their own.
     const page = target.closest('main, [tabindex="-1"]');
     const buttons = page?.matches('main') ? findButtons(page) : [];
@@ -112,7 +119,11 @@ export function keepFocus(): void {
     const last = pressed.get(here);
     if (!page || !last) return;
     const hasGoneOn = () => isTapped || window.location.href !== here;
-    giveFocus(page, () => (hasGoneOn() ? undefined : (findPressed(page, last) ?? 'wait')));
+    giveFocus(page, () => {
+      if (hasGoneOn()) return undefined;
+      const button = findPressed(page, last);
+      return button && !button.matches(':disabled') ? button : 'wait';
+    });
   };
 
   // On their way down: a disabled button's events do not come up again.
