@@ -1,4 +1,5 @@
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
+import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expectAccessible } from '../support/accessibility';
@@ -197,6 +198,26 @@ test('a copy whose original cannot be had says what it lacks, and gets it with t
   await expect.poll(() => readEvents(host, title)).toMatchObject([{ description, calendar }]);
 });
 
+test('a retry that waits for a file does not take half a word along', async ({ page, host }) => {
+  await host.change({ features: { attaches: true, 'disable-cloud-la': true } });
+  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Чай');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  const release = await host.holdRequests('**/cloud/api/v1/private/create/**');
+  await new AttachmentsScreen(page).attach(['a.txt', 'a']);
+  await expect(form.save).toBeDisabled();
+  await form.getButton('Повторить').click();
+  await form.title.pressSequentially(' с сос');
+  release();
+  await expect(form.save).toBeEnabled();
+  await form.title.pressSequentially('едями');
+  await form.save.click();
+  await expect.poll(() => readEvents(host, /^Чай/)).toMatchObject([{ title }]);
+});
+
 for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
@@ -264,6 +285,23 @@ test.describe('one event comes of', () => {
     await form.title.fill('Чай с друзьями');
     await form.title.press('Enter');
     await expect.poll(() => readEvents(host, 'Чай с друзьями')).toHaveLength(1);
+  });
+
+  test('a save before the calendars came, whose answer is lost, and one after', async ({ page, host }) => {
+    await host.change({
+      features: { 'open-in-new-webview-enabled': false, superapp_submit_btn_slow_network: true },
+    });
+    const calendars = await host.hold('CalendarsQuery');
+    await page.reload();
+    const form = new EventPageScreen(page);
+    await form.title.fill(title);
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    await form.save.click();
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    calendars();
+    await expect(form.reminders).toBeVisible();
+    await form.getButton('Повторить').click();
   });
 
   test('a double tap and an Enter after it', async ({ page, host }) => {

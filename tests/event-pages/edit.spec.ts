@@ -456,6 +456,19 @@ test('a failed deletion is told, and the event stays', async ({ page, host }) =>
   await expect(form.title).toHaveValue(lunch);
 });
 
+test('an event is deleted where a save without an answer has put it', async ({ page, host }) => {
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.choose(form.calendar, 'Работа');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  await form.chooseFromMenu('Удалить');
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, lunch)).toHaveLength(0);
+});
+
 test.describe('an event that is not in the agenda', () => {
   // With the agenda's answer the page would know it already.
   test.beforeEach(({ host }) => host.fail({ request: 'FetchEvents', kind: 'hang' }));

@@ -120,6 +120,25 @@ test('Enter and a tap on "save" wait until the room is checked, and save once', 
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });
 
+test('who types on while the room is checked has not saved yet', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Быстрая');
+  await rooms.prompt.click();
+  await expect(rooms.chips).toHaveCount(5);
+  const release = await host.holdRequests('**/find_overlaps/');
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await form.save.click();
+  await expect(form.save).toHaveClass(/loading/);
+  await form.title.pressSequentially(' вст');
+  await expect(form.save).not.toHaveClass(/loading/);
+  release();
+  await form.title.pressSequentially('реча');
+  await save(host, form);
+  await expect.poll(() => readEvents(host, /^Быстрая/)).toMatchObject([{ title: 'Быстрая встреча' }]);
+});
+
 test('a series books only the dates on which the room is free', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];

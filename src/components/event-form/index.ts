@@ -17,6 +17,7 @@ export type {
   PlaceRowProps,
 } from './event-form-props';
 export { EventForm } from './frame/event-form';
+export { useStopAtInput } from './frame/use-stop-at-input';
 export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';

@@ -42,7 +42,12 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
         // A slow save from another page may have moved it only now.
         const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
         const place = { uid, calendar: calendar.uid, recurrenceID: input.recurrenceID && recurrenceID };
-        return deleteEvent({ ...input, ...place }, true, openEvent.unansweredUid);
+        const deletion = { ...input, ...place };
+        return deleteEvent(deletion, true, {
+          ...deletion,
+          uid: openEvent.unansweredUid ?? uid,
+          calendar: openEvent.unanswered?.shown.calendar.uid ?? calendar.uid,
+        });
       });
     } catch {
       // `onError` has been told already.

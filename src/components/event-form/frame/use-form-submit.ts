@@ -7,6 +7,7 @@ import { AppLogger } from '@/telemetry/logger';
 import { pressSaveButton } from '../layout/save-button';
 import { isTitleRequired } from '../title/validate-title';
 import { useEventWarnings } from '../warnings/use-event-warnings';
+import { useStopAtInput } from './use-stop-at-input';
 
 interface FormSubmitOptions {
   formRef: RefObject<HTMLFormElement | null>;
@@ -54,6 +55,7 @@ export function useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit }:
     setForceSubmit(false);
     submit();
   }, [isDue, setForceSubmit, submit]);
+  useStopAtInput(forceSubmit, () => setForceSubmit(false));
 
   // Only a save shows them: a busy room must not make an error of a title that nobody has got to yet.
   useEffect(() => {

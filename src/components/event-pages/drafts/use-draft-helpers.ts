@@ -3,6 +3,7 @@ import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
 import type { CreateAttempt } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
+import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { useVisit } from '@/navigation';
@@ -39,6 +40,9 @@ interface OpenForm {
   save: () => void;
   drop: () => void;
 }
+
+/** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
+const LONGEST_WITHDRAWAL_MS = 2000;
 
 /** The one that shows. The native dialog stays when the form closes, and must not touch another page. */
 let openForm: OpenForm | null = null;
@@ -82,6 +86,7 @@ export function useDraftHelpers(): DraftHelpers {
 
   // An upload ends with its form, and so its file cannot follow into the draft.
   const lacksFiles = Boolean(submitBlocks.upload);
+  const isSaving = Boolean(submitBlocks.saving);
 
   useLayoutEffect(() => {
     const leave = () => {
@@ -93,6 +98,11 @@ export function useDraftHelpers(): DraftHelpers {
     };
     const drop = async () => {
       sendDraftStatistic('click_not_save_draft');
+      // What is being saved needs no draft, and goes on.
+      if (!isSaving) {
+        const withdrawal = loadDraftActions().then((code) => code.withdrawAttempts(openEvent, draftUid));
+        await withTimeout(withdrawal, LONGEST_WITHDRAWAL_MS).catch(noop);
+      }
       await discardNewFiles(openEvent);
       leave();
     };
@@ -101,7 +111,7 @@ export function useDraftHelpers(): DraftHelpers {
     return () => {
       if (openForm === form) openForm = null;
     };
-  }, [openEvent, metrics, draftUid, lacksFiles, visit]);
+  }, [openEvent, metrics, draftUid, lacksFiles, isSaving, visit]);
 
   return useMemo<DraftHelpers>(() => {
     if (draftsDisabled) return {};

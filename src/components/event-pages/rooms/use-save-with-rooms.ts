@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
@@ -28,6 +29,7 @@ export function useSaveWithRooms(save: () => void) {
   const [isSaveDue, setIsSaveDue] = useState(false);
   // Whoever goes back to choose rooms is not done yet.
   if (isSaveDue && isConfroomsPlannerOpened) setIsSaveDue(false);
+  useStopAtInput(isSaveDue, () => setIsSaveDue(false));
 
   const finish = useLatestCallback(() => {
     setIsSaveDue(false);

@@ -1,21 +1,32 @@
 import { ApolloError } from '@apollo/client/core';
-import type { GraphqlClient } from '@/client/graphql';
-import { DeleteEvent, type DeleteEventInput } from '@/client/graphql/documents';
+import { type GraphqlClient, getApolloClient } from '@/client/graphql';
+import { CalendarsListQuery, DeleteEvent, type DeleteEventInput } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { checkNamed } from './check-named';
 
-/** Deletes an event that a request without an answer may have made. Mostly there is none, and the server says so. */
+/** Where the server has put an event that was sent before the form knew any calendar. */
+async function fetchDefaultCalendar(): Promise<string> {
+  const { data } = await (await getApolloClient()).query({ query: CalendarsListQuery });
+  return data.calendars.find(({ isDefault }) => isDefault)?.uid ?? '';
+}
+
+/**
+ * Deletes an event that a request without an answer may have made, and tells whether it was there. Mostly there is none,
+ * and the server says so.
+ */
 export async function withdrawEvent(
   client: Pick<GraphqlClient, 'mutate'>,
   event: DeleteEventInput,
-): Promise<void> {
+): Promise<boolean> {
+  const calendar = event.calendar || (await fetchDefaultCalendar());
   const { data, errors } = await client.mutate({
     mutation: DeleteEvent,
-    variables: { event },
+    variables: { event: { ...event, calendar } },
     errorPolicy: 'all',
     refetchQueries: ['FetchEvents'],
   });
   const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
   if (!error) checkNamed(data?.deleteEvent);
   else if (!getRefusalType(error)) throw error;
+  return !error;
 }
