@@ -1,13 +1,8 @@
 import { getApolloClient } from '@/client/graphql';
 import type { CreateAttempt, OpenEvent } from '@/components/form-model';
-import {
-  type EventDraft,
-  type EventFormMetrics,
-  selectDrafts,
-  sendInTurn,
-  withdrawEvent,
-} from '@/components/services';
+import { type EventDraft, type EventFormMetrics, selectDrafts, withdrawEvent } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
+import { sendInTurn } from '@/foundation/async';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
