@@ -69,8 +69,8 @@ test('a sign-in that has run out takes along nothing that was typed', async ({ p
   await form.title.fill('Чай');
   isSignedIn = false;
   await form.save.click();
+  await expect(page.getByRole('alert')).toContainText('Войдите снова');
   const retry = page.getByRole('alert').getByRole('button', { name: 'Повторить' });
-  await expect(retry).toBeVisible();
 
   // In another tab.
   isSignedIn = true;

@@ -1,8 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import { createOpenPromise } from '@/foundation/async';
 import { openNewEvent } from '../event-form/open-new-event';
-import { openEvent, readEvents } from '../event-pages/server-events';
+import { findEvent, getEditRoute, openEvent, readEvents } from '../event-pages/server-events';
 import { ApologyScreen } from '../screens/apology-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getSentNames } from '../support/journal';
@@ -192,6 +193,10 @@ test('the saved logs tell of the failure and hold no token', async ({ page, host
   await page.route(/\/js\/NotFoundPage\./, (route) => route.abort());
   await page.goto('/#/agenda/1?silent_token=SILENT123&act_token=ACT123');
   await expect.poll(async () => (await host.getLog()).join()).toContain('mailapi flags initialized');
+  // It has files.
+  const route = getEditRoute(await findEvent(host, 'Разбор договора'));
+  await page.evaluate((hash) => void location.assign(`#${hash}`), route);
+  await expect(new EventPageScreen(page).title).toHaveValue('Разбор договора');
   await page.evaluate(() => {
     location.hash = '/404';
   });
@@ -214,8 +219,8 @@ test('the saved logs tell of the failure and hold no token', async ({ page, host
   ]);
   expect(text).toContain('A part of the app could not be loaded');
   const oauthToken = (await host.getMessages('in')).find(({ name }) => name === 'SetOauthToken')?.args[0];
-  // The last one opens a shared calendar to anybody.
-  for (const secret of ['SILENT123', 'ACT123', String(oauthToken), 'work-link']) {
+  // The last ones open a shared calendar and a file to anybody.
+  for (const secret of ['SILENT123', 'ACT123', String(oauthToken), 'work-link', 'Ab12']) {
     expect(text).not.toContain(secret);
   }
 });

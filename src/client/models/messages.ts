@@ -16,6 +16,7 @@ export const messages = {
     defaultMessage: 'Подключитесь к интернету, чтобы ответить на приглашение',
   },
   answerInvitationFailed: { id: 'invitations.failed', defaultMessage: 'Не смогли ответить на приглашение' },
+  signedOut: { id: 'auth.signedOut', defaultMessage: 'Вы вышли из аккаунта. Войдите снова и повторите' },
   failedAttendees: { id: 'JOuLpQ==', defaultMessage: '{names} пока не {use} Календарем Korvalo' },
   oneUses: { id: '61GCpg==', defaultMessage: 'пользуется' },
   severalUse: { id: '9GokwA==', defaultMessage: 'пользуются' },

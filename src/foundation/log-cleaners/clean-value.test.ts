@@ -50,6 +50,8 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     [attach(CUT)],
     JSON.stringify([JSON.stringify([attach(CUT)])]),
   ]);
+  const download = (query: string) => `https://a.ru/v1/weblink/get?${query}&x=1`;
+  expect(clean(download('id=Ab12%2Fa'))).toBe(download(CUT));
   const nest = (cookie: string) => {
     const text = JSON.stringify({ cookie, x: 'y' });
     return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });

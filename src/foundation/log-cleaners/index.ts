@@ -4,6 +4,7 @@ export {
   cleanText,
   createPropCleaner,
   defaultLogCleaners,
+  openLinkCleaner,
   tokenCleaner,
   type ValueCleaner,
 } from './value-cleaners';

@@ -63,10 +63,10 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
 const importMemberPattern = /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+/g;
 /** In the address of the page that imports a calendar, and in those of attached files. */
 const openLinkPattern =
-  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/thumb\/)[^&?#\s"\\]+/g;
+  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/(?:thumb\/|\w+\?))[^&?#\s"\\]+/g;
 
 /** Whoever has such an address can read what is there. */
-const openLinkCleaner: ValueCleaner = (value, path) => {
+export const openLinkCleaner: ValueCleaner = (value, path) => {
   const [parent, name] = ['', ...path].slice(-2);
   if (name === 'URL' || (name === 'url' && parent === 'variables')) return CUT_MARK;
   if (!isString(value)) return value;

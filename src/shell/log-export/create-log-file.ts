@@ -7,15 +7,16 @@ import {
   PERSISTED_LOGS,
   SESSION_START_TS,
 } from '@/config/constants';
-import { tokenCleaner } from '@/foundation/log-cleaners';
+import { openLinkCleaner, tokenCleaner } from '@/foundation/log-cleaners';
 import { cleanLogEntry, plexoLogger } from '@/telemetry/logger';
 import { openDeviceLog } from '../start-up/open-device-log';
 import { logExportError } from './log-export-error';
 
 const byteOrderMark = '\uFEFF';
 
-/** The cache holds the tokens of shared links, which open a calendar to anybody. */
-const cutToken = (name: string, value: unknown) => (value ? tokenCleaner(value, [name]) : value);
+/** The cache holds the tokens of shared links, and the addresses of files and private calendars: they open to anybody. */
+const cutToken = (name: string, value: unknown) =>
+  value ? openLinkCleaner(tokenCleaner(value, [name]), [name]) : value;
 
 /** The log in memory, and as much else as the settings ask for and can be read. */
 export async function createLogFile(): Promise<Blob> {

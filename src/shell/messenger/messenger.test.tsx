@@ -145,15 +145,27 @@ it('a user for whom silent sign-on is off is sent to the login page, with the wa
   ]);
 });
 
-it.each(['', 'silent token'])('a sign-on with "%s" leaves no page with unsaved text', async (token) => {
-  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
-  onTestFinished(() => void vi.doUnmock('@/navigation'));
-  stubMessenger({ GetAuth: async () => token });
-  document.head.innerHTML = pageWithToken;
-  const { redirectWithFreshSsoToken, locationService } = await load();
-  const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
-  const handleEnd = vi.fn();
-  void redirectWithFreshSsoToken().then(handleEnd);
-  await vi.advanceTimersByTimeAsync(1000);
-  expect([handleEnd.mock.calls.length, navigate.mock.calls.length]).toEqual([1, 0]);
-});
+it.each([
+  ['', 0],
+  ['silent token', 1],
+])(
+  'a sign-on with "%s" leaves no page with unsaved text, which can be saved afterwards if it succeeds',
+  async (token, sessions) => {
+    vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+    onTestFinished(() => void vi.doUnmock('@/navigation'));
+    stubMessenger({ GetAuth: async () => token });
+    document.head.innerHTML = pageWithToken;
+    const fetch = vi.fn(async (_url: string) => new Response());
+    vi.stubGlobal('fetch', fetch);
+    const { redirectWithFreshSsoToken, locationService } = await load();
+    const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
+    const handleEnd = vi.fn();
+    void redirectWithFreshSsoToken().then(handleEnd);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([handleEnd.mock.calls.length, navigate.mock.calls.length]).toEqual([1, 0]);
+    const asked = fetch.mock.calls.filter(([url]) =>
+      url.includes('/silent_auth/sso?silent_token=silent+token&'),
+    );
+    expect(asked).toHaveLength(sessions);
+  },
+);

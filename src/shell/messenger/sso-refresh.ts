@@ -19,6 +19,7 @@ import {
   isSsoDisabledError,
   runGetAuthLoop,
   SsoRetryState,
+  signOnInPlace,
 } from '@/storage/services/silent-sign-on';
 import { notifyStack } from '@/ui/toasts';
 import { getAuthCSRFToken } from './get-auth-csrf-token';
@@ -35,7 +36,8 @@ interface Failure {
 /** Signs the user in again by a token of the messenger, without a screen; it ends with the page leaving. */
 export async function redirectWithFreshSsoToken(): Promise<void> {
   const loginAddress = getLoginAddress();
-  const redirect = createSsoRedirect({ baseUrl: getOrigin(AUTH_URL) });
+  const server = { baseUrl: getOrigin(AUTH_URL) };
+  const redirect = createSsoRedirect(server);
   const retryState = new SsoRetryState(scopedLocalStorage, SSO_MAX_BACKOFF_MS);
   let series: Promise<void> | undefined;
   let toastId: number | undefined;
@@ -103,8 +105,8 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
         retryState.commitRetry();
         stopListening();
         hideToast();
-        // It would take along what is being typed. The next request that is refused begins anew.
-        if (!hasUnsaved()) await redirect(tokens);
+        // To leave the page would take along what is being typed, and only a session lets it be saved.
+        await (hasUnsaved() ? signOnInPlace(server, tokens) : redirect(tokens));
       },
     });
   }

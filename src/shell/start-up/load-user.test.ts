@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '@/client/user';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 // Compiled before the first test's time runs: each test loads the modules afresh.
@@ -66,6 +66,13 @@ it.each([
 it('has the native app offer another try when the user cannot be loaded', async () => {
   await load(() => Promise.reject(new Error('no client')));
   expect(onErrorOccurred).toHaveBeenCalledWith('Internet problem', 'Failed to load calendar');
+});
+
+it('leaves a page alone on which somebody types: the next try would load it anew', async () => {
+  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+  onTestFinished(() => void vi.doUnmock('@/navigation'));
+  await load(() => Promise.reject(new Error('no client')));
+  expect(onErrorOccurred).not.toHaveBeenCalled();
 });
 
 it.each([

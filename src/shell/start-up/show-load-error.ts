@@ -1,6 +1,11 @@
+import { hasUnsaved } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 
-/** The native app covers the page with an error screen, from which a person can try again. */
+/**
+ * The native app covers the page with an error screen, from which a person can try again. That loads the page anew: what
+ * is being typed is worth more than the user's record, for which the form asks again by itself.
+ */
 export function showLoadError(): void {
+  if (hasUnsaved()) return;
   MailCoreBridge.get().sendErrorOccurred('Internet problem', 'Failed to load calendar');
 }

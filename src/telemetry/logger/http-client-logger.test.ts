@@ -28,9 +28,11 @@ it('logs answers below their own requests, whatever comes first', async () => {
     client.post('/api/graphql', body),
     client.get('/user', { params: { a: 1 } }),
     client.post('/x', 'a=1'),
+    // Of a file that anybody could open with it.
+    client.post('/v1/weblink/download', { path: 'Ab12/a' }),
   ];
   await Promise.resolve().then(() => undefined);
-  for (const url of ['/x', '/user', '/api/graphql']) {
+  for (const url of ['/x', '/user', '/api/graphql', '/v1/weblink/download']) {
     await expect.poll(() => answers.has(url)).toBe(true);
     answers.get(url)?.();
   }
@@ -52,6 +54,13 @@ it('logs answers below their own requests, whatever comes first', async () => {
     [
       ["[XHR] Request 'post /x'", { kind: 'xhr', url: '/x', method: 'post', data: 'a=1' }],
       ["[XHR] Response 'post /x'", answer],
+    ],
+    [
+      [
+        "[XHR] Request 'post /v1/weblink/download'",
+        { kind: 'xhr', url: '/v1/weblink/download', method: 'post' },
+      ],
+      ["[XHR] Response 'post /v1/weblink/download'", answer],
     ],
   ]);
 });

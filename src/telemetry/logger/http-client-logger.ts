@@ -30,7 +30,8 @@ function describeRequest(config: InternalAxiosRequestConfig, isGraphql: boolean)
   const { url, method, params, data } = config;
   const hasParams = params && !(isPlainObject(params) && Object.keys(params).length === 0);
   const request = { kind: isGraphql ? 'gql' : 'xhr', url, method, ...(hasParams && { params }) };
-  if (!data) return request;
+  // Whoever has the ids in it can open the files.
+  if (!data || url?.includes('/weblink/')) return request;
   const body = isString(data) ? safeJsonParse(data, undefined) : undefined;
   return isPlainObject(body) ? { ...request, ...body } : { ...request, data };
 }

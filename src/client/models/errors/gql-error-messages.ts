@@ -1,6 +1,8 @@
-import { isGraphqlClientError, isNetworkError } from '@/foundation/errors';
+import { isAuthError, isGraphqlClientError, isNetworkError } from '@/foundation/errors';
 import { getMemberText, hasKey, isArray } from '@/foundation/guards';
+import { formatMessage } from '@/foundation/messages';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
+import { messages } from '../messages';
 
 export interface KnownServerError {
   text: string;
@@ -40,7 +42,9 @@ export abstract class GqlErrorMessages {
   getErrorMessage(error?: unknown): string {
     if (!isGraphqlClientError(error)) return this.defaultMessage;
     if (isNetworkError(error)) return this.netWorkMessage;
-    return this.getGQLErrorMessage(error) ?? this.defaultMessage;
+    // Where the page does not leave for the sign-in by itself, nothing else tells why no attempt succeeds.
+    const otherMessage = isAuthError(error) ? formatMessage(messages.signedOut) : this.defaultMessage;
+    return this.getGQLErrorMessage(error) ?? otherMessage;
   }
 
   getErrorData(error?: unknown): ErrorData {

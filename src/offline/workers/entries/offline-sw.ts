@@ -21,7 +21,7 @@ declare const self: {
     listener: (event: ServiceWorkerEvents[K]) => void,
   ): void;
   skipWaiting(): Promise<void>;
-  clients: { claim(): Promise<void> };
+  clients: { claim(): Promise<void>; matchAll(): Promise<readonly unknown[]> };
   registration: ServiceWorkerRegistration;
 };
 
@@ -40,7 +40,7 @@ async function handle({ type, payload }: WorkerMessage): Promise<unknown> {
     case TabToWorkerMessageType.SAVE_PAGE_CACHE:
       return cache.savePage(readTexts(payload, 'urls'));
     case SW_BOX_MESSAGES.URLS_TO_CACHE:
-      return cache.saveFiles(readTexts(payload, 'urlsToCache'));
+      return cache.saveFiles(readTexts(payload, 'urlsToCache'), (await self.clients.matchAll()).length > 1);
     case SW_BOX_MESSAGES.CLEAR_CACHE:
       return cache.clear(readTexts(payload, 'cacheNames'));
     case SW_BOX_MESSAGES.TERMINATE:

@@ -41,7 +41,8 @@ function createCaches() {
     return {
       match: async (key: string) => texts.get(toKey(key))?.clone(),
       put: async (key: string, response: Response) => void texts.set(toKey(key), response),
-      delete: async (key: string) => texts.delete(toKey(key)),
+      delete: async (key: string | { url: string }) =>
+        texts.delete(toKey(typeof key === 'string' ? key : key.url)),
       keys: async () => [...texts.keys()].map((url) => ({ url })),
     };
   };
@@ -142,6 +143,21 @@ it('keeps the last build until it has all of the next one', async () => {
   useNetwork(() => gateway);
   expect(await read(cache, '/')).toBe(next.page);
   expect(await read(cache, next.bundle)).toBe('run()');
+});
+
+it('keeps the parts of the last build for a page that was opened before the release', async () => {
+  const [part, next] = ['/bundles/part.aB3-dE6_.js', '/bundles/next.aB3-dE6_.js'];
+  useNetwork((path) => ownServer[path] ?? answer('run()', 'text/javascript'));
+  await save(new PageCache([bundle, part]));
+  const cache = new PageCache([next]);
+  const isPartKept = async () => Boolean(await caches.match(origin + part));
+
+  await cache.saveFiles([origin + next], true);
+  expect(await isPartKept()).toBe(true);
+  await cache.saveFiles([origin + bundle]);
+  expect(await isPartKept()).toBe(true);
+  await cache.saveFiles([origin + next]);
+  expect([await isPartKept(), await caches.match(origin + bundle)]).toEqual([false, undefined]);
 });
 
 it('keeps its own build when the page of the next one comes before its worker', async () => {

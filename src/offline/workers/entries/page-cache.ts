@@ -64,7 +64,7 @@ export class PageCache {
   }
 
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
-  async saveFiles(urls: readonly string[]): Promise<void> {
+  async saveFiles(urls: readonly string[], areOthersOpen = false): Promise<void> {
     const others = urls.filter((url) => this.isFile(url) && !this.buildFiles.has(toKey(url)));
     const saveOther = (url: string) =>
       withTimeout(async () => store(PAGE_CACHE, toKey(url), await fetchFile(url)), LONGEST_FETCH_MS);
@@ -74,24 +74,33 @@ export class PageCache {
     const pageCache = await caches.open(PAGE_CACHE);
     const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
     if (nextPage) {
-      const bundles = findBundles(await nextPage.clone().text());
-      // No worker ever knows the files of a page server, which lie elsewhere.
-      const isOfNextBuild = bundles.some(
-        (path) => this.buildFolders.has(getFolder(path)) && !this.buildFiles.has(toKey(path)),
-      );
+      const isOfNextBuild = this.isOfOtherBuild(await nextPage.clone().text());
       // There has been a release: what is kept stays whole until the worker that knows the new files has come.
       if (isOfNextBuild && (await pageCache.match(DOCUMENT_KEY))) return;
       await pageCache.put(DOCUMENT_KEY, nextPage);
     }
+    // A page that was open before the release may still need parts of the last build, and the server have them no more.
+    if (areOthersOpen || this.isOfOtherBuild(urls.join('\n'))) return;
     const cache = await caches.open(STATIC_CACHE);
     const outdated = (await cache.keys()).filter(({ url }) => !this.buildFiles.has(url));
     await Promise.all(outdated.map((request) => cache.delete(request)));
-    // To the last build's worker these were no files of the build.
-    await Promise.all([...this.buildFiles].map((key) => pageCache.delete(key)));
+    // Of pages that had the worker of another build, to which these were no files of the build.
+    const strays = (await pageCache.keys()).filter(
+      ({ url }) => this.buildFiles.has(url) || this.isOfOtherBuild(url),
+    );
+    await Promise.all(strays.map((request) => pageCache.delete(request)));
   }
 
   async clear(names: readonly string[] = [PAGE_CACHE, STATIC_CACHE]): Promise<void> {
     await Promise.all(names.map((name) => caches.delete(name)));
+  }
+
+  /** Whether the text names files of an earlier or later build. */
+  private isOfOtherBuild(text: string): boolean {
+    // No worker ever knows the files of a page server, which lie elsewhere.
+    return findBundles(text).some(
+      (path) => this.buildFolders.has(getFolder(path)) && !this.buildFiles.has(toKey(path)),
+    );
   }
 
   private isFile(url: string): boolean {

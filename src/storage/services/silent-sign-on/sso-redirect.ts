@@ -6,22 +6,35 @@ import { SSO_RETRY_COUNT_PARAM } from './sso-retry-state';
 /** Nothing else should be tried while the page unloads. */
 const UNLOAD_WAIT_MS = 100_000;
 
-/** The server sets the session and sends the browser back to `page`, or to `fail` when it cannot. */
-export function createSsoRedirect({ baseUrl }: { baseUrl: string }): (tokens: AuthTokens) => Promise<void> {
-  return async ({ silentToken, actToken, retryCount }) => {
-    const page = new URL(location.href);
-    page.searchParams.delete(SSO_RETRY_COUNT_PARAM);
-    const fail = new URL(page.href);
-    fail.searchParams.set(SSO_RETRY_COUNT_PARAM, String(retryCount));
+interface SsoServer {
+  baseUrl: string;
+}
 
-    const endpoint = new URL(`${baseUrl}/api/v1/silent_auth/sso`, location.origin);
-    endpoint.search = new URLSearchParams({
-      silent_token: silentToken,
-      act_token: actToken,
-      page: page.href,
-      fail: fail.href,
-    }).toString();
-    location.replace(allowLeavingFor(endpoint.href));
+/** There the server sets the session and sends the browser back to `page`, or to `fail` when it cannot. */
+function getSsoAddress({ baseUrl }: SsoServer, { silentToken, actToken, retryCount }: AuthTokens): string {
+  const page = new URL(location.href);
+  page.searchParams.delete(SSO_RETRY_COUNT_PARAM);
+  const fail = new URL(page.href);
+  fail.searchParams.set(SSO_RETRY_COUNT_PARAM, String(retryCount));
+
+  const endpoint = new URL(`${baseUrl}/api/v1/silent_auth/sso`, location.origin);
+  endpoint.search = new URLSearchParams({
+    silent_token: silentToken,
+    act_token: actToken,
+    page: page.href,
+    fail: fail.href,
+  }).toString();
+  return endpoint.href;
+}
+
+export function createSsoRedirect(server: SsoServer): (tokens: AuthTokens) => Promise<void> {
+  return async (tokens) => {
+    location.replace(allowLeavingFor(getSsoAddress(server, tokens)));
     await sleep(UNLOAD_WAIT_MS);
   };
+}
+
+/** For a page that has to stay. The session comes with the answer; what else that says cannot be read here. */
+export async function signOnInPlace(server: SsoServer, tokens: AuthTokens): Promise<void> {
+  await fetch(getSsoAddress(server, tokens), { mode: 'no-cors', credentials: 'include' });
 }
