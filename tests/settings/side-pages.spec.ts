@@ -81,6 +81,7 @@ test('a greeting is written from the wishes, and stays when another length fails
   const release = await host.hold('Congratulation');
   await phone.calendar.getByRole('tab', { name: 'Развёрнуто' }).click();
   await expect(text).toHaveAttribute('aria-busy', 'true');
+  await expect(text, 'what is written now would be lost').not.toBeEditable();
   release();
   await expect(text).toHaveAttribute('aria-busy', 'false');
   await expect(text).toHaveValue(/^Анна, с днём рождения!/);

@@ -1,5 +1,6 @@
-import type { Page } from '@playwright/test';
-import { countRequests } from '../event-pages/server-events';
+import type { Page, Route } from '@playwright/test';
+import { countRequests, findEvent } from '../event-pages/server-events';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
 
@@ -133,6 +134,27 @@ for (const link of ['/?action=eventView&uid', `/#/agenda/${TEST_NOW}?action=open
     expect(log).not.toContain('secret');
   });
 }
+
+test('the link of a letter that gets no answer does not say that its event is gone', async ({
+  page,
+  host,
+}) => {
+  const ampEvent = await findEvent(host, 'Обед с Олегом');
+  const answers = [
+    (route: Route) => route.abort(),
+    (route: Route) => route.fulfill({ status: 502 }),
+    (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>Hotel</h1>' }),
+    (route: Route) => route.fulfill({ json: { errors: [{ extensions: { type: 'internal' } }] } }),
+    (route: Route) => route.fulfill({ json: { data: { ampEvent } } }),
+  ];
+  await page.route(/ampToken=/, (route) => answers.shift()?.(route));
+  await page.goto('/?action=openEvent&shar_uid=TOKEN');
+  const failure = page.getByRole('alert').filter({ hasText: 'Не удалось загрузить событие' });
+  await expect(async () => {
+    if (answers.length > 0) await failure.getByRole('button', { name: 'Повторить' }).click();
+    await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом', { timeout: 1000 });
+  }).toPass();
+});
 
 test('a new release is noticed when the page is hidden, and loaded', async ({ page, host }) => {
   await host.change({

@@ -98,13 +98,17 @@ test('a zoomed letter is zoomed further for wider quotes', async ({ page }) => {
 });
 
 for (const [aim, letter] of Object.entries({
-  'lays out the whole page': `<style>html, body { width: 100% !important; height: 100% !important }</style>
+  'lays out the whole page': `<style>html, body { width: 100% !important; height: 100% !important }
+    body { visibility: hidden; writing-mode: vertical-rl }</style>
     <p>${'Текст письма. '.repeat(200)}</p>`,
   'asks for the height of the view': `<style>@media screen { .whole { min-height: 100vh; padding: 10px } }</style>
     <div class="whole">Текст</div><div style="height: 50vh">Ещё</div>`,
+  'places its text by coordinates': `Текст<div style="position: absolute; top: 90px; width: 600px">
+    ${'Текст письма. '.repeat(20)}</div>`,
 })) {
   test(`a letter that ${aim} keeps its height when the view has got it`, async ({ page }) => {
     await openMarkup(page, letter);
+    await expect(page.getByText('Текст').last()).toBeVisible();
     await expectFitted(page);
     const height = await page.evaluate(() => document.documentElement.offsetHeight);
     await page.setViewportSize({ width: 360, height });

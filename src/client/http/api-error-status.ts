@@ -83,6 +83,11 @@ export function isClientErrorStatus(status: number | null | undefined): boolean 
   return isNumber(status) && status >= 400 && status < 500;
 }
 
+/** A broken address, no access, nothing there: trying again would not help. Other failures say nothing about what was asked for. */
+export function isRefusalStatus(status: number): boolean {
+  return [400, 403, 404].includes(status);
+}
+
 export function isServerError(error: unknown): boolean {
   return isServerErrorStatus(getErrorStatus(error));
 }

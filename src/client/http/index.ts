@@ -4,6 +4,7 @@ export {
   getRefusalType,
   getResponseStatus,
   isClientErrorStatus,
+  isRefusalStatus,
   isServerError,
   isServerErrorStatus,
   isTransportFailure,

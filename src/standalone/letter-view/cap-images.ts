@@ -1,4 +1,4 @@
-import type { HorizontalBounds } from './horizontal-bounds';
+import { type HorizontalBounds, LEAST_SHARE } from './horizontal-bounds';
 import { closest, findAll, getBox, trace } from './letter-page';
 import { restyle } from './restyle';
 
@@ -18,9 +18,13 @@ export function capImages(bounds: HorizontalBounds): void {
     .filter((image) => !closest(image, 'table') && isSized(image))
     .map((image) => {
       const limit = Math.min(bounds.right - getBox(image).left, bounds.remaining);
-      return { image, limit, width: image.offsetWidth || limit };
+      const width = image.offsetWidth || limit;
+      const isTooWideToFloat = bounds.remaining - width < bounds.remaining * LEAST_SHARE;
+      return { image, limit, width, isAlone: isTooWideToFloat && getComputedStyle(image).float !== 'none' };
     });
-  for (const { image, limit, width } of measured) {
+  for (const { image, limit, width, isAlone } of measured) {
+    // Beside it, words would be torn apart.
+    if (isAlone) restyle(image, { float: 'none', display: 'block' });
     trace(`transform img ${bounds.remaining} origin${width}`);
     if (width >= limit) restyle(image, { 'max-width': `${limit}px`, height: 'auto' });
   }

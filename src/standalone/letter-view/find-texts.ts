@@ -1,3 +1,6 @@
+/** Elements that usually hold lines of text, besides those that hold anything. */
+export const TEXT_BLOCKS = 'p, li, h1, h2, h3, h4, h5, h6';
+
 interface LetterText {
   /** The element that the text stands in, without another between them. */
   parent: HTMLElement;

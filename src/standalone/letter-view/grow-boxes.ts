@@ -1,3 +1,4 @@
+import { TEXT_BLOCKS } from './find-texts';
 import { findAll } from './letter-page';
 import { restyle } from './restyle';
 
@@ -6,7 +7,7 @@ const NOTICEABLE_PX = 4;
 
 /** In less width, text takes more lines: a box of a fixed height would cut them off or lay them over what follows. */
 export function growBoxes(isMeant: (box: HTMLElement) => boolean): void {
-  const full = findAll('#mail-scale-wrapper div, #mail-scale-wrapper p, #mail-scale-wrapper a')
+  const full = findAll(`#mail-scale-wrapper div, a, ${TEXT_BLOCKS}`)
     .filter(
       (box) =>
         box.scrollHeight > box.offsetHeight + NOTICEABLE_PX &&

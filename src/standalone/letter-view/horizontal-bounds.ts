@@ -17,7 +17,7 @@ export function sticksOut({ left, right }: DOMRect, bounds: HorizontalBounds): b
 }
 
 /** Nothing can be read in less. What begins further to the side is scrolled to, with the whole letter. */
-const LEAST_SHARE = 0.3;
+export const LEAST_SHARE = 0.3;
 
 /** What an element may use: from the edge where its lines begin to the opposite bound. */
 export function getRoom({ left, right }: DOMRect, bounds: HorizontalBounds, isRightToLeft: boolean): number {

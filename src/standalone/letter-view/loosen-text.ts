@@ -1,4 +1,4 @@
-import { findTexts } from './find-texts';
+import { findTexts, TEXT_BLOCKS } from './find-texts';
 import { getRoom, type HorizontalBounds } from './horizontal-bounds';
 import { closest, findAll, getBox } from './letter-page';
 import { restyle } from './restyle';
@@ -47,23 +47,26 @@ export function loosenText(letter: HTMLElement): void {
  * What begins outside the letter is moved into it.
  */
 export function limitIndents(bounds: HorizontalBounds): void {
-  const indented = findAll('#mail-scale-wrapper div, blockquote, ul, ol, dd').filter((element) => {
-    const box = getBox(element);
-    if (box.height === 0 || closest(element, 'table')) return false;
-    const styles = element.computedStyleMap();
-    // Nothing for "auto": what is centred has room enough.
-    const [before = 0, left = 0, right = 0, after = 0] = INDENTS.map(
-      (name) => Number.parseFloat(String(styles.get(name))) || 0,
-    );
-    if (before < 0 && box.left < bounds.left) return true;
-    const room = getRoom(box, bounds, getComputedStyle(element).direction === 'rtl');
-    const isNarrow = Math.min(box.width, room) - left - right < bounds.remaining * LEAST_TEXT_SHARE;
-    const isAlone = before + box.width + after > (element.parentElement?.clientWidth ?? 0) * 0.9;
-    const least = element.localName === 'div' ? LEAST_INDENT_PX : 0;
-    return isNarrow && isAlone && before + left + right + after > least;
-  });
+  const indented = findAll(`#mail-scale-wrapper div, ${TEXT_BLOCKS}, blockquote, ul, ol, dd`).filter(
+    (element) => {
+      const box = getBox(element);
+      if (box.height === 0 || closest(element, 'table')) return false;
+      const styles = element.computedStyleMap();
+      // Nothing for "auto": what is centred has room enough.
+      const [before = 0, left = 0, right = 0, after = 0] = INDENTS.map(
+        (name) => Number.parseFloat(String(styles.get(name))) || 0,
+      );
+      if (before < 0 && box.left < bounds.left) return true;
+      const room = getRoom(box, bounds, getComputedStyle(element).direction === 'rtl');
+      const isNarrow = Math.min(box.width, room) - left - right < bounds.remaining * LEAST_TEXT_SHARE;
+      const isAlone = before + box.width + after > (element.parentElement?.clientWidth ?? 0) * 0.9;
+      const least = element.matches(`div, ${TEXT_BLOCKS}`) ? LEAST_INDENT_PX : 0;
+      return isNarrow && isAlone && before + left + right + after > least;
+    },
+  );
   for (const element of indented) {
     restyle(element, Object.fromEntries(INDENTS.map((name) => [name, '2px'])));
-    restyle(element, { 'list-style-position': 'inside' });
+    // Neither the marks of a list nor a first line that hangs out have room beside the text now.
+    restyle(element, { 'list-style-position': 'inside', 'text-indent': '0' });
   }
 }

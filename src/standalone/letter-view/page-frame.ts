@@ -12,6 +12,8 @@ const FRAME = {
   'min-height': '0',
   'max-height': 'none',
   margin: '0',
+  visibility: 'visible',
+  'writing-mode': 'horizontal-tb',
 };
 
 /** Newsletters have styles for the whole page, but here that belongs to the app, which pads it as it needs. */

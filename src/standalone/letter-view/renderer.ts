@@ -101,6 +101,10 @@ function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
   capBlocks(bounds, SETTLED_TABLES);
   capImages(bounds);
   growBoxes((box) => !closest(box, SETTLED_TABLES));
+  // What is placed by coordinates takes no room of its own, and would lie below the end of the view.
+  restyle(letter, { position: 'relative' });
+  const { scrollHeight, offsetHeight } = letter;
+  if (scrollHeight > offsetHeight) restyle(letter, { 'min-height': `${scrollHeight}px` });
 }
 
 /** Nothing when no element that sticks out is wider than the letter. */

@@ -59,11 +59,13 @@ function findTooWide(tables: readonly HTMLElement[], bounds: HorizontalBounds): 
     const box = getBox(table);
     return box.height > 0 && sticksOut(box, bounds);
   };
-  const wrapped = tables.filter(isOut).map((element) => ({ element, wrapper: wrapElement(element) }));
-  for (const { element, wrapper } of wrapped) {
+  const wrapped = tables
+    .filter(isOut)
+    .map((element) => ({ element, overhangs: findOverhangs(element) }))
+    .map((table) => ({ ...table, wrapper: wrapElement(table.element) }));
+  for (const { element, overhangs, wrapper } of wrapped) {
     narrow(wrapper, bounds.remaining);
-    // Word processors let the border of a table stand outside the text, where the wrapper would cut it off.
-    if (Number.parseFloat(element.style.marginLeft) < 0) restyle(element, { 'margin-left': '0' });
+    for (const side of overhangs) restyle(element, { [side]: '0' });
   }
   const measured = wrapped.map(({ element, wrapper }) => {
     const isRightToLeft = getComputedStyle(wrapper).direction === 'rtl';
@@ -77,6 +79,13 @@ function findTooWide(tables: readonly HTMLElement[], bounds: HorizontalBounds): 
   const dependent = fitting.filter(({ element }) => isOut(element));
   for (const { wrapper, room } of dependent) narrow(wrapper, room);
   return all.filter(({ scale }) => scale < 1);
+}
+
+/** Word processors let a table stand outside the text, newsletters over a picture: the wrapper would cut that off. */
+function findOverhangs(table: HTMLElement): string[] {
+  const style = getComputedStyle(table);
+  const sides = ['margin-left', 'margin-right', 'margin-top', 'margin-bottom'];
+  return sides.filter((side) => Number.parseFloat(style.getPropertyValue(side)) < 0);
 }
 
 function getScale({ element, room }: Pick<WideTable, 'element' | 'room'>): number {

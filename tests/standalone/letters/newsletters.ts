@@ -31,6 +31,13 @@ export const newsletters = {
     ${repeat(3, (index) => `<div style="display:inline-block;width:100%;max-width:200px;min-width:200px;vertical-align:top"><table width="100%"><tr><td style="font-size:14px;line-height:20px;padding:10px"><b>${goods[index]}</b><br>${short}</td></tr></table></div>`)}
     </td></tr></table>`,
 
+  /** The card lies over the foot of the picture. */
+  overlay: `<img src="${picture}" width="600" height="280" alt=""><table width="560" align="center" style="margin-top:-60px;background:#fff"><tr><td>${long}</td></tr></table>`,
+
+  fixedHeights: `<h2 style="height:30px;overflow:hidden">Весенняя встреча всех наших выпускников</h2><ul style="padding:0">${repeat(2, (index) => `<li style="height:24px;line-height:24px;margin-left:-20px">${goods[index]}: ${short}</li>`)}</ul>`,
+
+  pictureBeside: `<img src="${picture}" width="280" height="130" align="left" style="margin:0 20px 10px 0" alt=""><div>${long}</div>`,
+
   shop: `<center><table width="700" align="center" style="min-width:700px;font-family:Arial"><tr>
     ${repeat(4, (index) => `<td width="175" align="center" style="padding:6px;border:1px solid #eee"><img src="${picture}" width="160" height="75" alt=""><div style="height:36px;font-size:12px;line-height:18px">${goods[index]}</div><s style="font-size:11px">4 990 ₽</s> <b style="font-size:16px">3 490 ₽</b>${button('Купить')}</td>`)}
     </tr></table></center>`,

@@ -42,6 +42,9 @@ export const threads = {
   office: `${officeStyle}<div class=WordSection1><p class=MsoNormal>Коллеги, ${long}<o:p></o:p></p><p class=MsoListParagraph style='margin-left:36.0pt;text-indent:-18.0pt'>1.<span style='font:7.0pt "Times New Roman"'>&nbsp;&nbsp;&nbsp;&nbsp;&nbsp; </span>${short}</p>
     <table class=MsoTableGrid border=1 cellspacing=0 cellpadding=0 width=0 style='width:467.5pt;border-collapse:collapse'>${sheet}</table>${repeat(2, (index) => `${officeHead(getName(index))}<p class=MsoNormal>${short}</p>`)}</div>`,
 
+  /** Each answer stands further in, by its paragraphs alone. */
+  officeIndents: `${officeStyle}<p class=MsoNormal style='margin-left:-14.2pt'>${long}</p>${repeat(7, (level) => `<p class=MsoNormal style='margin-left:${36 * level}.0pt'>${short}</p><p class=MsoListParagraph style='margin-left:${36 * (level + 1)}.0pt;text-indent:-18.0pt'>${level}. ${short}</p>`)}`,
+
   spreadsheet: `${officeStyle}<p class=MsoNormal>Таблица:</p><table border=0 cellspacing=0 cellpadding=0 width=1088 style='width:816.0pt;border-collapse:collapse'>${sheet}</table>`,
 
   wordPage: `<div style="width:595.3pt;padding:2cm;text-align:justify"><p>${long}</p><p>${long}</p></div>`,

@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client';
 import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
-import { getErrorStatus } from '@/client/http';
+import { getErrorStatus, isRefusalStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 import type { EventFormState } from '@/components/form-model';
 import { useEventQuery } from '@/components/services';
@@ -36,10 +36,7 @@ function readRequest(search: string): Request {
   }
 }
 
-/** A broken address, no access, no event: trying again would not help. Other failures say nothing about the event. */
-const REFUSALS: readonly number[] = [400, 403, 404];
-
-const isRefusal = (error: unknown) => !isNetworkError(error) && REFUSALS.includes(getErrorStatus(error));
+const isRefusal = (error: unknown) => !isNetworkError(error) && isRefusalStatus(getErrorStatus(error));
 
 /**
  * The server keeps the rule with the series alone. Without it an occurrence would read "Не повторять", and neither

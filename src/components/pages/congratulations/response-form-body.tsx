@@ -80,7 +80,8 @@ export function ResponseFormBody({
         className={classNames(styles.area, styles.result, hasKeyboard && styles.still)}
         aria-label={formatMessage(messages.text)}
         aria-busy={loading}
-        readOnly={!CONGRATULATIONS_PAGE_RESPONSE_EDITABLE}
+        // The text that is on its way takes the place of this one.
+        readOnly={loading || !CONGRATULATIONS_PAGE_RESPONSE_EDITABLE}
         value={edit.shown}
         onChange={({ target }) => setEdit({ original: text, shown: target.value })}
       />

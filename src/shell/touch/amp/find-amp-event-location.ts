@@ -1,9 +1,9 @@
 import { print } from 'graphql';
 import { AmpEvent } from '@/client/graphql/documents';
-import { getRestProxy } from '@/client/http';
+import { getResponseStatus, getRestProxy, isRefusalStatus } from '@/client/http';
 import { OAUTH_URL } from '@/config/constants';
 import { toIsoDate } from '@/foundation/dates';
-import { hasKey, isString, matchesShape } from '@/foundation/guards';
+import { getMember, hasKey, isString, matchesShape } from '@/foundation/guards';
 import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 
@@ -18,10 +18,10 @@ function isAmpEvent(value: unknown): value is AmpEventReference {
   return matchesShape(value, { uid: isString, from: isString, calendar: { uid: isString } });
 }
 
-/** The page of the event, or the one that says that there is none. */
-export async function findAmpEventLocation(token: string): Promise<string> {
+/** The page of the event, or the one that says that there is none. Nothing when no answer has told which. */
+export async function findAmpEventLocation(token: string): Promise<string | undefined> {
   const event = await fetchAmpEvent(token);
-  if (!event) return routes.notFound.getLocation();
+  if (!event) return event === null ? routes.notFound.getLocation() : undefined;
   return routes.edit.getLocation({
     uid: event.uid,
     calendar: event.calendar.uid,
@@ -30,8 +30,8 @@ export async function findAmpEventLocation(token: string): Promise<string> {
   });
 }
 
-/** Nothing when the event cannot be had, for whatever reason: the statistics tell them apart. */
-async function fetchAmpEvent(token: string): Promise<AmpEventReference | undefined> {
+/** Null when there is no such event. */
+async function fetchAmpEvent(token: string): Promise<AmpEventReference | null | undefined> {
   const vexor = getVexor();
   vexor.send('ampev__start');
   const result = await getRestProxy().call('gql', {
@@ -42,15 +42,17 @@ async function fetchAmpEvent(token: string): Promise<AmpEventReference | undefin
   });
   if (!result.ok) {
     vexor.send('ampev__has_axios_error');
-    return undefined;
+    return isRefusalStatus(result.status) ? null : undefined;
   }
   const answer = result.response.data;
   if (hasKey(answer, 'errors') && answer.errors) {
     vexor.send('ampev__has_gql_error');
-    return undefined;
+    const status = getResponseStatus(result.response);
+    return status === 200 || isRefusalStatus(status) ? null : undefined;
   }
-  const found = hasKey(answer, 'data') && hasKey(answer.data, 'ampEvent') ? answer.data.ampEvent : undefined;
-  const event = isAmpEvent(found) ? found : undefined;
+  const found = getMember(getMember(answer, 'data'), 'ampEvent');
+  const event = isAmpEvent(found) ? found : null;
   vexor.send(event ? 'ampev__found' : 'ampev__not_found');
-  return event;
+  // The page of something in between is no answer.
+  return found === undefined ? undefined : event;
 }

@@ -1,30 +1,43 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
+import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { getSearchParams, routes, type Visit } from '@/navigation';
+import { getSearchParams, type Visit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { useSteering } from '@/ui/modals';
 import { setSidebarOpen } from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { readAmpEventLink } from './amp-event-link';
+import { messages } from './messages';
 
 /** Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile. */
-export function useAmpEventOpening(start: Visit): void {
+export function useAmpEventOpening(shownVisit: Visit): void {
   const navigate = useNavigate();
-  const open = useLatestCallback((location: string) => {
-    if (!start.isShown()) return;
-    getVexor().send('ampev__open_touch');
-    setSidebarOpen(false);
-    void navigate(location, { replace: true });
+  const steer = useSteering();
+  const open = useLatestCallback((token: string) => {
+    const visit = shownVisit;
+    void import('./find-amp-event-location')
+      .then(({ findAmpEventLocation }) => findAmpEventLocation(token))
+      .catch(() => void getVexor().send('ampev__no_response'))
+      .then((location) => {
+        if (!visit.isShown()) return;
+        if (!location) {
+          notifyStack.showError({
+            error: formatMessage(messages.loadFailed),
+            onRetryClick: () => steer(() => open(token)),
+            autohide: false,
+          });
+          return;
+        }
+        getVexor().send('ampev__open_touch');
+        setSidebarOpen(false);
+        void navigate(location, { replace: true });
+      });
   });
   useEffect(() => {
     const link = readAmpEventLink(getSearchParams());
     if (!link) return;
     getVexor().send(link.statistic);
-    void import('./find-amp-event-location')
-      .then(({ findAmpEventLocation }) => findAmpEventLocation(link.token))
-      .catch(() => {
-        getVexor().send('ampev__no_response');
-        return routes.notFound.getLocation();
-      })
-      .then(open);
+    open(link.token);
   }, [open]);
 }

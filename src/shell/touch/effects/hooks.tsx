@@ -22,7 +22,7 @@ export function Hooks() {
   // What the start has begun leaves a user alone who has gone on by then.
   const shownVisit = useVisit();
   const [start] = useState(shownVisit);
-  useAmpEventOpening(start);
+  useAmpEventOpening(shownVisit);
   const { TutorialRedirect } = touchPageRegistry;
   return (
     <VisitContext value={start}>

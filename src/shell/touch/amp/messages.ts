@@ -1,0 +1,3 @@
+export const messages = {
+  loadFailed: { id: 'ampEvent.loadFailed', defaultMessage: 'Не удалось загрузить событие' },
+} as const;
