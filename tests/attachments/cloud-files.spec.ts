@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { unzipSync } from 'fflate';
 import { createOpenPromise } from '@/foundation/async';
-import { createElsewhere, findEvent, openEvent } from '../event-pages/server-events';
+import { createElsewhere, deleteElsewhere, findEvent, openEvent } from '../event-pages/server-events';
 import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -291,18 +291,30 @@ test('a removed file is deleted by the save, unless another event names it', asy
   expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
 });
 
-test('a file that is taken off an event of long ago stays for its newer copy', async ({ page, host }) => {
-  const { calendar } = await findEvent(host, EVENT);
-  const attaches = [{ filename: PICTURE, size: 1, shareID: 'Cd34/участок' }];
-  const [from, to] = ['2023-03-15T07:00:00Z', '2023-03-15T08:00:00Z'];
-  await createElsewhere(host, 'Old', from, to, { calendar: calendar.uid, attaches });
-  await host.change({ features: { ...FEATURES, 'disable-cloud-la': true } });
-  await page.goto(`/#/edit?uid=NEW-Old&calendar=${calendar.uid}`);
-  const screen = new AttachmentsScreen(page);
-  await screen.remove(PICTURE);
-  await save(screen, host);
-  expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
-});
+for (const [edited, other] of [
+  ['Old', 'New'],
+  ['New', 'Old'],
+]) {
+  test(`a file that is taken off "${edited}" stays for "${other}", which is years away`, async ({
+    page,
+    host,
+  }) => {
+    const event = await findEvent(host, EVENT);
+    const { calendar } = event;
+    const attaches = [{ filename: PICTURE, size: 1, shareID: 'Cd34/участок' }];
+    for (const [title, year] of Object.entries({ Old: 2023, New: 2027 })) {
+      const [from, to] = [`${year}-03-15T07:00:00Z`, `${year}-03-15T08:00:00Z`];
+      await createElsewhere(host, title, from, to, { calendar: calendar.uid, attaches });
+    }
+    await deleteElsewhere(host, event);
+    await host.change({ features: { ...FEATURES, 'disable-cloud-la': true } });
+    await page.goto(`/#/edit?uid=NEW-${edited}&calendar=${calendar.uid}`);
+    const screen = new AttachmentsScreen(page);
+    await screen.remove(PICTURE);
+    await save(screen, host);
+    expect(await isInCloud(page, 'Cd34/участок')).toBe(true);
+  });
+}
 
 test('a removed file stays for a copy of its event that is still a draft', async ({ page, host }) => {
   const { from, to } = await findEvent(host, EVENT);

@@ -428,6 +428,29 @@ test('so does a copy, which takes the place of the form', async ({ page, host })
     .toContain('OpenPopup');
 });
 
+test('the lines of other programs can be read, and an edit that is undone leaves nothing to save', async ({
+  page,
+  host,
+}) => {
+  const texts = {
+    description: 'Повестка:\r\nсроки',
+    location: { description: 'Парк «Яблоко»\nул. Мира, 1 ' },
+  };
+  await createElsewhere(host, 'Пикник', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00', texts);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Пикник' }).click();
+  const form = new EventPageScreen(page);
+  await expect(form.place).toHaveValue('Парк «Яблоко» ул. Мира, 1');
+  for (const field of [form.place, form.description]) {
+    await field.press('End');
+    await field.pressSequentially('!');
+    await field.press('Backspace');
+  }
+  await form.title.focus();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+});
+
 test('a text that another program made too long stands in the way only while it is changed', async ({
   page,
   host,

@@ -123,6 +123,34 @@ test('a booking is cancelled in the window', async ({ page, host }) => {
   expect(await readEvents(host, title)).toEqual([]);
 });
 
+test('a series of two that is moved in the booking form stays one of two', async ({ page, host }) => {
+  const features = { ...intranet, 'is-conf-room-booking-form-enabled': true, draft_event_enable: true };
+  await host.change({ features });
+  const recurrence = { freq: 'WEEKLY', interval: 1, weekdays: [{ day: 'TU', offset: null }], count: 2 };
+  const times = { from: '2027-03-23T07:00:00Z', to: '2027-03-23T08:00:00Z' };
+  const draft = { ...times, title: 'Сверка', attendees: [], attaches: [], calendar: {}, recurrence };
+  await host.store({ [`${host.email}__draft`]: JSON.stringify({ one: draft }) });
+  await page.goto('/#/create?draftUid=one');
+  await page.evaluate(() => {
+    window.mountBookingForm = (_container, props) => {
+      setTimeout(() => {
+        props.onSeriesChange?.({ freq: 'WEEKLY', interval: 1, byday: ['FR'] });
+        props.onStartChange?.(new Date('2027-03-26T07:00:00Z'));
+        props.onEndChange?.(new Date('2027-03-26T08:00:00Z'));
+        props.onClose('closed');
+      });
+      return () => undefined;
+    };
+  });
+  await new PlannerScreen(page).prompt.click();
+  const form = new EventPageScreen(page);
+  await expect(form.form.getByText('По пятницам, 2 раза')).toBeVisible();
+  await form.save.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Сверка')).map(({ from }) => from.slice(0, 10)))
+    .toEqual(['2027-03-26', '2027-04-02']);
+});
+
 test('the booking form hands its changes to the event, and says when it is missing', async ({
   page,
   host,

@@ -2,6 +2,7 @@ import type { DisplayEvent } from '@/client/models';
 import { DEFAULT_RECURRENCE, toShownRule } from '@/components/recurrence';
 import { CallLinkState } from '@/config';
 import { omitTypename } from '@/foundation/plain-data';
+import { joinLines } from '@/foundation/text';
 import { toFormDescription } from './description/to-form-description';
 import type { EventFormState } from './event-form-state';
 import { attendeesFromConnection } from './form-attendee';
@@ -20,7 +21,11 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
     fullDay: event.fullDay,
     description: toFormDescription(event),
     descType: event.descType ?? undefined,
-    location: { description: location?.description ?? '', geo: omitTypename(location?.geo ?? null) },
+    // Other programs give the name and the address a line each. The field has one, and would write them together.
+    location: {
+      description: joinLines(location?.description ?? '').trim(),
+      geo: omitTypename(location?.geo ?? null),
+    },
     hasConfrooms: event.hasConfrooms,
     recurrence: event.recurrence
       ? toShownRule({

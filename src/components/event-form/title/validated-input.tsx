@@ -6,6 +6,7 @@ import {
   type SymbolCounterProps,
 } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
+import { joinLines } from '@/foundation/text';
 import { classNames } from '@/kit';
 import { Icon24Door } from '@/kit/icons';
 import { messages } from '../messages';
@@ -20,9 +21,6 @@ interface ValidatedInputProps
 }
 
 const acceptAll = () => ({ isValid: true });
-
-/** For a pasted text. Each gap is looked at once: a pattern around the line break would try it from every blank. */
-const joinLines = (text: string) => text.replace(/\s+/g, (gap) => (gap.includes('\n') ? ' ' : gap));
 
 function keepOneLine(event: KeyboardEvent): void {
   if (event.key === 'Enter') event.preventDefault();

@@ -12,6 +12,7 @@ const convert = (
 it.each<[string, DescType | null, string]>([
   ['Иван <ivan@example.ru>\n\n a < b &amp;', 'TEXT', 'Иван <ivan@example.ru>\n\n a < b &amp;'],
   ['Иван <ivan@example.ru>', null, 'Иван <ivan@example.ru>'],
+  ['Раз\r\nдва', null, 'Раз\nдва'],
   ['<p>Раз<br>два</p><ul><li><p>три</p></li></ul><script>x</script>', 'HTML', 'Раз\nдва\n• три'],
   [
     '<a href="https://a.ru">сайт</a> <a href="https://b.ru">https://b.ru</a>',

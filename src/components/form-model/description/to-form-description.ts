@@ -20,5 +20,6 @@ export function toFormDescription(
   }
   // The type is asked for only with the rich editor. Plain text read as HTML would lose what stands in angle brackets.
   const isHtml = descType ? descType === DescType.HTML : hasMarkup(description);
-  return isHtml ? htmlToText(description) : description;
+  // A text field would write the line ends of other systems anew, and the text would pass for a changed one.
+  return isHtml ? htmlToText(description) : description.replace(/\r\n?/g, '\n');
 }

@@ -1,4 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
+import { htmlToText } from '@/components/form-model';
 import { createDescriptionExtensions } from '../extensions/description-extensions';
 import { getEditorValue } from '../get-editor-value';
 import { ContentBoundEditor } from './content-bound-editor';
@@ -47,6 +48,16 @@ it.each([
   ['a program', '<pre>раз\n  два</pre>', '<pre>раз\n  два</pre>'],
 ])('has the lines that a browser shows: %s', (_name, html, value) => {
   expect(getEditorValue(createEditor(html))).toBe(value);
+});
+
+it.each([
+  '<p>раз<br><br></p><p>два</p>',
+  '<div>раз</div><br><br><div>два</div>',
+  '<p><strong>раз<br><br></strong></p><p>два</p>',
+])('loses no empty line, however often a text is saved: %s', (html) => {
+  const saved = getEditorValue(createEditor(html));
+  expect(getEditorValue(createEditor(saved))).toBe(saved);
+  expect(htmlToText(saved)).toBe(htmlToText(html));
 });
 
 it('takes the lines of a plain text, and gives them back, as they are', () => {

@@ -1,4 +1,3 @@
-import { addYears, max, min } from 'date-fns';
 import { getApolloClient } from '@/client/graphql';
 import type { EventEdit } from '@/components/form-model';
 import { CoreError } from '@/foundation/errors';
@@ -10,19 +9,14 @@ import { CloudAttachesService } from './cloud-attaches-service';
 import { CloudStorageClient } from './cloud-storage-client';
 import { CLOUD_ATTACHES_FOLDER } from './to-cloud-path';
 
-/** How far from the edited event, and from today, its copies and the other half of a split series are looked for. */
-const SEARCH_YEARS = 2;
+/** A copy, or the other half of a split series, may stand years from the edited event. */
+const ALL_TIME = { from: '1970-01-01T00:00:00Z', to: '2100-01-01T00:00:00Z' };
 
-async function fetchNamedShareIds(eventStart: Date): Promise<Set<string | null>> {
-  // An event of long ago is copied to the next free hour.
-  const moments = [eventStart, new Date()];
+async function fetchNamedShareIds(): Promise<Set<string | null>> {
   const client = await getApolloClient();
   const { data } = await client.query({
     query: AttachedFiles,
-    variables: {
-      from: addYears(min(moments), -SEARCH_YEARS).toISOString(),
-      to: addYears(max(moments), SEARCH_YEARS).toISOString(),
-    },
+    variables: ALL_TIME,
     fetchPolicy: 'no-cache',
     errorPolicy: 'none',
   });
@@ -47,10 +41,10 @@ function isOwnFile({ filename, shareID }: AttachPayload): Promise<boolean> {
 }
 
 /** Only what is ours and is named by no draft and by no event on the server goes. In any doubt a file stays. */
-async function deleteUnused(removed: readonly AttachPayload[], eventStart: Date): Promise<void> {
+async function deleteUnused(removed: readonly AttachPayload[]): Promise<void> {
   if (removed.length === 0) return;
   const [named, inDrafts, areOwn] = await Promise.all([
-    fetchNamedShareIds(eventStart),
+    fetchNamedShareIds(),
     readDraftFiles(),
     Promise.all(removed.map(isOwnFile)),
   ]);
@@ -60,9 +54,9 @@ async function deleteUnused(removed: readonly AttachPayload[], eventStart: Date)
 }
 
 export function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
-  return deleteUnused(withoutFiles(seen.attaches, shown.attaches), seen.from);
+  return deleteUnused(withoutFiles(seen.attaches, shown.attaches));
 }
 
 export function discardNew({ seen, shown }: EventEdit): Promise<void> {
-  return deleteUnused(withoutFiles(shown.attaches, seen.attaches), seen.from);
+  return deleteUnused(withoutFiles(shown.attaches, seen.attaches));
 }

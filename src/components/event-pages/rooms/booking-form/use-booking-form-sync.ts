@@ -40,6 +40,9 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
   const [callbacks] = useState(() => {
     const change = (getFields: (state: EventFormState) => Partial<EventFormState>) =>
       latest.current.setState?.((state) => ({ ...state, ...getFields(state) }));
+    const onStartChange = afterPause((start: Date) =>
+      change(({ fullDay }) => ({ from: toFormStart(start, fullDay) })),
+    );
     return {
       onInvitedUsersChange: afterPause(setInvitedUsers),
       onTitleChange: afterPause((title?: string) => change(() => ({ title: title ?? '' }))),
@@ -48,17 +51,17 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
         const text = comment ?? '';
         change(() => ({ description: FORMATTED_EVENT_DESCRIPTION_ENABLED ? textToHtml(text) : text }));
       }),
-      onSeriesChange: afterPause((series?: SeriesRecord | null) =>
-        change(({ recurrence }) => ({ recurrence: recurrenceFromRRule(series, recurrence) })),
-      ),
+      onSeriesChange: afterPause((series?: SeriesRecord | null) => {
+        // The rule follows the start: before that, a moved series would seem to have another one.
+        onStartChange.flush();
+        change(({ recurrence }) => ({ recurrence: recurrenceFromRRule(series, recurrence) }));
+      }),
       onCalendarIdChange: afterPause((uid: string) => {
         const calendar = latest.current.calendars.find((each) => each.uid === uid);
         if (calendar) change(() => ({ calendar }));
         else logBookingCalendarIdError();
       }),
-      onStartChange: afterPause((start: Date) =>
-        change(({ fullDay }) => ({ from: toFormStart(start, fullDay) })),
-      ),
+      onStartChange,
       onEndChange: afterPause((end: Date) => change(({ fullDay }) => ({ to: toFormEnd(end, fullDay) }))),
     };
   });

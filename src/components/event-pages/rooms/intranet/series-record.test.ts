@@ -6,12 +6,14 @@ const rules: Record<string, FormRecurrence> = {
   'five Tuesdays': {
     ...DEFAULT_RECURRENCE,
     freq: 'WEEKLY',
+    interval: 1,
     weekdays: [{ day: 'TU', offset: 0 }],
     count: 5,
   },
   'the third Tuesday of each month': {
     ...DEFAULT_RECURRENCE,
     freq: 'MONTHLY',
+    interval: 1,
     weekdays: [{ day: 'TU', offset: 3 }],
   },
 };
@@ -26,4 +28,16 @@ it.each(Object.keys(rules))('%s stay so, unless another day comes back', (name) 
     monthdays: null,
     count: null,
   });
+});
+
+it('the third Tuesday of each month stays so when its end comes back, or another one', () => {
+  const own = {
+    ...DEFAULT_RECURRENCE,
+    ...rules['the third Tuesday of each month'],
+    until: '2027-06-30T20:59:59.999Z',
+  };
+  const receive = (until: string) =>
+    recurrenceFromRRule({ freq: 'MONTHLY', interval: 1, byday: ['TU'], until }, own);
+  expect(receive('2027-06-30T20:59:59Z')).toEqual(own);
+  expect(receive('2027-09-30T20:59:59Z')).toEqual({ ...own, until: '2027-09-30T20:59:59Z' });
 });

@@ -1,4 +1,4 @@
-import { isEqual, xor } from 'es-toolkit';
+import { xor } from 'es-toolkit';
 import { DEFAULT_RECURRENCE, type FormRecurrence, type WeekdayEntry } from '@/components/recurrence';
 import { ENABLE_PASS_REPEAT_TO_INTRANET } from '@/config/constants';
 import { toIsoUtcSeconds } from '@/foundation/dates';
@@ -24,24 +24,27 @@ export function recurrenceToRRule({ from, recurrence }: { from: Date; recurrence
   };
 }
 
-function isSameRule(received: FormRecurrence, own: FormRecurrence): boolean {
+/**
+ * The page knows neither a count nor which Tuesday of the month is meant, nor parts of a second. On days that it has not
+ * changed they stay the form's, or a series of five would come back endless, and a monthly meeting every week.
+ */
+function withOwnDetails(received: FormRecurrence, own: FormRecurrence): FormRecurrence {
   const getDays = ({ weekdays }: FormRecurrence) => weekdays?.map(({ day }) => day) ?? [];
-  const getRest = ({ freq, interval, until }: FormRecurrence) => [
-    freq,
-    interval || 1,
-    until && Date.parse(until),
-  ];
-  return (
-    isEqual(getRest(received), getRest(own)) &&
+  const toSecond = ({ until }: FormRecurrence) => until && Math.floor(Date.parse(until) / 1000);
+  const areDaysKept =
+    received.freq === own.freq &&
     xor(getDays(received), getDays(own)).length === 0 &&
-    xor(received.monthdays ?? [], own.monthdays ?? []).length === 0
-  );
+    xor(received.monthdays ?? [], own.monthdays ?? []).length === 0;
+  if (!areDaysKept) return received;
+  return {
+    ...own,
+    interval: received.interval,
+    count: received.until ? null : own.count,
+    until: toSecond(received) === toSecond(own) ? own.until : received.until,
+    exdates: received.exdates,
+  };
 }
 
-/**
- * The page knows neither a count nor which Tuesday of the month is meant. A rule that it has not changed stays the
- * form's, or a series of five would come back endless, and a monthly meeting every week.
- */
 export function recurrenceFromRRule(
   series: SeriesRecord | null | undefined,
   own?: FormRecurrence,
@@ -57,5 +60,5 @@ export function recurrenceFromRRule(
     until: series.until ?? null,
     exdates: series.exdate ?? null,
   };
-  return own && isSameRule(received, own) ? { ...own, exdates: received.exdates } : received;
+  return own ? withOwnDetails(received, own) : received;
 }
