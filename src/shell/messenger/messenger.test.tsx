@@ -146,7 +146,7 @@ it('a user for whom silent sign-on is off is sent to the login page, with the wa
 });
 
 it.each(['', 'silent token'])('a sign-on with "%s" leaves no page with unsaved text', async (token) => {
-  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasWork: () => true }));
   onTestFinished(() => void vi.doUnmock('@/navigation'));
   stubMessenger({ GetAuth: async () => token });
   document.head.innerHTML = pageWithToken;

@@ -11,7 +11,7 @@ import {
 } from '@/config/constants';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
-import { getSearchParams, hasUnsaved, locationService } from '@/navigation';
+import { getSearchParams, hasWork, locationService } from '@/navigation';
 import { ZuntalBridgeService } from '@/storage/bridge';
 import {
   type AuthFailure,
@@ -65,7 +65,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
       const params = { error, retryCount, maxRetryCount: MAX_SSO_FAILS_WARNING };
       sendRemoteLog({ name: 'zuntal-sso-redirect-login', params });
       endSeries?.();
-      if (!hasUnsaved()) locationService.href = loginAddress;
+      if (!hasWork()) locationService.href = loginAddress;
     } else if (isOverLimit) {
       showToast();
     } else {
@@ -104,7 +104,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
         stopListening();
         hideToast();
         // It would take along what is being typed. The next request that is refused begins anew.
-        if (!hasUnsaved()) await redirect(tokens);
+        if (!hasWork()) await redirect(tokens);
       },
     });
   }
