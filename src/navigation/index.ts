@@ -58,6 +58,7 @@ export { normalizeUrlParams } from './url-params';
 export {
   getShownVisit,
   hasUnsaved,
+  hasWork,
   isFirstPage,
   keepPageOnEntry,
   pageChanges,

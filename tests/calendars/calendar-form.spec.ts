@@ -276,19 +276,33 @@ test('the form of a new calendar shows that it waits for the user', async ({ pag
   await expect(page.getByRole('textbox').first()).toBeVisible();
 });
 
-test('a calendar that could not be deleted comes back with its events', async ({ page, host }) => {
+test('a calendar that could not be deleted comes back with its events, and goes after a slow deletion', async ({
+  page,
+  host,
+}) => {
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
   await phone.open();
   await sidebar.open();
   await sidebar.button('Настроить календарь «Работа»').click();
 
   await host.fail({ request: 'DeleteCalendar', ...REFUSAL });
-  await new CalendarFormScreen(phone.calendar).delete();
+  await form.delete();
   await expect(phone.calendar.getByText('Не смогли удалить календарь')).toBeVisible();
   await phone.pressBack();
   await expect(sidebar.calendar('Работа')).toBeVisible();
   await expect(phone.calendar.getByText('Обсуждение макетов').first()).toBeAttached();
+
+  await sidebar.button('Настроить календарь «Работа»').click();
+  const release = await host.hold('DeleteCalendar');
+  await form.delete();
+  await phone.pressBack();
+  // The list that is asked for on the way back still has it.
+  await expect(sidebar.calendar('Работа')).toBeVisible();
+  release();
+  await expect(sidebar.calendar('Работа')).toHaveCount(0);
+  await expect(phone.calendar.getByText('Обсуждение макетов')).toHaveCount(0);
 });
 
 test('an import tells why a link is refused, outlives a failure, and brings the events', async ({

@@ -52,31 +52,45 @@ test('a visitor who is not signed in is led to the sign-in, and counted', async 
   await hit;
 });
 
-test('a sign-in that has run out takes along nothing that was typed', async ({ page, host }) => {
-  await host.change({ features: { 'external-auth': false } });
-  let isSignedIn = true;
-  await page.route(
-    ({ pathname }) => pathname === '/graphql',
-    async (route) => {
-      if (!isSignedIn) return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
-      const data = route.request().postDataJSON();
-      const response = await page.request.post(`/host/control/calendar/as/${host.email}`, { data });
-      return route.fulfill({ response });
+for (const [place, open] of [
+  ['a new event', (page: Page) => page.goto('/create?source=touch')],
+  [
+    'an event that is being changed',
+    async (page: Page) => {
+      await page.goto('/?source=touch');
+      await page.getByText('Обед с Олегом').click();
     },
-  );
-  await page.goto('/create?source=touch');
-  const form = new EventPageScreen(page);
-  await form.title.fill('Чай');
-  isSignedIn = false;
-  await form.save.click();
-  await expect(page.getByRole('alert')).toContainText('Войдите снова');
-  const retry = page.getByRole('alert').getByRole('button', { name: 'Повторить' });
+  ],
+] as const) {
+  test(`a sign-in that has run out takes along nothing that was typed into ${place}`, async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { 'external-auth': false } });
+    let isSignedIn = true;
+    await page.route(
+      ({ pathname }) => pathname === '/graphql',
+      async (route) => {
+        if (!isSignedIn) return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
+        const data = route.request().postDataJSON();
+        const response = await page.request.post(`/host/control/calendar/as/${host.email}`, { data });
+        return route.fulfill({ response });
+      },
+    );
+    await open(page);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Чай');
+    isSignedIn = false;
+    await form.save.click();
+    await expect(page.getByRole('alert')).toContainText('Войдите снова');
+    const retry = page.getByRole('alert').getByRole('button', { name: 'Повторить' });
 
-  // In another tab.
-  isSignedIn = true;
-  await retry.click();
-  await expect.poll(async () => (await readEvents(host, 'Чай')).length).toBe(1);
-});
+    // In another tab.
+    isSignedIn = true;
+    await retry.click();
+    await expect.poll(async () => (await readEvents(host, 'Чай')).length).toBe(1);
+  });
+}
 
 test('a shared calendar opens for anybody, but only while sharing is on', async ({ page, host }) => {
   await host.change({ document: 'package' });

@@ -95,6 +95,30 @@ test('the way back to today is there also when that has moved out of sight overn
   await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
 });
 
+test('a calendar left open at the next days of the week is still at them in the morning', async ({
+  page,
+}) => {
+  const week = new WeekScreen(page);
+  const sleepUntil = async (morning: string) => {
+    await page.evaluate(() => window.hostView?.setHidden(true));
+    await page.evaluate(shiftClock, Date.parse(morning) - Date.now());
+    await page.evaluate(() => window.hostView?.setHidden(false));
+  };
+  await week.open(TODAY);
+  await page.goto('/');
+  await week.getCard('Обед с Олегом').waitFor();
+  await week.drag(-240, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+  await sleepUntil('2027-03-18T08:00+03:00');
+  await expect(week.getCaption('2027-03-18')).toHaveAttribute('aria-current', 'date');
+  expect(await week.readFirstDay()).toBe('2027-03-19');
+
+  await week.drag(240, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
+  await sleepUntil('2027-03-19T08:00+03:00');
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+});
+
 test('a screen reader meets the days in sight and two beside them, wherever the strip stands', async ({
   page,
 }) => {

@@ -2,7 +2,7 @@ import { rememberCurrentUserEmail } from '@/client/user';
 import { BUNDLE_CONFIG_BASE, superappConfig } from '@/config';
 import { getMember, getMemberText } from '@/foundation/guards';
 import { getPageGlobal, KEPT_SETTINGS } from '@/foundation/page';
-import { hasUnsaved, locationService } from '@/navigation';
+import { hasWork, locationService } from '@/navigation';
 
 /**
  * For a page that has started with kept settings. Somebody else may have signed in since: with their token, the changes
@@ -16,7 +16,7 @@ export async function confirmUser(): Promise<void> {
   const email = getMemberText(getMember(getPageGlobal('__INJECTED_APP_CONFIG__'), 'config'), 'userEmail');
   // The page itself goes on with the record that it has started with.
   const startedFor = superappConfig.SUPERAPP_USER_EMAIL;
-  if (email && !startedFor && hasUnsaved()) {
+  if (email && !startedFor && hasWork()) {
     // It has shown nobody's calendar, and whatever was typed is this person's.
     rememberCurrentUserEmail(email);
   } else if (email && email !== startedFor) {

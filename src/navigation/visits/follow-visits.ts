@@ -116,3 +116,8 @@ export function getShownVisit(): Visit {
 export function hasUnsaved(): boolean {
   return Boolean(screen.visit?.isShown() && screen.visit.hasUnsaved());
 }
+
+/** The same for a reload or another page that the user has not asked for: what is being saved may yet be refused. */
+export function hasWork(): boolean {
+  return Boolean(screen.visit?.isShown() && screen.visit.hasWork());
+}

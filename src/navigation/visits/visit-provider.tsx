@@ -37,7 +37,10 @@ export function useVisit(): Visit {
 }
 
 /** The user is asked before the page is reloaded or left for them, as long as it holds something unsaved. */
-export function useHoldUnsaved(isUnsaved: boolean): void {
+export function useHoldUnsaved(isUnsaved: boolean, isBeingSaved = false): void {
   const visit = useVisit();
-  useEffect(() => (isUnsaved ? visit.holdUnsaved() : undefined), [visit, isUnsaved]);
+  useEffect(
+    () => (isUnsaved ? visit.holdUnsaved(isBeingSaved) : undefined),
+    [visit, isUnsaved, isBeingSaved],
+  );
 }

@@ -10,8 +10,11 @@ export interface Visit {
   isShown(): boolean;
   /** Called once, when the page has been left for good; never for a page that opens above it. */
   onEnd(listener: () => void): Unsubscribe;
-  /** From now on nothing reloads or leaves the page unless the user agrees, until the returned function is called. */
-  holdUnsaved(): () => void;
+  /**
+   * From now on nothing reloads or leaves the page unless the user agrees, until the returned function is called. What is
+   * being saved lets the user go, since it goes on without the page, and only keeps others from reloading that.
+   */
+  holdUnsaved(isBeingSaved?: boolean): () => void;
 }
 
 /** What is on the screen. */
@@ -19,7 +22,8 @@ export const screen: { visit?: PageVisit; isBeingLeft: boolean } = { isBeingLeft
 
 export class PageVisit implements Visit {
   private readonly ending = createSubject<void>();
-  private readonly holds = new Set<object>();
+  /** With whether it is being saved. */
+  private readonly holds = new Map<object, boolean>();
   private hasEnded = false;
 
   isShown(): boolean {
@@ -32,13 +36,17 @@ export class PageVisit implements Visit {
     return noop;
   }
 
-  holdUnsaved(): () => void {
+  holdUnsaved(isBeingSaved = false): () => void {
     const hold = {};
-    this.holds.add(hold);
+    this.holds.set(hold, isBeingSaved);
     return () => void this.holds.delete(hold);
   }
 
   hasUnsaved(): boolean {
+    return [...this.holds.values()].includes(false);
+  }
+
+  hasWork(): boolean {
     return this.holds.size > 0;
   }
 

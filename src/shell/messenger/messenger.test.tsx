@@ -151,7 +151,7 @@ it.each([
 ])(
   'a sign-on with "%s" leaves no page with unsaved text, which can be saved afterwards if it succeeds',
   async (token, sessions) => {
-    vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+    vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasWork: () => true }));
     onTestFinished(() => void vi.doUnmock('@/navigation'));
     stubMessenger({ GetAuth: async () => token });
     document.head.innerHTML = pageWithToken;

@@ -69,7 +69,7 @@ it('has the native app offer another try when the user cannot be loaded', async 
 });
 
 it('leaves a page alone on which somebody types: the next try would load it anew', async () => {
-  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasUnsaved: () => true }));
+  vi.doMock('@/navigation', async (load) => ({ ...(await load<object>()), hasWork: () => true }));
   onTestFinished(() => void vi.doUnmock('@/navigation'));
   await load(() => Promise.reject(new Error('no client')));
   expect(onErrorOccurred).not.toHaveBeenCalled();

@@ -1,4 +1,4 @@
-import { hasUnsaved } from '@/navigation';
+import { hasWork } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 
 /**
@@ -6,6 +6,6 @@ import { MailCoreBridge } from '@/storage/bridge';
  * is being typed is worth more than the user's record, for which the form asks again by itself.
  */
 export function showLoadError(): void {
-  if (hasUnsaved()) return;
+  if (hasWork()) return;
   MailCoreBridge.get().sendErrorOccurred('Internet problem', 'Failed to load calendar');
 }

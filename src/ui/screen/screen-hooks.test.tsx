@@ -1,5 +1,8 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
+import { HashRouter } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { noop } from '@/foundation/functions';
+import { locationService, VisitProvider } from '@/navigation';
 import {
   queueScroll,
   useActiveOption,
@@ -7,6 +10,7 @@ import {
   useDebouncedValue,
   useOutsideClick,
   useSkipFirstEffect,
+  useWhileMounted,
 } from './index';
 
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
@@ -88,4 +92,28 @@ it('starts a scroll only when the one before has come to rest, or failed', async
   expect(scrollTo).toHaveBeenCalledTimes(2);
   await pass(2);
   expect(scrollTo).toHaveBeenCalledTimes(3);
+});
+
+it('a late step leaves a screen that shows, not one that is being left or has gone', () => {
+  const leave = vi.fn();
+  window.history.pushState({ idx: 1 }, '', '#/form');
+  const { result, unmount } = renderHook(() => useWhileMounted(leave), {
+    wrapper: ({ children }) => (
+      <HashRouter>
+        <VisitProvider>{children}</VisitProvider>
+      </HashRouter>
+    ),
+  });
+  const answer = () => {
+    result.current();
+    return leave.mock.calls.length;
+  };
+  expect(answer()).toBe(1);
+  vi.spyOn(window.history, 'go').mockImplementationOnce(noop);
+  locationService.history.back();
+  expect(answer()).toBe(1);
+  vi.advanceTimersByTime(1000);
+  expect(answer()).toBe(2);
+  unmount();
+  expect(answer()).toBe(2);
 });

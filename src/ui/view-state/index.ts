@@ -1,3 +1,4 @@
+export { dayInSight } from './day-in-sight';
 export { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
 export { useDeviceClock } from './use-device-clock';
 export { useToday } from './use-today';

@@ -44,7 +44,11 @@ export function createUseModelMutationHook<D, V extends OperationVariables>(
       setTimeout(release, SIMULATED_MS);
       return { data: optimistic };
     }
-    const sending = send(client, options, variables, release);
+    const sending = send(client, options, variables, release).then((answer) => {
+      // A question that was answered meanwhile has brought back what the server had yet to change.
+      if (!answer.errors?.length) updateOptimistically(client, variables);
+      return answer;
+    });
     if (optimistic) {
       // The failure has gone to the mutation's own callback.
       sending.catch(noop);

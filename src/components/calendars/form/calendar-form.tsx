@@ -66,8 +66,7 @@ export function CalendarForm({
   const scrollableRef = useRef<HTMLElement>(null);
   const isValid = isTitleValid && isDescriptionValid && refusedCount === 0;
   const importLink = formState.sync?.URL;
-  // A save goes on without its page.
-  useHoldUnsaved(props.isChanged && !props.isSaving);
+  useHoldUnsaved(props.isChanged, props.isSaving);
 
   useEffect(() => onChangeValidState?.(isValid), [isValid, onChangeValidState]);
 

@@ -50,9 +50,9 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
     received.current = eventFormState;
     openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
-  // A save goes on without its page, and so does an answer with the save that follows it.
+  // An answer has a save that follows it.
   const { saving, answer } = flags.submitBlocks;
-  useHoldUnsaved(hasWork && !saving && !answer);
+  useHoldUnsaved(hasWork, saving || answer);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
   const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {

@@ -7,8 +7,6 @@ const NAME = 'calendar/weekPageState';
 interface WeekPageState {
   firstDayOnGrid: CalendarDate;
   isCurrentDayInViewport: boolean;
-  /** The selected day if it can be seen, else another one that can. None while no week is on the screen. */
-  dayInSight: CalendarDate | undefined;
   /** Where the grid was when the user last left it. */
   verticalScrollPosition: number | undefined;
 }
@@ -16,7 +14,6 @@ interface WeekPageState {
 export const weekPageState = createGlobalState<WeekPageState>(NAME, {
   firstDayOnGrid: getToday(),
   isCurrentDayInViewport: false,
-  dayInSight: undefined,
   verticalScrollPosition: undefined,
 });
 

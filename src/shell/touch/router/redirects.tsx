@@ -15,7 +15,7 @@ import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/st
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { selectUserTimezone, viewModeState } from '@/ui/state';
 import { useAppearance } from '@/ui/theme';
-import { getViewLocation, useTouchViewMode } from '@/ui/view-state';
+import { dayInSight, getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
 
 /** Where the root has led because no moment was named, or the user has chosen today since. */
@@ -72,7 +72,8 @@ export function useViewFollowsToday(): void {
     if (isChosen && isToday) pathOfNow = location.pathname;
     if (location.pathname !== pathOfNow || isToday) return;
     if (isChosen) pathOfNow = undefined;
-    else void navigate(routes.templates.root, { replace: true });
+    // Whoever has swiped on from that day stays where they are.
+    else if ((dayInSight.get() ?? date) === date) void navigate(routes.templates.root, { replace: true });
   });
   useChangeGlobalStateSelector(selectUserTimezone, () => follow(false));
   // Not at midnight, under the user's eyes.

@@ -4,8 +4,7 @@ import { toUserTimezone } from '@/config/user-time';
 import { type CalendarDate, hoursToMinutes, type Interval, toClockDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCreateEventForm } from '@/ui/screen';
-import { useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
-import { weekPageState } from '../../week/week-page-state';
+import { dayInSight, useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 
 /** The next full hour, on that day. */
 export function getNewEventInterval(day: CalendarDate): Interval {
@@ -21,9 +20,9 @@ export function useCreateEventButton(options?: Parameters<typeof useOpenCreateEv
   const openCreateForm = useOpenCreateEventForm(options);
 
   return useLatestCallback(() => {
-    const { dayInSight = viewDate } = weekPageState.get();
+    const day = dayInSight.get() ?? viewDate;
     // Swiping the week leaves the address alone. The way back leads to the same day, for another attempt.
-    if (dayInSight !== viewDate) navigateToView(TouchViewMode.WEEK, dayInSight);
-    openCreateForm(getNewEventInterval(dayInSight));
+    if (day !== viewDate) navigateToView(TouchViewMode.WEEK, day);
+    openCreateForm(getNewEventInterval(day));
   });
 }

@@ -1,9 +1,10 @@
 import { debounce } from 'es-toolkit';
 import { useEffect, useLayoutEffect, useMemo } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
+import { dayInSight } from '@/ui/view-state';
 import type { WeekSwipeManager } from '../swipe/week-swipe-manager';
 import type { WeekDay } from '../week-days';
-import { setFirstDayOnGrid, setIsCurrentDayInViewport, weekPageState } from '../week-page-state';
+import { setFirstDayOnGrid, setIsCurrentDayInViewport } from '../week-page-state';
 
 const FINGER_REST_MS = 400;
 
@@ -20,14 +21,14 @@ export function useFirstDayOnGridTracker(days: readonly WeekDay[]) {
     const today = inSight.find(({ isCurrent }) => isCurrent);
     void setIsCurrentDayInViewport(today !== undefined);
     const chosen = inSight.find(({ isSelected }) => isSelected) ?? today ?? inSight[0];
-    weekPageState.set(() => ({ dayInSight: chosen?.day }));
+    dayInSight(chosen?.day);
   });
   const trackDrag = useMemo(
     () => debounce((manager: WeekSwipeManager) => update(manager), FINGER_REST_MS),
     [update],
   );
   useEffect(() => () => trackDrag.cancel(), [trackDrag]);
-  useLayoutEffect(() => () => weekPageState.set(() => ({ dayInSight: undefined })), []);
+  useLayoutEffect(() => () => dayInSight(undefined), []);
 
   return {
     trackDrag,
