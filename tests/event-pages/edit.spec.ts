@@ -142,6 +142,27 @@ test.describe('a series', () => {
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', 'Немецкий']);
   });
 
+  test('keeps what others write to the later times that a lost save has split off', async ({
+    page,
+    host,
+  }) => {
+    const form = await splitUnheard(page, host);
+    const { uid, calendar, recurrenceID } = await findEvent(host, 'Немецкий');
+    await host.runElsewhere(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
+      }`,
+      { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { description: 'Учебник' } },
+    );
+    await form.description.fill('Тетрадь');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, /^(Английский|Немецкий)$/);
+    const both = { uid, description: 'Учебник\nТетрадь' };
+    expect(after).toMatchObject([{ title: lessons, description: '' }, both, both]);
+  });
+
   test('is deleted with what a lost save has split off', async ({ page, host }) => {
     const form = await splitUnheard(page, host);
     await form.chooseFromMenu('Удалить');
@@ -326,19 +347,37 @@ test.describe('a series', () => {
   });
 });
 
-test('a list that two people add to at the same time keeps the lines of both', async ({ page, host }) => {
-  const fields = { description: 'молоко\nхлеб' };
+test('the text and the reminders that two devices add to at the same time keep what both have added', async ({
+  page,
+  host,
+}) => {
+  const fields = { description: 'молоко\nхлеб', reminders: [{ type: 'email', interval: 900 }] };
   await createElsewhere(host, 'Покупки', '2027-03-17T16:00Z', '2027-03-17T17:00Z', fields);
   const { uid, calendar } = await openEvent(page, host, 'Покупки');
   const form = new EventPageScreen(page);
   await form.description.fill('хлеб\nяйца');
+  await form.addReminder.click();
+  await form.choose(form.reminderTimes.last(), 'за 1 день');
   await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid, calendar: calendar.uid }, event: { description: 'молоко\nхлеб\nсыр' } },
+    `mutation ($uri: EventURI!, $event: UpdateEventInput!, $input: UpdateRemindersInput!) {
+      updateEvent(uri: $uri, event: $event) { uid }
+      updateReminders(input: $input) { type }
+    }`,
+    {
+      uri: { uid, calendar: calendar.uid },
+      event: { description: 'молоко\nхлеб\nсыр' },
+      input: {
+        event: uid,
+        calendar: calendar.uid,
+        reminders: [...fields.reminders, { type: 'email', interval: 3600 }],
+      },
+    },
   );
   await form.save.click();
   await expect(page).toHaveURL(agenda);
-  expect(await findEvent(host, 'Покупки')).toMatchObject({ description: 'хлеб\nсыр\nяйца' });
+  const { description, reminders } = await findEvent(host, 'Покупки');
+  expect(description).toBe('хлеб\nсыр\nяйца');
+  expect(reminders?.map(({ interval }) => interval).sort((a, b) => a - b)).toEqual([900, 3600, 86_400]);
 });
 
 for (const kind of ['drop', 'lost-answer'])

@@ -195,8 +195,7 @@ for (const kind of ['graphql-error', 'drop'])
     await expect(page).toHaveURL(agenda);
     await form.getButton('Повторить').click();
     await expect.poll(() => readEvents(host, 'Ужин')).toMatchObject([{ location: { description: 'Дома' } }]);
-    const { reminders = [] } = await findEvent(host, 'Ужин');
-    expect(reminders).toHaveLength(known.length + 2);
+    await expect.poll(async () => (await findEvent(host, 'Ужин')).reminders).toHaveLength(known.length + 2);
   });
 
 test('a slow save stays behind the next one of its event', async ({ page, host }) => {

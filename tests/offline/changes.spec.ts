@@ -155,6 +155,29 @@ test('what others have changed since the last sync is not undone', async ({ page
   await expect(page.getByText(/sent-to-friends$/)).toBeVisible();
 });
 
+test('nor is it without a network, when the form has seen more than the copy on the device', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  const event = await findEvent(host, lunch);
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid: event.uid, calendar: event.calendar.uid }, event: { description: 'сыр' } },
+  );
+  await goTo(page, getEditRoute(event));
+  const form = new EventPageScreen(page);
+  await expect(form.description).toHaveValue('сыр');
+  await loseNetwork(host, page);
+  await form.description.fill('сыр\nхлеб');
+  await form.save.click();
+  await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  await host.repair();
+  await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
+  expect(await findEvent(host, lunch)).toMatchObject({ description: 'сыр\nхлеб' });
+});
+
 test('a change that the server refuses is told and undone', async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

@@ -11,7 +11,7 @@ import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { TokenWatch } from '../whole/token-watch';
-import { createBooked, intranet, planner, readBusy, save } from './rooms-test';
+import { agenda, createBooked, intranet, planner, readBusy, save } from './rooms-test';
 
 /** A new event with a room, not saved yet. */
 async function planInterview(page: Page): Promise<EventPageScreen> {
@@ -290,6 +290,27 @@ test('rooms that were chosen stay so when the booked ones come again, changed by
   await expect(rooms.getChosen('Онега')).toBeVisible();
   await expect(rooms.getChosen('Байкал')).toBeVisible();
   await expect(rooms.getChosen('Ладога')).toHaveCount(0);
+});
+
+test('two people who change the rooms of an event at the same time keep what each has booked', async ({
+  page,
+  host,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  const { uid, calendar } = await findEvent(host, 'Летучка');
+  await openEvent(page, host, 'Летучка');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { confrooms: ['1', '2'] } },
+  );
+  await save(host, form);
+  await expect(page).toHaveURL(agenda);
+  const booked = await Promise.all([1, 2, 5].map((id) => readBusy(page, id, 18)));
+  for (const times of booked) expect(times).toContain(`14:00 ${host.email}`);
 });
 
 test('a chosen room is booked although the booked ones cannot be asked for again', async ({

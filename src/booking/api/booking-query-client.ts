@@ -1,6 +1,6 @@
 import { focusManager, type Query, QueryCache, QueryClient } from '@tanstack/react-query';
 import axios from 'axios';
-import type { CalendarEntry } from './records';
+import type { Booking, CalendarEntry, Confroom } from './records';
 
 const MAX_RETRIES = 2;
 const RETRY_STEP_MS = 500;
@@ -68,5 +68,12 @@ export const bookingQueries = Object.freeze({
   /** For after a save that has changed the event's rooms. */
   removeBookingsQuery(entry?: CalendarEntry): void {
     bookingQueryClient.removeQueries({ queryKey: getBookingsKey(entry) });
+  },
+  /** The rooms that an event has by now; nothing when no planner shows it any more. */
+  async fetchRooms(entry?: CalendarEntry): Promise<Confroom[] | undefined> {
+    const queryKey = getBookingsKey(entry);
+    await bookingQueryClient.refetchQueries({ queryKey }, { throwOnError: true });
+    const bookings = bookingQueryClient.getQueryData<readonly Booking[]>(queryKey);
+    return bookings?.map(({ confroom }) => confroom);
   },
 });

@@ -69,6 +69,8 @@ export interface EventFormState {
   color: string;
   note: { uid: string } | null;
   phone?: string;
+  /** On the server; absent for a new event. */
+  updatedAt?: string;
   mlData?: { type: string | null; subtype: string | null };
   specProject?: string;
   comment?: string;

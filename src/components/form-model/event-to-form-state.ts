@@ -51,6 +51,7 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
     color: event.color,
     note: event.note ?? null,
     phone: customProps?.MLPhone || undefined,
+    updatedAt: event.updatedAt,
     mlData: customProps?.MLData ?? undefined,
     specProject: event.specProject || customProps?.specProject || undefined,
   };

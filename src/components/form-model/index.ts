@@ -15,7 +15,6 @@ export { type CreateEventPayload, createPayloadToFormState } from './create-payl
 export { HtmlText } from './description/html-text';
 export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
-export { mergeLines } from './description/merge-lines';
 export { sanitizeDescription } from './description/sanitize-description';
 export { textToHtml } from './description/text-to-html';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
@@ -57,6 +56,7 @@ export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
 export { getFileKey, listChangedFields } from './open-event/merge-changes';
 export { type EventEdit, type EventSave, OpenEvent } from './open-event/open-event';
+export { type SaveChoice, saveChanges } from './open-event/save-changes';
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,

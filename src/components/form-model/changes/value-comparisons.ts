@@ -20,7 +20,7 @@ export function areAttendeesChanged(
 }
 
 export function areConfroomsChanged(before?: readonly string[], after?: readonly string[]): boolean {
-  return CONFROOMS_USING_CALENDAR_FORM && !isEqual(before, after);
+  return CONFROOMS_USING_CALENDAR_FORM && !isEqual(before && [...before].sort(), after && [...after].sort());
 }
 
 /** Their order does not matter; a reminder that stands twice counts twice. */

@@ -33,17 +33,22 @@ function trace(lines: readonly string[], text: readonly string[]): Place[] {
   return [...places, { written: text.slice(place), isKept: false }];
 }
 
-const startsWith = (lines: readonly string[], start: readonly string[] = []) =>
-  start.every((line, index) => line === lines[index]);
+const isWithin = (lines: readonly string[], others: readonly string[]) => {
+  let found = 0;
+  for (const line of others) if (line === lines[found]) found++;
+  return found === lines.length;
+};
 
 /** Both may have written the same, and one of them more. */
 function joinWritten(theirs: readonly string[], mine: readonly string[]): readonly string[] {
-  if (startsWith(mine, theirs)) return mine;
-  return startsWith(theirs, mine) ? theirs : [...theirs, ...mine];
+  if (isWithin(theirs, mine)) return mine;
+  return isWithin(mine, theirs) ? theirs : [...theirs, ...mine];
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
 export function mergeLines(before: string, mine: string, theirs: string): string {
+  if (mine === before) return theirs;
+  if (theirs === before) return mine;
   const lines = toLines(before);
   const other = trace(lines, toLines(theirs));
   return trace(lines, toLines(mine))

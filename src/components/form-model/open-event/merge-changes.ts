@@ -1,6 +1,8 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { normalizeEmail } from '@/foundation/text';
+import { mergeLines } from '../description/merge-lines';
 import type { EventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
 
@@ -91,7 +93,7 @@ function mergeList<Item>(
 
 /**
  * The event of `theirs` with everything done to it that was done between `before` and `mine`. Nothing is a mixture: of
- * values that belong together, one side's are taken, and of lists each item goes its own way.
+ * values that belong together, one side's are taken, and of lists and texts each item and line goes its own way.
  */
 export function mergeChanges(
   before: EventFormState,
@@ -103,6 +105,9 @@ export function mergeChanges(
   // Whoever has moved the event before its rule came has not chosen to do without one.
   if (lacksRule(before) && lacksRule(mine))
     merged = withFollowingRule(theirs, theirs, { ...merged, recurrence: theirs.recurrence });
+  // Formatted text has no lines that could be told apart.
+  if (!FORMATTED_EVENT_DESCRIPTION_ENABLED)
+    merged.description = mergeLines(before.description, mine.description, theirs.description);
   merged.attaches = mergeList(before.attaches, mine.attaches, theirs.attaches, {
     getKey: getFileKey,
   });
@@ -120,11 +125,10 @@ export function mergeChanges(
   );
   // No list is not an empty list: it leaves the choice to the calendar, and the rooms to who knows them.
   if (!isEqual(before.reminders, mine.reminders)) {
-    merged.reminders =
-      mine.reminders &&
-      mergeList(before.reminders ?? [], mine.reminders, theirs.reminders ?? [], {
-        getKey: ({ type, interval }) => `${type} ${interval}`,
-      });
+    const reminders = mergeList(before.reminders ?? [], mine.reminders ?? [], theirs.reminders ?? [], {
+      getKey: ({ type, interval }) => `${type} ${interval}`,
+    });
+    merged.reminders = mine.reminders || reminders.length > 0 ? reminders : undefined;
   }
   if (!isEqual(before.confrooms, mine.confrooms)) {
     merged.confrooms =
@@ -134,7 +138,10 @@ export function mergeChanges(
   return merged;
 }
 
-/** The newer copy, but where the person has changed a value, what stood there when they did. */
+/**
+ * The newer copy, but where the person has changed a value, what stood there when they did. Only where the event is, is
+ * never a matter of what somebody saw.
+ */
 export function keepSeen(seen: EventFormState, shown: EventFormState, newer: EventFormState): EventFormState {
-  return { ...newer, ...pick(seen, listChangedFields(seen, shown)) };
+  return { ...newer, ...pick(seen, listChangedFields(seen, shown)), calendar: newer.calendar };
 }

@@ -1,60 +1,96 @@
+import { pick } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
 import { expect, it } from 'vitest';
 import { withRecurrenceDefaults } from '@/components/recurrence';
-import { CalendarType, type WeekDayName } from '@/config';
+import type { WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
 import { virtualAttendeeFromEmail } from '../form-attendee';
-import { type EventEdit, OpenEvent } from './open-event';
+import { listChangedFields } from './merge-changes';
+import { type EventSave, OpenEvent } from './open-event';
+import { saveChanges } from './save-changes';
 
 const RUNS = Number(process.env.FORM_RUNS ?? 40);
-const STEPS = 250;
+const STEPS = Number(process.env.FORM_STEPS ?? 250);
 const SEED = Number(process.env.FORM_SEED ?? 1);
 
-/** An event as plain as its judge sees it. The hours, and the place with its position, are one value each. */
+/**
+ * An event as plain as its judge sees it. The hours, and the place with its position, are one value each. Its items are
+ * files, guests, lines of text, reminders and rooms; the first letter says which.
+ */
 interface Plain {
   title: string;
   place: string;
   hours: string;
-  files: string[];
-  guests: string[];
+  items: string[];
 }
 
 const blank = getDefaultEventFormState();
 const toDate = (seconds: number) => new Date(seconds * 1000);
+const toLines = ({ description }: EventFormState) => (description ? description.split('\n') : []);
 
-function toForm({ title, place, hours, files, guests }: Plain): EventFormState {
-  const [from = 0, to = 0] = hours.split('-').map(Number);
-  return {
-    ...blank,
-    calendar: { ...blank.calendar, uid: 'A', type: CalendarType.PERSONAL },
-    title,
-    location: { description: place, geo: place ? { latitude: place.length, longitude: 0 } : null },
-    from: toDate(from),
-    to: toDate(to),
-    attaches: files.map((name) => ({ filename: name, shareID: name, size: 1, url: null })),
-    attendees: guests.map((email) => virtualAttendeeFromEmail({ email })),
-    attendeesCount: guests.length + 1,
-  };
-}
-
-const toPlain = ({ title, location, from, to, attaches, attendees }: EventFormState): Plain => ({
-  title,
-  place: location.description,
-  hours: `${from.getTime() / 1000}-${to.getTime() / 1000}`,
-  files: attaches.map(({ filename }) => filename).sort(),
-  guests: attendees.map(({ email }) => email).sort(),
+const toPlain = (state: EventFormState): Plain => ({
+  title: state.title,
+  place: state.location.description,
+  hours: `${state.from.getTime() / 1000}-${state.to.getTime() / 1000}`,
+  items: [
+    ...state.attaches.map(({ filename }) => filename),
+    ...state.attendees.map(({ email }) => email),
+    ...toLines(state),
+    ...(state.reminders ?? []).map(({ interval }) => `r${interval}`),
+    ...(state.confrooms ?? []),
+  ].sort(),
 });
 
 /** Everything that somebody has done to an event: the judge's plain record. */
-type Deeds = Partial<Pick<Plain, 'title' | 'place' | 'hours'>> & Record<'added' | 'removed', Set<string>>;
+type Deeds = Partial<Omit<Plain, 'items'>> & Record<'added' | 'removed', Set<string>>;
 const noDeeds = (): Deeds => ({ added: new Set(), removed: new Set() });
 
-function perform(event: Plain, { added, removed, ...values }: Deeds): Plain {
-  const list = (name: 'files' | 'guests', prefix: string) =>
-    [...new Set([...event[name], ...[...added].filter((item) => item.startsWith(prefix))])]
-      .filter((item) => !removed.has(item))
-      .sort();
-  return { ...event, ...values, files: list('files', 'f'), guests: list('guests', 'g') };
+function perform({ items, ...event }: Plain, { added, removed, ...values }: Deeds): Plain {
+  const all = [...new Set([...items, ...added])].filter((item) => !removed.has(item));
+  return { ...event, ...values, items: all.sort() };
+}
+
+/** The same, done to the event itself as the fields do it: each writes its own values. */
+function act(state: EventFormState, { added, removed, title, place, hours }: Deeds): EventFormState {
+  const [from = 0, to = 0] = hours?.split('-').map(Number) ?? [];
+  const change = <Item>(
+    old: readonly Item[],
+    letter: string,
+    getName: (item: Item) => string,
+    make: (name: string) => Item,
+  ) => [
+    ...old.filter((item) => !removed.has(getName(item))),
+    ...[...added].filter((name) => name.startsWith(letter)).map(make),
+  ];
+  const attendees = change(
+    state.attendees,
+    'g',
+    ({ email }) => email,
+    (email) => virtualAttendeeFromEmail({ email }),
+  );
+  return {
+    ...state,
+    ...(title && { title }),
+    ...(place && { location: { description: place, geo: { latitude: place.length, longitude: 0 } } }),
+    ...(hours && { from: toDate(from), to: toDate(to) }),
+    attaches: change(
+      state.attaches,
+      'f',
+      ({ filename }) => filename,
+      (name) => ({ filename: name, shareID: name, size: 1, url: null }),
+    ),
+    attendees,
+    attendeesCount: attendees.length + 1,
+    description: change(toLines(state), 't', String, String).join('\n'),
+    reminders: change(
+      state.reminders ?? [],
+      'r',
+      ({ interval }) => `r${interval}`,
+      (name) => ({ type: 'email', interval: Number(name.slice(1)) }),
+    ),
+    confrooms: change(state.confrooms ?? [], 'c', String, String),
+  };
 }
 
 function createRandom(seed: number) {
@@ -65,19 +101,20 @@ function createRandom(seed: number) {
   };
 }
 
-let lastText = 0;
+let lastText = 100_000;
 
-function randomDeed(event: Plain, random: (below: number) => number): Deeds {
+/** Leaves alone what `others` are about. */
+function randomDeed(event: Plain, random: (below: number) => number, others = noDeeds()): Deeds {
   const deeds = noDeeds();
   // Never the same twice: whoever writes what stands there already has changed nothing.
   const text = `${++lastText}`;
-  const items = [...event.files, ...event.guests];
+  const items = event.items.filter((item) => !others.added.has(item));
   const picked = items[random(items.length || 1)];
   const kind = random(6);
-  if (kind === 0) deeds.title = text;
-  else if (kind === 1) deeds.place = text;
-  else if (kind === 2) deeds.hours = `${text}-${Number(text) + 3600}`;
-  else if (kind < 5 || !picked) deeds.added.add(`${random(2) ? 'f' : 'g'}${text}`);
+  if (kind === 0 && !others.title) deeds.title = text;
+  else if (kind === 1 && !others.place) deeds.place = text;
+  else if (kind === 2 && !others.hours) deeds.hours = `${text}-${Number(text) + 3600}`;
+  else if (kind < 5 || !picked) deeds.added.add(`${'fgtrc'[random(5)]}${text}`);
   else deeds.removed.add(picked);
   return deeds;
 }
@@ -94,66 +131,163 @@ function join(earlier: Deeds, later: Deeds): Deeds {
   };
 }
 
-interface Save {
-  edit: EventEdit;
-  deeds: Deeds;
+const WHOLE = ['attaches', 'description', 'reminders', 'confrooms'] as const;
+
+/** The calendar's server, with one event. It makes a request once, and takes lists and texts as they are sent. */
+class Server {
+  event = act(
+    { ...blank, calendar: { ...blank.calendar, uid: 'A' }, title: 'a' },
+    {
+      ...noDeeds(),
+      hours: '9-10',
+      added: new Set(['f1', 'g1', 't1', 'r1', 'c1']),
+    },
+  );
+  private readonly known = new Set<string>();
+
+  take({ seen, shown, saveId }: EventSave): void {
+    if (this.known.has(saveId)) return;
+    this.known.add(saveId);
+    const fields = [...listChangedFields(seen, shown), ...WHOLE].filter(
+      (field) => !isEqual(seen[field], shown[field]),
+    );
+    const [before, after] = [seen, shown].map(({ attendees }) => attendees.map(({ email }) => email)) as [
+      string[],
+      string[],
+    ];
+    const guests = {
+      added: new Set(after.filter((email) => !before.includes(email))),
+      removed: new Set(before.filter((email) => !after.includes(email))),
+    };
+    this.event = { ...act(this.event, guests), ...pick(shown, fields) };
+  }
 }
+
+const settle = () => new Promise((resolve) => setImmediate(resolve));
 
 it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
   'loses nothing that was done here, and undoes nothing that was done elsewhere (seed %i)',
-  (seed) => {
+  async (seed) => {
     const random = createRandom(seed);
-    let server: Plain = { title: 'a', place: '', hours: '9-10', files: ['f1'], guests: ['g1'] };
-    const form = new OpenEvent(toForm(server));
-    /** What the person has done and the server has not yet. */
+    const server = new Server();
+    const form = new OpenEvent(server.event);
+    /** What the person has done and no save has ended with. */
     let unsaved = noDeeds();
-    let running: Save | null = null;
+    let running: Deeds | null = null;
+    let isUnsure = false;
+    /** Others have changed lists and texts that the form has not heard of. */
+    let isBehind = false;
+    /** What others have done to the lists, and this person. */
+    let all = noDeeds();
     const story: string[] = [];
+    const tell = (text: string, detail?: object) =>
+      story.push(
+        `${text} ${JSON.stringify(detail, (_key, value) => (value instanceof Set ? [...value] : value)) ?? ''}`,
+      );
 
-    for (let step = 0; step < STEPS; step++) {
-      const kind = random(10);
-      if (kind < 5) {
-        const deed = randomDeed(toPlain(form.getShown()), random);
-        story.push(
-          `here ${JSON.stringify(deed, (_key, value) => (value instanceof Set ? [...value] : value))}`,
-        );
-        unsaved = join(unsaved, deed);
-        form.change((state) => ({ ...state, ...pickChanged(state, perform(toPlain(state), deed)) }));
-      } else if (kind === 5) {
-        const before = server;
-        server = perform(server, randomDeed(server, random));
-        const isOtherForm = random(2) > 0;
-        story.push(`${isOtherForm ? 'in another form' : 'elsewhere'} ${JSON.stringify(server)}`);
-        if (isOtherForm) form.follow(toForm(before), toForm(server));
-      } else if (kind === 6) {
-        story.push('refresh');
-        // An answer never brings back what stood there before a save: the cache sees to the order.
-        if (!running) form.receive(toForm(server));
-      } else if (kind === 7) {
-        form.rest();
-      } else if (running) {
-        const { edit, deeds } = running;
-        running = null;
-        story.push(kind === 8 ? 'saved' : 'not saved');
-        if (kind === 9) unsaved = join(deeds, unsaved);
-        else {
-          server = perform(server, deeds);
-          form.markSaved(edit);
-          form.receive(toForm(server));
-        }
-      } else {
-        story.push('save');
-        running = { edit: form.getEdit(), deeds: unsaved };
+    /** With the question or the save that is on its way. */
+    const line: { answer?: (isHeard: boolean, isAnswered: boolean) => void } = {};
+    const ask = (name: string, work: () => void) =>
+      new Promise<void>((resolve, reject) => {
+        line.answer = (isHeard, isAnswered) => {
+          line.answer = undefined;
+          tell(`  ${name} ${isHeard ? 'arrives' : 'is lost'}${isAnswered ? '' : ', without an answer'}`);
+          if (isHeard) work();
+          if (isHeard && isAnswered) resolve();
+          else reject(new Error('Network Error'));
+        };
+      });
+    const roads: Parameters<typeof saveChanges>[2] = {
+      takeNewest: () =>
+        ask('the question', () => undefined).then(
+          () => {
+            form.receive((state) => ({ ...state, ...pick(server.event, WHOLE) }));
+            isBehind = false;
+          },
+          () => undefined,
+        ),
+      send(save) {
+        running = join(running ?? noDeeds(), unsaved);
         unsaved = noDeeds();
-      }
-      const all = join(running?.deeds ?? noDeeds(), unsaved);
+        return ask(`the save ${save.saveId.slice(0, 4)}`, () => server.take(save)).then(() => save.shown);
+      },
+    };
+    const save = () => {
+      tell('save');
+      running = noDeeds();
+      const end = (isLost: boolean) => {
+        if (isLost) unsaved = join(running ?? noDeeds(), unsaved);
+        running = null;
+        isUnsure = isLost;
+      };
+      saveChanges(form, {}, roads).then(
+        () => end(false),
+        () => end(true),
+      );
+    };
+    const check = () => {
+      const pending = join(running ?? noDeeds(), unsaved);
       const { seen, shown } = form.getEdit();
       const told = `${story.join('\n')}\n`;
       // What was done here shows, whatever has come since.
-      expect(perform(toPlain(shown), all), told).toEqual(toPlain(shown));
+      expect(perform(toPlain(shown), pending), told).toEqual(toPlain(shown));
       // Nothing else would be saved than what was done here.
-      expect(perform(toPlain(seen), all), told).toEqual(toPlain(shown));
+      expect(perform(toPlain(seen), pending), told).toEqual(toPlain(shown));
+    };
+
+    for (let step = 0; step < STEPS; step++) {
+      const kind = random(10);
+      const pending = join(running ?? noDeeds(), unsaved);
+      if (kind < 4) {
+        const deed = randomDeed(toPlain(form.getShown()), random);
+        tell('here', deed);
+        unsaved = join(unsaved, deed);
+        all = join(all, deed);
+        form.change((state) => act(state, deed));
+      } else if (kind === 4 && !running) {
+        const before = server.event;
+        // While it is not known what has arrived, nobody could say whose value is the later one.
+        const deed = randomDeed(toPlain(before), random, isUnsure ? pending : undefined);
+        server.event = act(before, deed);
+        all = join(all, deed);
+        const isOtherForm = random(2) > 0;
+        tell(isOtherForm ? 'in another form' : 'elsewhere', deed);
+        if (isOtherForm) form.follow(before, server.event);
+        else isBehind = true;
+      } else if (kind === 5) {
+        tell('refresh');
+        // An answer never brings back what stood there before a save: the cache sees to the order.
+        if (running) continue;
+        form.receive(server.event);
+        isBehind = false;
+      } else if (kind === 6) {
+        form.rest();
+      } else if (line.answer) {
+        // Nobody can save around what they could not hear of.
+        line.answer(isBehind || random(4) > 0, isBehind || random(3) > 0);
+        await settle();
+      } else if (!running) {
+        save();
+        await settle();
+      }
+      check();
     }
+
+    // In the end all is well with the network.
+    for (let tries = 0; tries < 2; tries++) {
+      if (!running) save();
+      await settle();
+      while (line.answer) {
+        line.answer(true, true);
+        await settle();
+      }
+    }
+    const told = `${story.join('\n')}\n`;
+    form.receive(server.event);
+    expect(form.hasChanges(), told).toBe(false);
+    expect(toPlain(server.event), told).toEqual(toPlain(form.getShown()));
+    const items = [...all.added, 'f1', 'g1', 't1', 'r1', 'c1'].filter((item) => !all.removed.has(item));
+    expect(toPlain(server.event).items, told).toEqual(items.sort());
   },
 );
 
@@ -161,7 +295,7 @@ it('takes the rule to the day on which the person puts the start, whatever came 
   const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });
   const rule = (...days: WeekDayName[]) =>
     withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: days.map((day) => ({ day, offset: 0 })) });
-  const monday = { ...toForm({ title: 'a', place: '', hours: '', files: [], guests: [] }), ...on(15) };
+  const monday = { ...blank, ...on(15) };
   const form = new OpenEvent({ ...monday, recurrence: rule('MO', 'WE', 'FR') });
   const move = (day: number) => form.change((state) => ({ ...state, ...on(day) }));
   for (const day of [16, 17, 18]) move(day);
@@ -177,7 +311,7 @@ it('takes the rule to the day on which the person puts the start, whatever came 
 
 it('keeps the rule of a series that comes while a new time is being saved', () => {
   const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });
-  const event = { ...toForm({ title: 'a', place: '', hours: '', files: [], guests: [] }), ...on(15) };
+  const event = { ...blank, ...on(15) };
   const form = new OpenEvent({ ...event, recurrenceID: on(15).from.toISOString() });
   form.change((state) => ({ ...state, ...on(16) }));
   const sent = form.getEdit();
@@ -187,16 +321,3 @@ it('keeps the rule of a series that comes while a new time is being saved', () =
   expect(form.hasChanges()).toBe(false);
   expect(form.getShown().recurrence.weekdays).toMatchObject([{ day: 'TU' }]);
 });
-
-/** As the fields do it: each writes its own values. */
-function pickChanged(state: EventFormState, next: Plain): Partial<EventFormState> {
-  const [before, after] = [toPlain(state), toForm(next)];
-  return {
-    ...(before.title !== next.title && { title: after.title }),
-    ...(before.place !== next.place && { location: after.location }),
-    ...(before.hours !== next.hours && { from: after.from, to: after.to }),
-    attaches: after.attaches,
-    attendees: after.attendees,
-    attendeesCount: after.attendeesCount,
-  };
-}

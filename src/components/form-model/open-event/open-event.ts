@@ -26,16 +26,22 @@ export interface EventSave extends EventEdit {
   refetchAnyway?: boolean;
 }
 
+/** Of these a save sends all that there is, also what it has not changed. */
+const SENT_WHOLE = ['attaches', 'description', 'reminders', 'confrooms'] as const;
+
+const listWholeChanges = (before: EventFormState, after: EventFormState) =>
+  SENT_WHOLE.filter((field) => !isEqual(before[field], after[field]));
+
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
 
-/** The same, done to the event as it is now. */
-const redo = ({ seen, shown }: EventEdit, current: EventFormState): EventEdit => ({
-  seen: current,
-  shown: mergeChanges(seen, shown, current),
-});
+/** Says where the server finds the event. */
+export const PLACE = ['uid', 'calendar', 'recurrenceID'] as const;
 
-const SENT_WHOLE = ['reminders', 'confrooms'] as const;
+const undo = ({ seen, shown }: EventEdit, fields: Iterable<keyof EventFormState>): EventEdit => ({
+  seen,
+  shown: { ...shown, ...pick(seen, [...fields]) },
+});
 
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
 function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
@@ -58,6 +64,8 @@ export class OpenEvent {
   overtaken?: Overtaken<keyof EventFormState>;
   /** The last save, if it has ended without an answer: the server may have it. */
   unanswered?: EventSave;
+  /** Of the series that a save of the later times has made of them. */
+  splitUid?: string;
   private edit: EventEdit;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
@@ -109,16 +117,20 @@ export class OpenEvent {
 
   /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */
   readonly receive = (update: Update): void => {
-    const newest = withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest);
-    if (isEqual(newest, this.newest)) return;
-    if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
-    this.newest = newest;
-    this.isBehind = true;
-    this.rest();
+    this.setNewest(withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest));
+  };
+
+  /** Another form of this event has saved what it made of it, and maybe moved it elsewhere. */
+  readonly follow = (base: EventFormState, saved: EventFormState): void => {
+    const whole = listWholeChanges(base, saved);
+    this.setNewest({ ...mergeChanges(base, saved, this.newest), ...pick(saved, whole) });
   };
 
   /** Says the same in another way, such as the times by another clock. Nobody has changed anything by that. */
   readonly restate = (update: (state: EventFormState) => EventFormState): void => {
+    const { unanswered } = this;
+    if (unanswered)
+      this.unanswered = { ...unanswered, seen: update(unanswered.seen), shown: update(unanswered.shown) };
     this.newest = update(this.newest);
     this.set({ seen: update(this.edit.seen), shown: update(this.edit.shown) });
     this.rest();
@@ -131,6 +143,7 @@ export class OpenEvent {
   readonly markSaved = ({ seen, shown }: EventEdit, { uid, recurrenceID } = shown): void => {
     const take = (state: EventFormState) => ({ ...mergeChanges(seen, shown, state), uid, recurrenceID });
     const isSent = (email: string) => shown.deletedAttendees.includes(email);
+    if (uid !== seen.uid) this.splitUid = uid;
     this.newest = { ...take(this.newest), deletedAttendees: [] };
     this.filled = {};
     this.set({
@@ -146,56 +159,30 @@ export class OpenEvent {
   };
 
   /**
-   * Another form of this event has saved what it made of it, and maybe moved it elsewhere. What the person has done here
-   * is done to the event as it is since.
+   * For a save: the text that others have gone on writing meanwhile is joined with what the person has written. Lists and
+   * texts that are not what a lost save knew are left out of its repetition. The next save has them, as they are now.
    */
-  readonly follow = (base: EventFormState, saved: EventFormState): void => {
-    const update = (edit: EventEdit) => redo(edit, mergeChanges(base, saved, edit.seen));
-    this.newest = mergeChanges(base, saved, this.newest);
-    if (this.unanswered) {
-      const { seen, shown, recurrenceRange, saveId } = this.unanswered;
-      // If the server has it, that form may not have known, and taken out again what this one had put into a list. Called
-      // as before, it would not be done a second time. The later part of a series is made only once.
-      const isUndone =
-        recurrenceRange !== RecurrenceRange.FOLLOWING &&
-        SENT_WHOLE.some((list) => !isEqual(base[list], saved[list]) && !isEqual(seen[list], shown[list]));
-      const newId = isUndone ? createUuid() : saveId;
-      this.unanswered = { ...this.unanswered, ...update(this.unanswered), saveId: newId };
-    }
-    this.set(update(this.edit));
-    this.rest();
-  };
-
-  /**
-   * The server has `newer`, and a save would replace it as a whole: what the person has done is done to that, also in a
-   * save that is sent again. `redoFields` gives the fields in which both have a part.
-   */
-  readonly rebase = (
-    newer: Partial<EventFormState>,
-    redoFields?: (shown: EventFormState) => Partial<EventFormState>,
-  ): void => {
-    const take = ({ seen, shown }: EventEdit): EventEdit => {
-      const current = { ...seen, ...newer };
-      return { seen: current, shown: { ...mergeChanges(seen, shown, current), ...redoFields?.(shown) } };
-    };
-    if (this.unanswered) {
-      const taken = take(this.unanswered);
+  readonly catchUp = (): void => {
+    const { newest, unanswered } = this;
+    const current = { ...this.edit.seen, description: newest.description };
+    this.set({ seen: current, shown: this.redo(this.edit, current) });
+    if (unanswered) {
+      const late = listWholeChanges(unanswered.seen, newest);
+      const { seen, shown } = undo(unanswered, late);
+      const base = { ...seen, ...pick(newest, PLACE) };
       // As it was, it is sent again as the same request.
-      if (hasFormChanges(this.unanswered.shown, taken.shown))
-        this.unanswered = { ...this.unanswered, ...taken };
+      if (late.length > 0 || !isEqual(base, seen))
+        this.unanswered = { ...unanswered, seen: base, shown: mergeChanges(seen, shown, base) };
     }
-    this.newest = { ...this.newest, ...newer };
-    this.set(take(this.edit));
     this.rest();
   };
 
   /** Takes back what the person has done since then, and what is overtaken. */
   readonly returnTo = (edit: EventEdit): void => {
-    const overtaken = [...(this.overtaken ?? [])];
-    const reduce = ({ seen, shown }: EventEdit) => ({ seen, shown: { ...shown, ...pick(seen, overtaken) } });
-    if (this.unanswered && overtaken.length > 0)
-      this.unanswered = { ...this.unanswered, ...reduce(this.unanswered) };
-    this.set(redo(reduce(edit), this.edit.seen));
+    const { overtaken = new Set(), unanswered } = this;
+    if (unanswered && overtaken.size > 0) this.unanswered = { ...unanswered, ...undo(unanswered, overtaken) };
+    const { seen } = this.edit;
+    this.set({ seen, shown: this.redo(undo(edit, overtaken), seen) });
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
@@ -205,6 +192,14 @@ export class OpenEvent {
     this.rested = this.edit;
     this.announce();
   };
+
+  private setNewest(newest: EventFormState): void {
+    if (isEqual(newest, this.newest)) return;
+    if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
+    this.newest = newest;
+    this.isBehind = true;
+    this.rest();
+  }
 
   /** Whoever has moved the event before its rule came has not chosen to do without one. */
   private takeRule(newest: EventFormState): void {
@@ -219,7 +214,15 @@ export class OpenEvent {
     const { seen, shown } = this.edit;
     const kept = keepSeen(seen, shown, this.newest);
     this.isBehind = !isEqual(kept, this.newest);
-    if (!isEqual(kept, seen)) this.set({ seen: kept, shown: mergeChanges(seen, shown, this.newest) });
+    if (!isEqual(kept, seen)) this.set({ seen: kept, shown: this.redo(this.edit, kept) });
+  }
+
+  /** What the person has done, done to `newer`. */
+  private redo({ seen, shown }: EventEdit, newer: EventFormState): EventFormState {
+    if (!this.unanswered) return mergeChanges(seen, shown, newer);
+    // It may have arrived. What they have put back since is to be put back there, too.
+    const sent = mergeChanges(this.unanswered.seen, this.unanswered.shown, seen);
+    return mergeChanges(sent, shown, mergeChanges(seen, sent, newer));
   }
 
   private set(edit: EventEdit): void {

@@ -13,7 +13,7 @@ const isIn = (place: EventFormState, { uid, calendar }: EventFormState) =>
   uid === place.uid && calendar.uid === place.calendar.uid;
 
 /** Whether an event is still where it was, or has been moved by another form. */
-export const isInPlace = (before: EventFormState, now: EventFormState): boolean =>
+const isInPlace = (before: EventFormState, now: EventFormState): boolean =>
   isIn(before, now) && toTime(before) === toTime(now);
 
 /**

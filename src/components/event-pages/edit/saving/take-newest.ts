@@ -1,47 +1,61 @@
+import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import type { CalendarEntry } from '@/booking';
 import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/models';
-import { eventToFormState, mergeLines, type OpenEvent } from '@/components/form-model';
+import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 
+type Newer = Partial<EventFormState>;
+
 const PATIENCE_MS = 10_000;
 
-function redoText(before: string, mine: string, theirs: string): string {
-  if (mine === before) return theirs;
-  return theirs === before ? mine : mergeLines(before, mine, theirs);
+// Formatted text has no lines that could be joined with those of others.
+const EVENT_FIELDS = (['attaches', 'reminders', 'description'] as const).filter(
+  (field) => field !== 'description' || !FORMATTED_EVENT_DESCRIPTION_ENABLED,
+);
+
+async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
+  const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
+  const confrooms = await takeBookedRooms(entry);
+  return confrooms ? { confrooms } : {};
 }
 
 /**
- * The files of an event and its description are saved whole: without what somebody else has put there since the form
+ * The lists of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away.
  */
-export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
-  const { seen } = openEvent.getEdit();
+export async function takeNewest(
+  client: EventClient,
+  openEvent: OpenEvent,
+  roomsEntry: CalendarEntry | undefined,
+): Promise<void> {
+  const edit = openEvent.getEdit();
   // One that is sent again may have waited for hours.
-  const edits = [openEvent.getEdit(), openEvent.unanswered ?? openEvent.getEdit()];
-  // Formatted text has no lines that could be told apart.
-  const isTextChanged =
-    !FORMATTED_EVENT_DESCRIPTION_ENABLED &&
-    edits.some((edit) => edit.seen.description !== edit.shown.description);
-  if (!isTextChanged && edits.every((edit) => isEqual(edit.seen.attaches, edit.shown.attaches))) return;
-  const { uid, calendar, recurrenceID } = seen;
-  try {
-    const event = await withTimeout(
-      fetchNewestEvent(client, { uid, calendar: calendar.uid, recurrenceID }),
-      PATIENCE_MS,
-    );
-    if (!event) return;
-    const { attaches, description } = eventToFormState(toDisplayDates(event));
-    if (!isTextChanged) return openEvent.rebase({ attaches });
-    // What was typed after a save without an answer was typed into the text of that one.
-    const first = openEvent.unanswered ?? openEvent.getEdit();
-    const text = redoText(first.seen.description, first.shown.description, description);
-    openEvent.rebase({ attaches, description }, (shown) => ({
-      description: redoText(first.shown.description, shown.description, text),
-    }));
-  } catch (error) {
-    // The save itself will tell of a network that is gone.
-    AppLogger.get().warn('[takeNewest] saving over what is known', { error });
+  const edits = [edit, openEvent.unanswered ?? edit];
+  const isChanged = (field: keyof EventFormState) =>
+    edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
+  const fields = EVENT_FIELDS.filter(isChanged);
+
+  async function fetchFields(): Promise<Newer> {
+    const { uid, calendar, recurrenceID, updatedAt = '' } = edit.seen;
+    const event = await fetchNewestEvent(client, { uid, calendar: calendar.uid, recurrenceID });
+    // Without a network the device's own copy answers, and may be older than what the form has seen.
+    if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
+    return pick(eventToFormState(toDisplayDates(event)), [...fields, 'updatedAt']);
   }
+
+  const questions = [
+    ...(fields.length > 0 ? [fetchFields()] : []),
+    ...(isChanged('confrooms') ? [fetchRooms(roomsEntry)] : []),
+  ].map((question) =>
+    withTimeout(question, PATIENCE_MS).catch((error: unknown): Newer => {
+      // The save itself will tell of a network that is gone.
+      AppLogger.get().warn('[takeNewest] saving over what is known', { error });
+      return {};
+    }),
+  );
+  const newer: Newer = Object.assign({}, ...(await Promise.all(questions)));
+  openEvent.receive((state) => ({ ...state, ...newer }));
 }

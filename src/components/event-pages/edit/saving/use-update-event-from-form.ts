@@ -1,12 +1,10 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useRef } from 'react';
-import { getRefusalType } from '@/client/http';
-import { type EventEdit, type EventSave, listChangedFields } from '@/components/form-model';
+import { type EventSave, listChangedFields, type SaveChoice, saveChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
-import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
@@ -16,7 +14,7 @@ import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
-import { isInPlace, tellOtherForms } from './open-forms';
+import { tellOtherForms } from './open-forms';
 import { sendUpdate } from './send-update';
 import { takeNewest } from './take-newest';
 
@@ -26,8 +24,6 @@ export interface UpdateCallbacks {
   /** The retry works also when the page has been left. There is none when it would undo a newer change. */
   onError: (error: unknown, retry?: () => void) => void;
 }
-
-export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
 
 /**
  * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
@@ -43,39 +39,14 @@ export function useUpdateEventFromForm({
   const visit = useVisit();
   const isRunning = useRef(false);
 
-  async function send(save: EventSave): Promise<void> {
-    openEvent.isSent = true;
-    try {
+  const roads = {
+    takeNewest: () => takeNewest(client, openEvent, eventRef),
+    async send(save: EventSave) {
       const saved = await sendUpdate(client, save);
-      openEvent.unanswered = undefined;
-      openEvent.markSaved(save, saved);
       tellOtherForms(openEvent, save.seen, saved);
-    } catch (error) {
-      // After any other failure the server may have it all the same, as it may have the save that this one replaced.
-      if (!getRefusalType(error)) openEvent.unanswered = save;
-      else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
-      throw error;
-    }
-  }
-
-  async function saveEdit(choice: SaveChoice): Promise<EventEdit> {
-    const earlier = openEvent.unanswered;
-    // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
-    const recurrenceRange = choice.recurrenceRange ?? earlier?.recurrenceRange;
-    // Whoever is asked again may want other occurrences changed this time. And where the event was, there is none.
-    const isForSame =
-      earlier?.recurrenceRange === recurrenceRange &&
-      (!earlier || isInPlace(earlier.seen, openEvent.getEdit().seen));
-    const isRepeat = isForSame && isEqual(earlier?.shown, openEvent.getShown());
-    await takeNewest(client, openEvent);
-    // Who has typed on since a save was lost saves that one first, under its own name: the server may have it.
-    if (openEvent.unanswered && isForSame && !isRepeat) await send(openEvent.unanswered);
-    const edit = openEvent.getEdit();
-    const repeated = isRepeat ? openEvent.unanswered : undefined;
-    await send(repeated ?? { ...choice, recurrenceRange, ...edit, saveId: createUuid() });
-    // If the server had it, the newest copy no longer names the files that it has taken off.
-    return isRepeat && earlier ? earlier : edit;
-  }
+      return saved;
+    },
+  };
 
   const save = useLatestCallback(async (choice: SaveChoice, isLateRetry = false): Promise<void> => {
     // The form's own guard knows nothing of the retry button of a toast.
@@ -93,7 +64,7 @@ export function useUpdateEventFromForm({
     }
     const { overtaken } = openEvent;
     try {
-      const edit = await sendInTurn(seen.uid, () => saveEdit(choice));
+      const edit = await sendInTurn(seen.uid, () => saveChanges(openEvent, choice, roads));
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);

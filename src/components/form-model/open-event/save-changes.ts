@@ -1,0 +1,68 @@
+import { pick } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
+import { getRefusalType } from '@/client/http';
+import { RecurrenceRange } from '@/config';
+import { createUuid } from '@/foundation/ids';
+import type { EventFormState } from '../event-form-state';
+import { type EventEdit, type EventSave, type OpenEvent, PLACE } from './open-event';
+
+export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
+
+interface SaveRoads {
+  /** Lets the form `receive` what it would replace as a whole, if that can be had. Never rejects. */
+  takeNewest: () => Promise<void>;
+  /** Gives the event as it is called from then on. */
+  send: (save: EventSave) => Promise<EventFormState>;
+}
+
+/**
+ * Saves what the person has done, whatever has become of the event and of an earlier save since. Gives the whole of what
+ * they have done, or rejects with what the server or the network said.
+ */
+export async function saveChanges(
+  openEvent: OpenEvent,
+  choice: SaveChoice,
+  { takeNewest, send }: SaveRoads,
+): Promise<EventEdit> {
+  const attempt = async (save: EventSave) => {
+    openEvent.isSent = true;
+    try {
+      const saved = await send(save);
+      openEvent.unanswered = undefined;
+      openEvent.markSaved(save, saved);
+    } catch (error) {
+      // After any other failure the server may have it all the same, as it may have the save that this one replaced.
+      if (!getRefusalType(error)) openEvent.unanswered = save;
+      else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
+      throw error;
+    }
+  };
+
+  const catchUp = async () => {
+    await takeNewest();
+    openEvent.catchUp();
+  };
+
+  const { seen } = openEvent.unanswered ?? openEvent.getEdit();
+  const { shown } = openEvent.getEdit();
+  await catchUp();
+  const lost = openEvent.unanswered;
+  // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
+  const recurrenceRange = choice.recurrenceRange ?? lost?.recurrenceRange;
+  // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
+  if (lost && lost.recurrenceRange === recurrenceRange) {
+    await attempt(lost);
+    // Only now it is known where the server has the event, if that save had moved it.
+    if (!isEqual(pick(lost.seen, PLACE), pick(openEvent.getEdit().seen, PLACE))) await catchUp();
+  }
+  const edit = openEvent.getEdit();
+  // What was split off is a series of its own now, all of which is meant.
+  const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
+  await attempt({
+    ...choice,
+    ...edit,
+    recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
+    saveId: createUuid(),
+  });
+  return { seen, shown };
+}
