@@ -116,18 +116,29 @@ test('a creation whose answer is lost makes no second event from its draft', asy
   expect(await readEvents(host, title)).toHaveLength(1);
 });
 
-test('a creation whose answer is lost leaves no event to whoever then wants none', async ({ page, host }) => {
-  const { phone, form, answer } = await openForm(page);
-  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
-  await form.title.fill(title);
-  await form.save.click();
-  await expect(phone.alert).toContainText('Похоже, пропал интернет', { timeout: 15_000 });
-  expect(await readEvents(host, title)).toHaveLength(1);
-  await host.repair();
-  await answer('Не сохранять');
-  await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, title)).toHaveLength(0);
-});
+for (const hasDrafts of [true, false]) {
+  test(`a creation whose answer is lost leaves no event to whoever then wants none, ${hasDrafts ? 'nor a draft' : 'without drafts'}`, async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { draft_event_enable: hasDrafts } });
+    const { phone, form, answer } = await openForm(page);
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    await form.title.fill(title);
+    await form.save.click();
+    const failure = hasDrafts ? phone.alert : form.getButton('Повторить');
+    await expect(failure).toBeVisible({ timeout: 15_000 });
+    expect(await readEvents(host, title)).toHaveLength(1);
+    await host.repair();
+    if (hasDrafts) await answer('Не сохранять');
+    else {
+      await phone.pressBack();
+      await form.getButton('Уйти').click();
+    }
+    await expect(phone.popups).toHaveCount(0);
+    expect(await readEvents(host, title)).toHaveLength(0);
+  });
+}
 
 test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });

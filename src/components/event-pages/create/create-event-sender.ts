@@ -3,7 +3,7 @@ import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
-import { withdrawEvent } from '@/components/services';
+import { withdrawAttempts } from '@/components/services';
 import { sendInTurn } from '@/foundation/async';
 import { createUuid } from '@/foundation/ids';
 import type { NewEvent } from './build-create-event-input';
@@ -45,13 +45,6 @@ export function createEventSender(
     );
   }
 
-  /**
-   * The user went on editing after this one. It may be in the calendar all the same, and beside it the new one would be
-   * a second event.
-   */
-  const withdraw = ({ uid, calendar }: CreateAttempt) =>
-    sendInTurn(uid, () => withdrawEvent(client, { uid, calendar }));
-
   const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== send);
 
   /** Nothing when another form has gone on with the event: it would be made a second time here. */
@@ -65,7 +58,9 @@ export function createEventSender(
     }
     // Before anything is sent: the form may be left, and kept as a draft, while an answer is awaited.
     record([attempt, ...earlier]);
-    await Promise.all(earlier.map(withdraw));
+    // The user went on editing after these. One of them may be in the calendar all the same, and the new one would be a
+    // second event beside it.
+    await withdrawAttempts(client, earlier);
     if (isTakenOver()) return undefined;
     if (earlier.length > 0) record([attempt]);
     const { data, errors } = await sendInTurn(attempt.uid, () =>

@@ -5,18 +5,14 @@ import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
-import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import { useDraftAnswers, useDraftHelpers } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
-
-function leave(): void {
-  if (mayLeaveScreen()) MailCoreBridge.get().onBackPressed(true);
-  else locationService.history.back();
-}
 
 /** "Back" leaves the form. What is in it is offered as a draft, or asked about where there are none. */
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
+  const giveUp = useDraftAnswers();
   const { submitBlocks } = useEventFormState();
   const steer = useSteering();
 
@@ -29,7 +25,7 @@ export function useCreateBackPress(isFromDraft: boolean): void {
     }
     // There is no draft to offer while the calendars, or the files of a copied event, are still to come.
     if (hasUnsaved()) {
-      steer(leave);
+      steer(() => void giveUp());
       return false;
     }
     const mayLeave = mayLeaveScreen();

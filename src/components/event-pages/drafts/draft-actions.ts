@@ -1,8 +1,12 @@
 import { getApolloClient } from '@/client/graphql';
 import type { CreateAttempt, OpenEvent } from '@/components/form-model';
-import { type EventDraft, type EventFormMetrics, selectDrafts, withdrawEvent } from '@/components/services';
+import {
+  type EventDraft,
+  type EventFormMetrics,
+  selectDrafts,
+  withdrawAttempts,
+} from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
-import { sendInTurn } from '@/foundation/async';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
@@ -70,16 +74,11 @@ export async function keepAttempts(
 }
 
 /** The person was told that the event could not be saved, and then wanted none. It may be in the calendar all the same. */
-export async function withdrawAttempts(openEvent: OpenEvent, draftUid?: string): Promise<void> {
+export async function withdrawUnwanted(openEvent: OpenEvent, draftUid?: string): Promise<void> {
   const { unansweredAttempts = [] } = openEvent.getShown();
   // A draft that stays goes on with them.
-  if (unansweredAttempts.length === 0 || getKnownDraft(openEvent, draftUid)) return;
-  const client = await getApolloClient();
-  await Promise.all(
-    unansweredAttempts.map(({ uid, calendar }) =>
-      sendInTurn(uid, () => withdrawEvent(client, { uid, calendar })),
-    ),
-  );
+  if (!getKnownDraft(openEvent, draftUid))
+    await withdrawAttempts(await getApolloClient(), unansweredAttempts);
 }
 
 async function deleteDraft(isMeant: (draft: EventDraft) => boolean): Promise<boolean> {

@@ -13,8 +13,8 @@ function hasScreenOfItsOwn(): boolean {
 export const mayLeaveScreen = () =>
   draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn();
 
-/** After the user has said what becomes of the draft. */
+/** After the user has said what becomes of the event. */
 export function leaveDraftForm(): void {
-  if (hasScreenOfItsOwn()) MailCoreBridge.get().onBackPressed(true);
+  if (mayLeaveScreen()) MailCoreBridge.get().onBackPressed(true);
   else locationService.history.back();
 }

@@ -1,11 +1,13 @@
 import { once } from 'es-toolkit';
 import { useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
+import { selectIsOnline } from '@/client/network';
 import type { CreateAttempt } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import {
   AlertStyle,
@@ -42,7 +44,7 @@ interface OpenForm {
 }
 
 /** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
-const LONGEST_WITHDRAWAL_MS = 2000;
+const getLongestWithdrawalMs = () => (selectIsOnline() ? 2000 : 300);
 
 /** The one that shows. The native dialog stays when the form closes, and must not touch another page. */
 let openForm: OpenForm | null = null;
@@ -78,40 +80,55 @@ const getDialogs = once(() => ({
   ),
 }));
 
-/** What the create form can do with its content as a draft; nothing where drafts are off. */
-export function useDraftHelpers(): DraftHelpers {
-  const { openEvent, metrics, submitBlocks } = useEventFormState();
-  const visit = useVisit();
-  const draftUid = useSearchParams()[0].get('draftUid') || undefined;
+const useDraftUid = () => useSearchParams()[0].get('draftUid') || undefined;
 
-  // An upload ends with its form, and so its file cannot follow into the draft.
-  const lacksFiles = Boolean(submitBlocks.upload);
-  const isSaving = Boolean(submitBlocks.saving);
+/**
+ * Answers the native dialogs for the page's form. Gives the same "no" for where there are no drafts: it leaves the form of
+ * somebody who wants no event.
+ */
+export function useDraftAnswers(): () => Promise<void> {
+  const { openEvent, metrics, submitBlocks, setIsDisabled } = useEventFormState();
+  const visit = useVisit();
+  const draftUid = useDraftUid();
+
+  const leave = () => {
+    if (visit.isShown()) leaveDraftForm();
+  };
+  const save = useLatestCallback(async () => {
+    const { saveDraftWithShowToast } = await loadDraftActions();
+    // An upload ends with its form, and so its file cannot follow into the draft.
+    const lacksFiles = Boolean(submitBlocks.upload);
+    if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
+  });
+  const giveUp = useLatestCallback(async () => {
+    // What is being saved goes on.
+    if (!submitBlocks.saving && openEvent.getShown().unansweredAttempts?.length) {
+      setIsDisabled(true);
+      const withdrawal = loadDraftActions().then((code) => code.withdrawUnwanted(openEvent, draftUid));
+      await withTimeout(withdrawal, getLongestWithdrawalMs()).catch(noop);
+    }
+    await discardNewFiles(openEvent);
+    leave();
+  });
 
   useLayoutEffect(() => {
-    const leave = () => {
-      if (visit.isShown()) leaveDraftForm();
-    };
-    const save = async () => {
-      const { saveDraftWithShowToast } = await loadDraftActions();
-      if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
-    };
-    const drop = async () => {
+    const drop = () => {
       sendDraftStatistic('click_not_save_draft');
-      // What is being saved needs no draft, and goes on.
-      if (!isSaving) {
-        const withdrawal = loadDraftActions().then((code) => code.withdrawAttempts(openEvent, draftUid));
-        await withTimeout(withdrawal, LONGEST_WITHDRAWAL_MS).catch(noop);
-      }
-      await discardNewFiles(openEvent);
-      leave();
+      void giveUp();
     };
-    const form = { save: () => void save().catch(showSomethingWrong), drop: () => void drop() };
+    const form = { save: () => void save().catch(showSomethingWrong), drop };
     openForm = form;
     return () => {
       if (openForm === form) openForm = null;
     };
-  }, [openEvent, metrics, draftUid, lacksFiles, isSaving, visit]);
+  }, [save, giveUp]);
+  return giveUp;
+}
+
+/** What the create form can do with its content as a draft; nothing where drafts are off. */
+export function useDraftHelpers(): DraftHelpers {
+  const { openEvent } = useEventFormState();
+  const draftUid = useDraftUid();
 
   return useMemo<DraftHelpers>(() => {
     if (draftsDisabled) return {};

@@ -2,6 +2,8 @@ import { ApolloError } from '@apollo/client/core';
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery, DeleteEvent, type DeleteEventInput } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
+import type { CreateAttempt } from '@/components/form-model';
+import { sendInTurn } from '@/foundation/async';
 import { checkNamed } from './check-named';
 
 /** Where the server has put an event that was sent before the form knew any calendar. */
@@ -29,4 +31,14 @@ export async function withdrawEvent(
   if (!error) checkNamed(data?.deleteEvent);
   else if (!getRefusalType(error)) throw error;
   return !error;
+}
+
+/** The same for the attempts at a new event. One that is still on its way is waited for. */
+export async function withdrawAttempts(
+  client: Pick<GraphqlClient, 'mutate'>,
+  attempts: readonly CreateAttempt[],
+): Promise<void> {
+  await Promise.all(
+    attempts.map(({ uid, calendar }) => sendInTurn(uid, () => withdrawEvent(client, { uid, calendar }))),
+  );
 }
