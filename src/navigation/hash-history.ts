@@ -7,6 +7,11 @@ interface HistoryEntry {
 
 const getHash = () => window.location.hash;
 
+/** Where `go` has led: the browser's entry has no state there, as where the native side has written the fragment. */
+let steppedTo: string | undefined;
+
+export const isOwnStep = () => steppedTo === getHash();
+
 /** A history of fragments in memory, for a host that keeps the browser's own history to itself. */
 export class HashHistoryStack {
   private historyStack: HistoryEntry[] = [{ state: '', title: '', url: getHash() || '#/' }];
@@ -17,6 +22,7 @@ export class HashHistoryStack {
   pushState = (state: unknown, title: string, url?: string | URL | null): void => {
     this.historyStack = [...this.historyStack.slice(0, this.currentPosition + 1), { state, title, url }];
     this.currentPosition += 1;
+    steppedTo = undefined;
   };
 
   replaceState = (state: unknown, title: string, url?: string | URL | null): void => {
@@ -32,7 +38,8 @@ export class HashHistoryStack {
     } else if (target.url) {
       const previousHash = getHash();
       // The start writes its address with a "?" before the fragment.
-      window.location.hash = new URL(target.url, window.location.href).hash;
+      steppedTo = new URL(target.url, window.location.href).hash;
+      window.location.hash = steppedTo;
       if (getHash() !== previousHash) this.expectedHashes.push(getHash());
     }
   };

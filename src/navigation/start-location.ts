@@ -1,9 +1,10 @@
 import { fillSuperappConfigFromUrl, IS_BUNDLE, isIOS } from '@/config';
-import { HASH_ROUTER_ENABLED, HISTORY_PATCH_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { tryOr } from '@/foundation/functions';
 import { allowLeavingFor } from '@/foundation/links';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
+import { isOwnStep } from './hash-history';
 import { locationService } from './location-service';
 import { getSearchParams } from './search-params';
 import { isOwnPath, resolveStartRoute, type StartResult } from './start-route';
@@ -48,8 +49,7 @@ function readNativeFragment(): Readonly<Record<string, string>> {
 export function isNativeFragment(): boolean {
   if (!HASH_ROUTER_ENABLED) return false;
   const { path, url } = readNativeFragment();
-  // The patched history writes fragments itself.
-  return (path ?? url) !== undefined || (!HISTORY_PATCH_ENABLED && window.history.state === null);
+  return (path ?? url) !== undefined || (window.history.state === null && !isOwnStep());
 }
 
 /** Reads a fragment by which the native side steers the page; nothing when it is a path of the router already. */

@@ -1,3 +1,4 @@
+import { findEvent, getEditRoute } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -140,6 +141,32 @@ test('back closes the sharing card, then the sidebar, and only then leaves', asy
   await expect(phone.toolbar).not.toContainText('Настройка календарей');
   await phone.pressBack();
   await expect.poll(() => getBackAnswers(host)).toEqual([false, false, true]);
+});
+
+test("the app's link closes the sidebar, and takes no text along unless the user agrees", async ({
+  page,
+  host,
+}) => {
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new EventPageScreen(phone.calendar);
+  await phone.open();
+  await sidebar.open();
+  await phone.goTo(getEditRoute(await findEvent(host, 'Обед с Олегом')));
+  await form.title.fill('Ужин');
+  await expect(sidebar.panel).toBeHidden();
+
+  await phone.goTo('/inbox');
+  await form.getButton('Остаться').click();
+  await expect(form.title).toHaveValue('Ужин');
+  await phone.goTo('/inbox');
+  await form.getButton('Уйти').click();
+  await expect(phone.toolbar).toContainText('Приглашения');
+  // A step back is no link.
+  await phone.pressBack();
+  await expect(form.title).toHaveValue('Обед с Олегом');
+  await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
 });
 
 test("a calendar's link goes only after a confirmation, and the next one is another", async ({
