@@ -165,10 +165,20 @@ test.describe('without any server', () => {
     await openReady(page, host);
     await context.unroute(script);
 
-    // The browser finds the new worker some seconds after a start, but holds it back while the old one is busy and has a
-    // page. Once that has gone, the next start is the new one's.
-    test.setTimeout(150_000);
+    // A worker that took over now would leave a page without an answer that opens meanwhile.
+    const findWaiting = () =>
+      page.evaluate(async () => {
+        const registration = await navigator.serviceWorker.getRegistration();
+        await registration?.update();
+        return registration?.waiting?.state;
+      });
+    await expect.poll(findWaiting).toBe('installed');
+    await page.reload();
+    await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+    expect(await findWaiting()).toBe('installed');
+
     const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
+    test.setTimeout(150_000);
     await expect(async () => {
       await page.goto('about:blank');
       await page.goto('/');

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 import { compileInlineScript } from '../../scripts/build/inline-scripts';
 import { readEvents } from '../event-pages/server-events';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { ApologyScreen } from '../screens/apology-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
 
 test.beforeEach(({ host }) => host.change({ document: 'server' }));
 
@@ -52,45 +54,73 @@ test('a visitor who is not signed in is led to the sign-in, and counted', async 
   await hit;
 });
 
-for (const [place, open] of [
-  ['a new event', (page: Page) => page.goto('/create?source=touch')],
-  [
-    'an event that is being changed',
-    async (page: Page) => {
-      await page.goto('/?source=touch');
-      await page.getByText('Обед с Олегом').click();
-    },
-  ],
-] as const) {
-  test(`a sign-in that has run out takes along nothing that was typed into ${place}`, async ({
-    page,
-    host,
-  }) => {
-    await host.change({ features: { 'external-auth': false } });
-    let isSignedIn = true;
+test.describe('a sign-in that has run out', () => {
+  /** The sign-in is a cookie; what is refused waits for `answered`. */
+  async function openSignedIn(page: Page, host: TestHost, path: string, answered = Promise.resolve()) {
+    await host.change({ features: { 'external-auth': false, 'open-in-new-webview-enabled': false } });
+    const signIn = { isValid: true };
     await page.route(
       ({ pathname }) => pathname === '/graphql',
       async (route) => {
-        if (!isSignedIn) return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
         const data = route.request().postDataJSON();
+        if (!signIn.isValid) {
+          if (data.operationName === 'UpdateEvent') await answered;
+          return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
+        }
         const response = await page.request.post(`/host/control/calendar/as/${host.email}`, { data });
         return route.fulfill({ response });
       },
     );
-    await open(page);
-    const form = new EventPageScreen(page);
-    await form.title.fill('Чай');
-    isSignedIn = false;
-    await form.save.click();
-    await expect(page.getByRole('alert')).toContainText('Войдите снова');
-    const retry = page.getByRole('alert').getByRole('button', { name: 'Повторить' });
+    await page.goto(`${path}?source=touch`);
+    return signIn;
+  }
 
+  async function saveOnceSignedIn(page: Page, host: TestHost, signIn: { isValid: boolean }, title: string) {
+    const alert = page.getByRole('alert').filter({ hasText: 'Войдите снова' });
+    const retry = alert.getByRole('button', { name: 'Повторить' });
+    await expect(retry).toBeVisible();
     // In another tab.
-    isSignedIn = true;
+    signIn.isValid = true;
     await retry.click();
-    await expect.poll(async () => (await readEvents(host, 'Чай')).length).toBe(1);
+    await expect.poll(async () => (await readEvents(host, title)).length).toBe(1);
+  }
+
+  test('takes along nothing that was typed', async ({ page, host }) => {
+    const form = new EventPageScreen(page);
+    const places = [
+      { path: '/create', title: 'Чай' },
+      { path: '/', title: 'Поздний обед' },
+    ];
+    for (const { path, title } of places) {
+      const signIn = await openSignedIn(page, host, path);
+      if (path === '/') await new AgendaScreen(page).open('Обед с Олегом');
+      await form.title.fill(title);
+      signIn.isValid = false;
+      await form.save.click();
+      await saveOnceSignedIn(page, host, signIn, title);
+    }
   });
-}
+
+  test('takes along no change whose form has been left', async ({ page, host }) => {
+    let answer = () => {};
+    const answered = new Promise<void>((resolve) => (answer = resolve));
+    const signIn = await openSignedIn(page, host, '/', answered);
+    const agenda = new AgendaScreen(page);
+    await agenda.open('Обед с Олегом');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Поздний обед');
+    signIn.isValid = false;
+    const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes('"UpdateEvent"')));
+    await form.save.click();
+    await sent;
+    // The agenda asks for its events, and is refused first.
+    const refused = page.waitForResponse('**/graphql');
+    await page.goBack();
+    await refused;
+    answer();
+    await saveOnceSignedIn(page, host, signIn, 'Поздний обед');
+  });
+});
 
 test('a shared calendar opens for anybody, but only while sharing is on', async ({ page, host }) => {
   await host.change({ document: 'package' });

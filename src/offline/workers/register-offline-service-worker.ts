@@ -53,7 +53,7 @@ export async function registerOfflineServiceWorker(scriptUrl: string): Promise<v
   // At once: the next start may have only the last user's settings.
   await addCalendarUser(getCurrentUserEmail()).catch(report('user'));
   try {
-    const { active, controlling } = await registerSwBox(scriptUrl, {
+    const { active } = await registerSwBox(scriptUrl, {
       immediate: SW_REG_IMMEDIATE,
       beforeRegister: (worker) =>
         registerWorkerToPageHandlers((type, handler) => createSwBoxListener()(type, handler, { worker })),
@@ -71,9 +71,6 @@ export async function registerOfflineServiceWorker(scriptUrl: string): Promise<v
     if (SW_FORCE_CACHE_RESET)
       await swBoxClearCacheWhenActive(SW_CACHENAMES_FOR_FORCE_RESET).catch(report('clear'));
     precacheWhenOnline();
-    await controlling;
-    // The next build's worker takes over some time after its page has loaded, and has none of its files yet.
-    navigator.serviceWorker.addEventListener('controllerchange', precacheWhenOnline);
   } catch (error) {
     report('register')(error);
   }

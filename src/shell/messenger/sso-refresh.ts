@@ -1,3 +1,4 @@
+import { holdsText } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { getOrigin, scopedLocalStorage } from '@/client/user';
 import { IS_BUNDLE } from '@/config';
@@ -11,7 +12,7 @@ import {
 } from '@/config/constants';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
-import { getSearchParams, hasWork, locationService } from '@/navigation';
+import { getSearchParams, locationService } from '@/navigation';
 import { ZuntalBridgeService } from '@/storage/bridge';
 import {
   type AuthFailure,
@@ -67,7 +68,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
       const params = { error, retryCount, maxRetryCount: MAX_SSO_FAILS_WARNING };
       sendRemoteLog({ name: 'zuntal-sso-redirect-login', params });
       endSeries?.();
-      if (!hasWork()) locationService.href = loginAddress;
+      if (!holdsText()) locationService.href = loginAddress;
     } else if (isOverLimit) {
       showToast();
     } else {
@@ -106,7 +107,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
         stopListening();
         hideToast();
         // To leave the page would take along what is being typed, and only a session lets it be saved.
-        await (hasWork() ? signOnInPlace(server, tokens) : redirect(tokens));
+        await (holdsText() ? signOnInPlace(server, tokens) : redirect(tokens));
       },
     });
   }

@@ -1,8 +1,9 @@
 import { isSending } from '@/client/auth';
+import { holdsText } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { getSsrProps } from '@/config';
 import { IS_ROZIR } from '@/config/constants';
-import { hasUnsaved, isFormPage, locationService } from '@/navigation';
+import { isFormPage, locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { notifyState } from '@/ui/state';
 import { parseBuildInfo } from './build-info';
@@ -34,6 +35,6 @@ export function createPageDetector(): ReleaseDetector {
     minIdleTime: 30_000,
     // Without a network there is no other document, and the calendar that shows would be gone.
     isUserBusy: () =>
-      networkStatus.isRealOffline() || isFormPage() || hasUnsaved() || isWriting() || isSaving(),
+      networkStatus.isRealOffline() || isFormPage() || holdsText() || isWriting() || isSaving(),
   });
 }

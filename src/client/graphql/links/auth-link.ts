@@ -3,12 +3,13 @@ import { getUnauthRedirect, isZuntalSsoEnabled } from '@/client/sign-in';
 import { AppSource, getAppSource, ssrFeatureAccessor } from '@/config';
 import { singleFlight, TimeoutError } from '@/foundation/async';
 import { isNoAuthMessage } from '@/foundation/errors';
-import { hasWork, locationService } from '@/navigation';
+import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { type ErrorRecovery, handleGQLErrors } from './handle-gql-errors';
 import { getMessengerSignOn } from './messenger-sign-on';
+import { holdsText } from './unsent-text';
 
 type Strategy = 'zuntal-sso' | 'webview-auth-refresh' | 'client-redirect';
 
@@ -60,7 +61,7 @@ const refreshInWebview: ErrorRecovery = (operation, forward) =>
 
 const redirectToSignIn: ErrorRecovery = () => {
   // The request fails, and the text stays. It can still be sent once its user has signed in beside this page.
-  if (hasWork()) return undefined;
+  if (holdsText()) return undefined;
   const { origin, pathname, search, href } = locationService;
   const returnTo = encodeURIComponent(`${origin}${pathname}?${search}`);
   const [target, statistic] = getUnauthRedirect({

@@ -2,6 +2,7 @@ import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { changes, noteChange, numberAnswer, numberQuestion } from '../cache/answer-order';
+import { countChange } from './unsent-text';
 
 /** While one change follows another, a screen must get its answer at some time. */
 const MAX_REPEATS = 3;
@@ -10,7 +11,7 @@ const MAX_REPEATS = 3;
 export function createOrderLink(): ApolloLink {
   return new ApolloLink((operation, forward) =>
     isMutationOperation(operation)
-      ? forward(operation).map((result) => {
+      ? countChange(forward(operation)).map((result) => {
           noteChange();
           return result;
         })

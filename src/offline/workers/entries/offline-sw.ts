@@ -9,7 +9,6 @@ interface ExtendableEvent {
 }
 
 interface ServiceWorkerEvents {
-  install: ExtendableEvent;
   activate: ExtendableEvent;
   message: ExtendableEvent & MessageEvent<unknown>;
   fetch: { request: Request; respondWith(response: Promise<Response>): void };
@@ -20,7 +19,6 @@ declare const self: {
     type: K,
     listener: (event: ServiceWorkerEvents[K]) => void,
   ): void;
-  skipWaiting(): Promise<void>;
   clients: { claim(): Promise<void>; matchAll(): Promise<readonly unknown[]> };
   registration: ServiceWorkerRegistration;
 };
@@ -61,8 +59,10 @@ async function handle({ type, payload }: WorkerMessage): Promise<unknown> {
   }
 }
 
-self.addEventListener('install', (event) => event.waitUntil(self.skipWaiting()));
-
+/*
+ * After a release the new worker waits until the last page has gone. Were it to take over at once, a page that opens
+ * while the old one is being ended could get no answer from either, and stay blank for minutes.
+ */
 self.addEventListener('activate', (event) => {
   const isResetForced = new URLSearchParams(location.search).has('force');
   event.waitUntil((isResetForced ? cache.clear() : Promise.resolve()).then(() => self.clients.claim()));
