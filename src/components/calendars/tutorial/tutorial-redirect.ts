@@ -7,7 +7,7 @@ import { useCurrentUser } from '@/client/models';
 import { TutorialState } from '@/config';
 import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { routes, useVisit } from '@/navigation';
+import { hasUnsaved, routes, useVisit } from '@/navigation';
 import type { TutorialRedirectProps } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
 import { sidebarOpenAtom } from '@/ui/state';
@@ -39,8 +39,8 @@ function useTutorialRedirect(
       );
       return;
     }
-    if (!start.isShown() || sidebarOpenAtom.get() || matchPath(routes.congratulations.templatePath, pathname))
-      return;
+    const hasGoneOn = !start.isShown() || hasUnsaved() || sidebarOpenAtom.get();
+    if (hasGoneOn || matchPath(routes.congratulations.templatePath, pathname)) return;
     void navigate(location, { replace: true });
     if (NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL) void setTutorialMode(true);
     getVexor().send('tutorial_open');

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -10,8 +10,12 @@ import { notifyStack } from '@/ui/toasts';
 import { readAmpEventLink } from './amp-event-link';
 import { messages } from './messages';
 
-/** Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile. */
-export function useAmpEventOpening(shownVisit: Visit): void {
+/**
+ * Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile.
+ * Answers whether it names one.
+ */
+export function useAmpEventOpening(shownVisit: Visit): boolean {
+  const [link] = useState(() => readAmpEventLink(getSearchParams()));
   const navigate = useNavigate();
   const steer = useSteering();
   const open = useLatestCallback((token: string) => {
@@ -35,9 +39,9 @@ export function useAmpEventOpening(shownVisit: Visit): void {
       });
   });
   useEffect(() => {
-    const link = readAmpEventLink(getSearchParams());
     if (!link) return;
     getVexor().send(link.statistic);
     open(link.token);
-  }, [open]);
+  }, [link, open]);
+  return link !== undefined;
 }
