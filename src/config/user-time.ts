@@ -5,6 +5,7 @@ import {
   ensureDate,
   getDayStart,
   getDeviceTimezone,
+  hoursToMinutes,
   isValidTimezone,
   shiftToTimezone,
   stepDays,
@@ -41,6 +42,15 @@ export function toUserTimezone(date = new Date()): Date {
 /** The day that the calendar on the user's wall shows now. */
 export function getToday(): CalendarDate {
   return toCalendarDate(toUserTimezone());
+}
+
+/** From then on the next full hour is another day's. */
+const LAST_HOUR = 23;
+
+/** This hour on that day, for an event an hour later. Late in the evening that still falls on the day, unless it is today. */
+export function getThisHourOn(day: CalendarDate): Date {
+  const hour = toUserTimezone().getHours();
+  return toClockDate(day, hoursToMinutes(day === getToday() ? hour : Math.min(hour, LAST_HOUR - 1)));
 }
 
 /** The moment at which that becomes the next one. */

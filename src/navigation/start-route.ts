@@ -11,8 +11,8 @@ import {
   ViewName,
 } from '@/config';
 import { CALCULATE_VACATION_PAGE_ENABLED, ROOT_URL, VACATION_CALC } from '@/config/constants';
-import { getToday, isUserTimeKnown, toUserTimezone } from '@/config/user-time';
-import { type CalendarDate, hoursToMinutes, toClockDate } from '@/foundation/dates';
+import { getThisHourOn, getToday, isUserTimeKnown, toUserTimezone } from '@/config/user-time';
+import type { CalendarDate } from '@/foundation/dates';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { locationService } from './location-service';
@@ -43,8 +43,7 @@ function getShownNow(): Date | undefined {
   const lastRouteDate = getLastRouteDate();
   // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
   if (!lastRouteDate && !isUserTimeKnown()) return undefined;
-  const now = toUserTimezone();
-  return lastRouteDate ? toClockDate(lastRouteDate, hoursToMinutes(now.getHours())) : now;
+  return lastRouteDate ? getThisHourOn(lastRouteDate) : toUserTimezone();
 }
 
 export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to: unknown): string {

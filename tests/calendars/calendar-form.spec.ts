@@ -378,7 +378,12 @@ test('a public link shows busy time alone, outlives a lost network, and ends whe
   await host.repair();
 
   await share.press('Space');
-  await phone.calendar.getByRole('button', { name: 'Отключить', exact: true }).click();
+  const turnOff = phone.calendar.getByRole('button', { name: 'Отключить', exact: true });
+  await host.fail({ request: 'DeletePublicToken', kind: 'graphql-error', value: 'internal' });
+  await turnOff.click();
+  await expect(phone.calendar.getByText('Что-то пошло не так')).toBeVisible();
+  await host.repair();
+  await turnOff.click();
   await expect(share).not.toBeChecked();
   await visitor.getByRole('button', { name: 'Повторить' }).click();
   await expect(visitor.getByText('Ссылка недействительна')).toBeVisible();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { createElsewhere } from '../event-pages/server-events';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { drag, swipe } from '../support/gestures';
@@ -187,6 +188,33 @@ test('without the date strip the arrows move the day, and the header changes the
   await page.getByLabel('view-mode-select').tap();
   await page.getByLabel('view-header-option-agenda').tap();
   await expect(page).toHaveURL(/#\/agenda\//);
+});
+
+test.describe('in the last hour of a day', () => {
+  test.use({ now: Date.parse('2027-03-17T23:30+03:00') });
+
+  test('a new event is proposed for the day that is shown, and for tomorrow only from today', async ({
+    page,
+    host,
+  }) => {
+    await host.change({
+      features: { 'open-in-new-webview-enabled': false, 'touch-header-enabled': true },
+    });
+    const form = new EventPageScreen(page);
+    const day = new DayScreen(page);
+    for (const [shown, start] of [
+      [TODAY, '2027-03-18 00:00'],
+      ['2027/3/26', '2027-03-26 23:00'],
+    ] as const) {
+      await day.open(shown);
+      await page.getByRole('button', { name: 'Создать событие', exact: true }).click();
+      await expect.poll(() => form.readRange()).toMatch(start);
+      // As the native app asks for it.
+      await page.goBack();
+      await page.goto('/#path=create');
+      await expect.poll(() => form.readRange()).toMatch(start);
+    }
+  });
 });
 
 test('"Poll" brings what was created elsewhere, and the grid stays where it is', async ({ page, host }) => {

@@ -2,6 +2,7 @@ import { type ChangeEvent, useState } from 'react';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { useModalManager } from '@/ui/modals';
+import { showSomethingWrong } from '@/ui/toasts';
 import { askToTurnOff } from './ask-to-turn-off';
 import {
   selectPublicCalendarUrl,
@@ -31,7 +32,9 @@ export function usePublicCalendarSharing({
     setClickableShare(false);
     if (target.checked) {
       getVexor().send(shareOnRadar);
-      turnOnPublicCalendarSharing(uid).then(release, release);
+      turnOnPublicCalendarSharing(uid)
+        .catch(() => showSomethingWrong())
+        .finally(release);
       return;
     }
     getVexor().send(shareOffRadar);
@@ -39,7 +42,10 @@ export function usePublicCalendarSharing({
       turnOff: () =>
         turnOffPublicCalendarSharing(uid).then(
           () => true,
-          () => false,
+          () => {
+            showSomethingWrong();
+            return false;
+          },
         ),
       onEnd: release,
     });

@@ -1,15 +1,14 @@
 import { getDefaultEventInterval } from '@/components/services';
 import { TouchViewMode } from '@/config';
-import { toUserTimezone } from '@/config/user-time';
-import { type CalendarDate, hoursToMinutes, type Interval, toClockDate } from '@/foundation/dates';
+import { getThisHourOn } from '@/config/user-time';
+import type { CalendarDate, Interval } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCreateEventForm } from '@/ui/screen';
 import { dayInSight, useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 
 /** The next full hour, on that day. */
 export function getNewEventInterval(day: CalendarDate): Interval {
-  const date = toClockDate(day, hoursToMinutes(toUserTimezone().getHours()));
-  const { startDate, endDate } = getDefaultEventInterval({ date });
+  const { startDate, endDate } = getDefaultEventInterval({ date: getThisHourOn(day) });
   return { from: startDate, to: endDate };
 }
 
