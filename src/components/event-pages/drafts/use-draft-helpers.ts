@@ -16,7 +16,6 @@ import {
   ToolbarLevel,
 } from '@/ui/native';
 import { showSomethingWrong } from '@/ui/toasts';
-import { discardNewFiles } from '../attachments/clean-up-files';
 import { draftsDisabled } from './drafts-disabled';
 import { messages } from './form-messages';
 import { leaveDraftForm } from './leave-draft-form';
@@ -103,7 +102,6 @@ export function useDraftHelpers(): DraftHelpers {
         const withdrawal = loadDraftActions().then((code) => code.withdrawAttempts(openEvent, draftUid));
         await withTimeout(withdrawal, LONGEST_WITHDRAWAL_MS).catch(noop);
       }
-      await discardNewFiles(openEvent);
       leave();
     };
     const form = { save: () => void save().catch(showSomethingWrong), drop: () => void drop() };

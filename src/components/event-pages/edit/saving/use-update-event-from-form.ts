@@ -44,7 +44,6 @@ export function useUpdateEventFromForm({
   const isRunning = useRef(false);
 
   async function send(save: EventSave): Promise<void> {
-    openEvent.isSent = true;
     try {
       const saved = await sendUpdate(client, save);
       openEvent.unanswered = undefined;
