@@ -311,25 +311,14 @@ test.describe('a draft that comes too late', () => {
   });
 });
 
-test('a draft is deleted from its form, and its file from the cloud', async ({ page, host }) => {
-  await host.change({ features: { draft_event_enable: true, attaches: true, 'disable-cloud-la': true } });
+test('a draft is deleted from its form', async ({ page, host }) => {
   await host.store({
     [getKey(host)]: JSON.stringify({ one: makeDraft({}), two: makeDraft({ title: 'Другой' }) }),
   });
-  const { phone, form, answer } = await openForm(page, '?draftUid=one');
-  await new AttachmentsScreen(phone.popup).attach(['a.txt', 'a']);
-  await expect(form.getButton('Удалить a.txt')).toBeVisible();
-  await expect(form.save).toBeEnabled();
-  await phone.pressBack();
-  await answer('Сохранить');
-  await expect(phone.popups).toHaveCount(0);
-
-  await phone.calendar.getByRole('button', { name: title }).click();
+  const { phone, form } = await openForm(page, '?draftUid=one');
   await form.getButton('Удалить').click();
   await expect(phone.glass.getByText('Черновик удален')).toBeVisible();
   await expect(phone.calendar.getByRole('listitem')).toHaveText([/Другой/]);
-  const readPaths = async () => (await host.read('request')).map(({ path }) => decodeURIComponent(path));
-  await expect.poll(readPaths).toContainEqual(expect.stringMatching(/\/delete\/.+a\.txt/));
 });
 
 test('a draft that is kept during an upload says that it lacks the file', async ({ page, host }) => {

@@ -5,6 +5,7 @@ export {
   type WeekdayEntry,
   withRecurrenceDefaults,
 } from './form-recurrence';
+export { nameDay } from './name-day';
 export {
   getRecurrencePresetOptions,
   getRecurrenceSelectOptions,

@@ -23,8 +23,6 @@ export const pageChanges = createSubject<Visit>();
 
 /** The last pages to which "back" may lead, and the shown one at the end. */
 let entries: readonly Entry[] = [];
-/** Left for good, and not told yet. */
-let left: readonly PageVisit[] = [];
 let leavingTimer: number | undefined;
 
 const getShown = (): Entry | undefined => entries[entries.length - 1];
@@ -70,19 +68,9 @@ export function followVisits(location: Location, how: NavigationType): PageVisit
   // Told by the entry itself: the first ones are soon forgotten.
   const isFirstPage =
     index === 0 || Boolean(under?.isFirstPage && under.location.pathname === location.pathname);
-  const next = [...beneath, { visit, index, location, isFirstPage }].slice(-MOST_ENTRIES);
-  const gone = entries.filter((entry) => next.every((other) => other.visit !== entry.visit));
-  left = [...left, ...gone.map((entry) => entry.visit)];
-  entries = next;
+  entries = [...beneath, { visit, index, location, isFirstPage }].slice(-MOST_ENTRIES);
   screen.visit = visit;
   return visit;
-}
-
-/** Tells those who wait for the end of a visit; once the new page is drawn, since they may change others. */
-export function endLeftVisits(): void {
-  const ended = left;
-  left = [];
-  for (const visit of ended) visit.end();
 }
 
 /** A step back takes a moment, in which an answer could ask for a second one. */

@@ -1,7 +1,7 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useLayoutEffect } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
 import { isNativeFragment } from '../start-location';
-import { endLeftVisits, followVisits, pageChanges } from './follow-visits';
+import { followVisits, pageChanges } from './follow-visits';
 import { standingVisit, type Visit } from './visit';
 
 /** Provided again for what a page has opened outside itself, such as a dialog. */
@@ -21,7 +21,6 @@ function keepFromRouter(event: Event): void {
 
 export function VisitProvider({ children }: PropsWithChildren) {
   const visit = followVisits(useLocation(), useNavigationType());
-  useLayoutEffect(endLeftVisits);
   useEffect(() => pageChanges.dispatch(visit), [visit]);
   useLayoutEffect(() => {
     // Before the router listens, as this stands inside it.

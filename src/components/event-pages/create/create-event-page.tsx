@@ -5,7 +5,6 @@ import { type EventDraft, EventFormStateProvider } from '@/components/services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
 import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/ui/native';
-import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { useStoredDrafts } from '../drafts/use-stored-drafts';
 import { FormWithConfrooms } from '../rooms/form-with-confrooms';
 import { useSteadyTimes } from '../use-steady-times';
@@ -59,7 +58,6 @@ function NewEventForm({ address, rooms }: { address: CreateAddress; rooms?: Even
   useCreateBackPress(Boolean(address.draftUid));
   useStartInUserZone(address);
   useSteadyTimes();
-  useDiscardNewAttaches();
   return (
     <FormWithConfrooms rooms={rooms}>
       <CreateEventForm {...outcome} isExistCross={false} isExistFreeBusyButton={false} />

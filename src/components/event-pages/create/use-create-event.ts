@@ -40,7 +40,6 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
-    openEvent.isSent = true;
     setIsDisabled(true);
     const edit = failed ?? openEvent.getEdit();
     // It would end with its web view, also where the person had nothing to change.

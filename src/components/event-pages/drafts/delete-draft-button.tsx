@@ -1,16 +1,14 @@
 import { useState } from 'react';
-import { selectDrafts, useEventFormState } from '@/components/services';
+import { selectDrafts } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';
-import { discardDraftFiles } from '../attachments/clean-up-files';
 import { messages } from './form-messages';
 import { leaveDraftForm } from './leave-draft-form';
 import { useDraftHelpers } from './use-draft-helpers';
 
 export function DeleteDraftButton() {
   const drafts = useGlobalStateSelector(selectDrafts);
-  const { openEvent } = useEventFormState();
   const { deleteDraftWithShowToast } = useDraftHelpers();
   const [isDeleting, setIsDeleting] = useState(false);
   if (!drafts || !deleteDraftWithShowToast) return null;
@@ -18,7 +16,6 @@ export function DeleteDraftButton() {
   const handleClick = async () => {
     setIsDeleting(true);
     if (!(await deleteDraftWithShowToast())) return setIsDeleting(false);
-    await discardDraftFiles(openEvent);
     leaveDraftForm();
   };
 

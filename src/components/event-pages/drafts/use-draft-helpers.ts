@@ -18,7 +18,6 @@ import {
   ToolbarLevel,
 } from '@/ui/native';
 import { showSomethingWrong } from '@/ui/toasts';
-import { discardNewFiles } from '../attachments/clean-up-files';
 import { draftsDisabled } from './drafts-disabled';
 import { messages } from './form-messages';
 import { leaveDraftForm } from './leave-draft-form';
@@ -107,7 +106,6 @@ export function useDraftAnswers(): () => Promise<void> {
       const withdrawal = loadDraftActions().then((code) => code.withdrawUnwanted(openEvent, draftUid));
       await withTimeout(withdrawal, getLongestWithdrawalMs()).catch(noop);
     }
-    await discardNewFiles(openEvent);
     leave();
   });
 

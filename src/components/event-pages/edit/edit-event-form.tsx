@@ -6,7 +6,6 @@ import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
 import { lazyComponent } from '@/shell/lazy';
-import { useDiscardNewAttaches } from '../attachments/use-discard-new-attaches';
 import { formSlots } from '../form-slots';
 import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
@@ -55,7 +54,6 @@ export function EditEventForm({
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();
-  useDiscardNewAttaches();
   useHoldWhileSending(Boolean(submitBlocks.saving));
   useEditStatistics(loadedEvent);
 

@@ -58,8 +58,6 @@ function withKnownAttendees(newer: EventFormState, known: EventFormState): Event
 export class OpenEvent {
   /** Of this form alone. A draft that it leaves behind is stored under it. */
   readonly id = createUuid();
-  /** It has been sent, answered or not: the server may name its files. */
-  isSent = false;
   /** Fields that other forms have saved since this one was last saved. */
   overtaken?: Overtaken<keyof EventFormState>;
   /** The last save, if it has ended without an answer: the server may have it. */

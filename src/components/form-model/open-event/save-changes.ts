@@ -25,7 +25,6 @@ export async function saveChanges(
   { takeNewest, send }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
-    openEvent.isSent = true;
     try {
       const saved = await send(save);
       openEvent.unanswered = undefined;

@@ -41,7 +41,8 @@ function isOwnFile({ filename, shareID }: AttachPayload): Promise<boolean> {
 }
 
 /** Only what is ours and is named by no draft and by no event on the server goes. In any doubt a file stays. */
-async function deleteUnused(removed: readonly AttachPayload[]): Promise<void> {
+export async function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
+  const removed = withoutFiles(seen.attaches, shown.attaches);
   if (removed.length === 0) return;
   const [named, inDrafts, areOwn] = await Promise.all([
     fetchNamedShareIds(),
@@ -51,12 +52,4 @@ async function deleteUnused(removed: readonly AttachPayload[]): Promise<void> {
   const unused = removed.filter(({ shareID }, index) => areOwn[index] && !named.has(shareID));
   const filenames = withoutFiles(unused, inDrafts).map(({ filename }) => filename);
   await CloudAttachesService.get().deleteAttaches({ filenames });
-}
-
-export function deleteRemoved({ seen, shown }: EventEdit): Promise<void> {
-  return deleteUnused(withoutFiles(seen.attaches, shown.attaches));
-}
-
-export function discardNew({ seen, shown }: EventEdit): Promise<void> {
-  return deleteUnused(withoutFiles(shown.attaches, seen.attaches));
 }

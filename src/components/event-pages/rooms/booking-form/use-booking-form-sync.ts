@@ -7,7 +7,12 @@ import {
   deleteAttendee,
   selectSelectedAttendees,
 } from '@/components/attendees';
-import { type EventFormState, type SetEventFormState, textToHtml } from '@/components/form-model';
+import {
+  type EventFormState,
+  getLocalStart,
+  type SetEventFormState,
+  textToHtml,
+} from '@/components/form-model';
 import { logBookingCalendarIdError } from '@/components/services';
 import {
   BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT,
@@ -54,7 +59,12 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
       onSeriesChange: afterPause((series?: SeriesRecord | null) => {
         // The rule follows the start: before that, a moved series would seem to have another one.
         onStartChange.flush();
-        change(({ recurrence }) => ({ recurrence: recurrenceFromRRule(series, recurrence) }));
+        change((state) => ({
+          recurrence: recurrenceFromRRule(series, {
+            recurrence: state.recurrence,
+            start: getLocalStart(state),
+          }),
+        }));
       }),
       onCalendarIdChange: afterPause((uid: string) => {
         const calendar = latest.current.calendars.find((each) => each.uid === uid);

@@ -1,5 +1,5 @@
 import { xor } from 'es-toolkit';
-import { DEFAULT_RECURRENCE, type FormRecurrence, type WeekdayEntry } from '@/components/recurrence';
+import { DEFAULT_RECURRENCE, type FormRecurrence, nameDay, type WeekdayEntry } from '@/components/recurrence';
 import { ENABLE_PASS_REPEAT_TO_INTRANET } from '@/config/constants';
 import { toIsoUtcSeconds } from '@/foundation/dates';
 
@@ -28,13 +28,15 @@ export function recurrenceToRRule({ from, recurrence }: { from: Date; recurrence
  * The page knows neither a count nor which Tuesday of the month is meant, nor parts of a second. On days that it has not
  * changed they stay the form's, or a series of five would come back endless, and a monthly meeting every week.
  */
-function withOwnDetails(received: FormRecurrence, own: FormRecurrence): FormRecurrence {
+function withOwnDetails(received: FormRecurrence, own: FormRecurrence, start: Date): FormRecurrence {
   const getDays = ({ weekdays }: FormRecurrence) => weekdays?.map(({ day }) => day) ?? [];
   const toSecond = ({ until }: FormRecurrence) => until && Math.floor(Date.parse(until) / 1000);
+  // Either may leave the day to the start.
+  const [theirs, ours] = [nameDay(received, start), nameDay(own, start)];
   const areDaysKept =
     received.freq === own.freq &&
-    xor(getDays(received), getDays(own)).length === 0 &&
-    xor(received.monthdays ?? [], own.monthdays ?? []).length === 0;
+    xor(getDays(theirs), getDays(ours)).length === 0 &&
+    xor(theirs.monthdays ?? [], ours.monthdays ?? []).length === 0;
   if (!areDaysKept) return received;
   return {
     ...own,
@@ -47,7 +49,7 @@ function withOwnDetails(received: FormRecurrence, own: FormRecurrence): FormRecu
 
 export function recurrenceFromRRule(
   series: SeriesRecord | null | undefined,
-  own?: FormRecurrence,
+  own?: { recurrence: FormRecurrence; start: Date },
 ): FormRecurrence {
   if (!series) return { ...DEFAULT_RECURRENCE };
   const received: FormRecurrence = {
@@ -60,5 +62,5 @@ export function recurrenceFromRRule(
     until: series.until ?? null,
     exdates: series.exdate ?? null,
   };
-  return own ? withOwnDetails(received, own) : received;
+  return own ? withOwnDetails(received, own.recurrence, own.start) : received;
 }
