@@ -62,6 +62,7 @@ function showDelay(detail: SyncNoticeDetail): void {
       },
       // A network often comes back while the phone is in a pocket. A server that takes everything but this does not.
       autohide: !giveUp,
+      holdsNothing: true,
       testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,
     }),
   );

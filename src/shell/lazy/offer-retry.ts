@@ -13,6 +13,7 @@ export function offerRetry(code: LazyCode): void {
   notifyStack.showError({
     error: formatMessage(messages.notLoaded),
     autohide: false,
+    holdsNothing: true,
     onRetryClick: () => {
       for (const part of missing) void part.preload();
     },

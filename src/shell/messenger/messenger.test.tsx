@@ -145,6 +145,20 @@ it('a user for whom silent sign-on is off is sent to the login page, with the wa
   ]);
 });
 
+it('a sign-on that has told of its trouble still ends at the login page', async () => {
+  let getToken: () => Promise<string> = () => Promise.reject(new Error('no token'));
+  stubMessenger({ GetAuth: () => getToken() });
+  document.head.innerHTML = pageWithToken;
+  const { redirectWithFreshSsoToken, notifyState, locationService } = await load();
+  const navigate = vi.spyOn(locationService, 'href', 'set').mockReturnValue();
+  void redirectWithFreshSsoToken();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([notifyState.get().messages.length, navigate.mock.calls.length]).toEqual([1, 0]);
+  getToken = async () => '';
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(navigate).toHaveBeenCalledOnce();
+});
+
 it.each([
   ['', 0],
   ['silent token', 1],

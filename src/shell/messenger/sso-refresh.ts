@@ -53,6 +53,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
     toastId ??= notifyStack.showError({
       error: formatMessage(failedMessage),
       autohide: false,
+      holdsNothing: true,
       onRetryClick: () => {
         hideToast();
         series = runSeries(0);

@@ -16,7 +16,7 @@ function isWriting(): boolean {
 
 /** The user may have left the form while it was being saved. If that fails, only a toast still holds what was typed. */
 function isSaving(): boolean {
-  return isSending() || notifyState.get().messages.length > 0;
+  return isSending() || notifyState.get().messages.some(({ data }) => !data.holdsNothing);
 }
 
 /** The detector of this page, at first switched off. */

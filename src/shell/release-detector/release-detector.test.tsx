@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { getOAuthApiService } from '@/client/auth';
 import { networkStatus } from '@/client/network';
+import { notifyState } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
+import { offerRetry } from '../lazy/offer-retry';
 import { createPageDetector } from './create-page-detector';
 import { ReleaseDetector, type ReleaseDetectorOptions } from './release-detector';
 
@@ -177,6 +179,15 @@ it('takes no change along whose form was left, nor the offer to try it again', a
 
   notifyStack.removeNotify(toastId);
   await vi.advanceTimersByTimeAsync(minute);
+  expect(reloadPage).toHaveBeenCalledOnce();
+});
+
+it('moves on from a build of which the server no longer has all parts', async () => {
+  startOnPage();
+  setVisibility('hidden');
+  offerRetry({ preload: vi.fn(), subscribe: vi.fn(), getStatus: () => 'missing' });
+  await vi.advanceTimersByTimeAsync(minute);
+  expect(notifyState.get().messages).toHaveLength(1);
   expect(reloadPage).toHaveBeenCalledOnce();
 });
 

@@ -8,6 +8,8 @@ interface ToastData {
   onClose?: () => void;
   /** False keeps the toast until somebody removes it. */
   autohide?: boolean;
+  /** It only tells what the next page finds out for itself, and must not keep this one from leaving. */
+  holdsNothing?: boolean;
 }
 
 export interface ToastAction {

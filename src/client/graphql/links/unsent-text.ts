@@ -21,6 +21,8 @@ export function countChange<Result>(change: Observable<Result>): Observable<Resu
  * its change is on its way, or has failed and only the retry button of a toast still has it.
  */
 export function holdsText(): boolean {
-  const isHeldByToast = notifyState.get().messages.some(({ data }) => data.autohide === false);
+  const isHeldByToast = notifyState
+    .get()
+    .messages.some(({ data }) => data.autohide === false && !data.holdsNothing);
   return hasWork() || runningChanges > 0 || isHeldByToast;
 }
