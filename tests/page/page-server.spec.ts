@@ -64,7 +64,7 @@ test.describe('a sign-in that has run out', () => {
       async (route) => {
         const data = route.request().postDataJSON();
         if (!signIn.isValid) {
-          if (data.operationName === 'UpdateEvent') await answered;
+          if (['FetchEvent', 'UpdateEvent'].includes(data.operationName)) await answered;
           return route.fulfill({ json: { errors: [{ message: 'no_auth' }] } });
         }
         const response = await page.request.post(`/host/control/calendar/as/${host.email}`, { data });
@@ -101,25 +101,32 @@ test.describe('a sign-in that has run out', () => {
     }
   });
 
-  test('takes along no change whose form has been left', async ({ page, host }) => {
-    let answer = () => {};
-    const answered = new Promise<void>((resolve) => (answer = resolve));
-    const signIn = await openSignedIn(page, host, '/', answered);
-    const agenda = new AgendaScreen(page);
-    await agenda.open('Обед с Олегом');
-    const form = new EventPageScreen(page);
-    await form.title.fill('Поздний обед');
-    signIn.isValid = false;
-    const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes('"UpdateEvent"')));
-    await form.save.click();
-    await sent;
-    // The agenda asks for its events, and is refused first.
-    const refused = page.waitForResponse('**/graphql');
-    await page.goBack();
-    await refused;
-    answer();
-    await saveOnceSignedIn(page, host, signIn, 'Поздний обед');
-  });
+  // A changed text is sent only once the newest one is known.
+  for (const [first, text] of [
+    ['UpdateEvent', ''],
+    ['FetchEvent', 'Столик у окна'],
+  ] as const) {
+    test(`takes along no change whose form was left during ${first}`, async ({ page, host }) => {
+      let answer = () => {};
+      const answered = new Promise<void>((resolve) => (answer = resolve));
+      const signIn = await openSignedIn(page, host, '/', answered);
+      const agenda = new AgendaScreen(page);
+      await agenda.open('Обед с Олегом');
+      const form = new EventPageScreen(page);
+      await form.title.fill('Поздний обед');
+      if (text) await form.description.fill(text);
+      signIn.isValid = false;
+      const sent = page.waitForRequest((request) => Boolean(request.postData()?.includes(`"${first}"`)));
+      await form.save.click();
+      await sent;
+      // The agenda asks for its events, and is refused first.
+      const refused = page.waitForResponse('**/graphql');
+      await page.goBack();
+      await refused;
+      answer();
+      await saveOnceSignedIn(page, host, signIn, 'Поздний обед');
+    });
+  }
 });
 
 test('a shared calendar opens for anybody, but only while sharing is on', async ({ page, host }) => {

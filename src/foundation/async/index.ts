@@ -5,7 +5,7 @@ export {
 } from './open-promise';
 export { RetryError } from './retry-error';
 export { runWhenIdle } from './run-when-idle';
-export { sendInTurn } from './send-in-turn';
+export { isSendingInTurn, sendInTurn } from './send-in-turn';
 export {
   createSingleFlight,
   type SingleFlight,

@@ -1,6 +1,6 @@
 import { noop } from '@/foundation/functions';
 
-/** Settles when the last change of an event or a calendar has ended, however it has. By uid. */
+/** Settles when the last change of an event or a calendar has ended, however it has. By uid, while there is one. */
 const last = new Map<string, Promise<void>>();
 
 /**
@@ -9,6 +9,12 @@ const last = new Map<string, Promise<void>>();
  */
 export function sendInTurn<Answer>(uid: string, send: () => Promise<Answer>): Promise<Answer> {
   const sending = Promise.resolve(last.get(uid)).then(send);
-  last.set(uid, sending.then(noop, noop));
+  const ending = sending.then(noop, noop).then(() => {
+    if (last.get(uid) === ending) last.delete(uid);
+  });
+  last.set(uid, ending);
   return sending;
 }
+
+/** Also while a change still asks for what it has to know first. */
+export const isSendingInTurn = () => last.size > 0;

@@ -1,4 +1,5 @@
 import { Observable } from '@apollo/client/core';
+import { isSendingInTurn } from '@/foundation/async';
 import { hasWork } from '@/navigation';
 import { notifyState } from '@/ui/state';
 
@@ -24,5 +25,5 @@ export function holdsText(): boolean {
   const isHeldByToast = notifyState
     .get()
     .messages.some(({ data }) => data.autohide === false && !data.holdsNothing);
-  return hasWork() || runningChanges > 0 || isHeldByToast;
+  return hasWork() || isSendingInTurn() || runningChanges > 0 || isHeldByToast;
 }
