@@ -71,6 +71,9 @@ test.describe('in the phone', () => {
       await form.save.click();
       await expect(form.title).toBeDisabled();
       await phone.pressBack();
+      // Its answer would tell, but the server may have it by now.
+      const mayAppear = phone.popup.getByText('Событие уже отправлено и может появиться в календаре');
+      await expect(mayAppear).toHaveCount(operation === 'CreateEvent' ? 1 : 0);
       await form.getButton('Остаться').click();
       answer();
       await expect(phone.popups).toHaveCount(0);

@@ -140,6 +140,30 @@ for (const hasDrafts of [true, false]) {
   });
 }
 
+test('nor to whoever leaves a form that came filled in, whichever way they go', async ({ page, host }) => {
+  const route = `/create?title=${encodeURIComponent(title)}`;
+  const loseAnswer = async (form: EventPageScreen) => {
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    await form.save.click();
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    expect(await readEvents(host, title)).toHaveLength(1);
+    await host.repair();
+  };
+  const phone = new Phone(page);
+  await phone.open();
+  await phone.openPopup(route);
+  await loseAnswer(new EventPageScreen(phone.popup));
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toHaveLength(0);
+
+  await page.goto(`/#${route}`);
+  await loseAnswer(new EventPageScreen(page));
+  await host.deliver('OpenAgendaView');
+  await expect(page).toHaveURL(/#\/agenda/);
+  await expect.poll(() => readEvents(host, title)).toHaveLength(0);
+});
+
 test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);

@@ -4,10 +4,15 @@ import { AlertModalId } from './modal-ids';
 import type { ModalManager } from './modal-manager';
 
 /** Another page would take the place of one with unsaved text. */
-export function askToLeave(modals: ModalManager | null, go: () => void, stay: () => void): void {
+export function askToLeave(
+  modals: ModalManager | null,
+  go: () => void,
+  stay: () => void,
+  warning = formatMessage(messages.leaveWarning),
+): void {
   const close = modals?.showPopout(AlertModalId.KESTO_ALERT, {
     header: formatMessage(messages.leaveQuestion),
-    text: formatMessage(messages.leaveWarning),
+    text: warning,
     actions: [
       {
         title: formatMessage(messages.leave),

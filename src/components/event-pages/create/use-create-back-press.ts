@@ -1,4 +1,5 @@
 import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
+import { formatMessage } from '@/foundation/messages';
 import { hasUnsaved, locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { useSteering } from '@/ui/modals';
@@ -7,13 +8,14 @@ import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftAnswers, useDraftHelpers } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
+import { messages } from './messages';
 
 /** "Back" leaves the form. What is in it is offered as a draft, or asked about where there are none. */
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
   const giveUp = useDraftAnswers();
-  const { submitBlocks } = useEventFormState();
+  const { openEvent, submitBlocks } = useEventFormState();
   const steer = useSteering();
 
   useBackPress(() => {
@@ -25,7 +27,13 @@ export function useCreateBackPress(isFromDraft: boolean): void {
     }
     // There is no draft to offer while the calendars, or the files of a copied event, are still to come.
     if (hasUnsaved()) {
-      steer(() => void giveUp());
+      const warning = submitBlocks.saving ? formatMessage(messages.stillSaving) : undefined;
+      steer(() => void giveUp(), undefined, warning);
+      return false;
+    }
+    // Untouched, it may have been saved all the same, and its web view must not close before that is taken back.
+    if (openEvent.getShown().unansweredAttempts?.length) {
+      void giveUp();
       return false;
     }
     const mayLeave = mayLeaveScreen();

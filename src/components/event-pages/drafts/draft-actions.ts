@@ -77,8 +77,9 @@ export async function keepAttempts(
 export async function withdrawUnwanted(openEvent: OpenEvent, draftUid?: string): Promise<void> {
   const { unansweredAttempts = [] } = openEvent.getShown();
   // A draft that stays goes on with them.
-  if (!getKnownDraft(openEvent, draftUid))
-    await withdrawAttempts(await getApolloClient(), unansweredAttempts);
+  if (getKnownDraft(openEvent, draftUid)) return;
+  openEvent.change((state) => ({ ...state, unansweredAttempts: [] }));
+  await withdrawAttempts(await getApolloClient(), unansweredAttempts);
 }
 
 async function deleteDraft(isMeant: (draft: EventDraft) => boolean): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { once } from 'es-toolkit';
-import { useLayoutEffect, useMemo } from 'react';
+import { useEffect, useLayoutEffect, useMemo } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectIsOnline } from '@/client/network';
 import type { CreateAttempt } from '@/components/form-model';
@@ -99,13 +99,19 @@ export function useDraftAnswers(): () => Promise<void> {
     const lacksFiles = Boolean(submitBlocks.upload);
     if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
   });
-  const giveUp = useLatestCallback(async () => {
+  const withdraw = useLatestCallback(async () => {
+    const { seen, shown } = openEvent.getEdit();
+    // What an earlier form of the draft has sent may long be known to the person.
+    const isOwn = shown.unansweredAttempts !== seen.unansweredAttempts;
     // What is being saved goes on.
-    if (!submitBlocks.saving && openEvent.getShown().unansweredAttempts?.length) {
-      setIsDisabled(true);
-      const withdrawal = loadDraftActions().then((code) => code.withdrawUnwanted(openEvent, draftUid));
-      await withTimeout(withdrawal, getLongestWithdrawalMs()).catch(noop);
-    }
+    if (submitBlocks.saving || !isOwn || !shown.unansweredAttempts?.length) return;
+    setIsDisabled(true);
+    await (await loadDraftActions()).withdrawUnwanted(openEvent, draftUid);
+  });
+  // The menu and the app lead away, too, and ask nobody here.
+  useEffect(() => () => void withdraw().catch(noop), [withdraw]);
+  const giveUp = useLatestCallback(async () => {
+    await withTimeout(withdraw(), getLongestWithdrawalMs()).catch(noop);
     leave();
   });
 
