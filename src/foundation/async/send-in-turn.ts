@@ -1,6 +1,6 @@
 import { noop } from '@/foundation/functions';
 
-/** Settles when the last change of an event or a calendar has ended, however it has. By uid. */
+/** By uid. Settles when the last change of that has ended, however it has. */
 const last = new Map<string, Promise<void>>();
 
 /**
