@@ -44,13 +44,16 @@ export function getToday(): CalendarDate {
   return toCalendarDate(toUserTimezone());
 }
 
-/** From then on the next full hour is another day's. */
-const LAST_HOUR = 23;
+/** After this one the next full hour is another day's. */
+const LAST_HOUR = 22;
 
-/** This hour on that day, for an event an hour later. Late in the evening that still falls on the day, unless it is today. */
+/**
+ * This hour on that day, for an event that begins at the next full one. Late in the evening it is an earlier hour, so that
+ * the event falls on the day all the same; only today's night goes on into tomorrow.
+ */
 export function getThisHourOn(day: CalendarDate): Date {
   const hour = toUserTimezone().getHours();
-  return toClockDate(day, hoursToMinutes(day === getToday() ? hour : Math.min(hour, LAST_HOUR - 1)));
+  return toClockDate(day, hoursToMinutes(day === getToday() ? hour : Math.min(hour, LAST_HOUR)));
 }
 
 /** The moment at which that becomes the next one. */

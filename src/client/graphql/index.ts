@@ -11,5 +11,5 @@ export { withRequestId } from './links/headers-link';
 export { isSuccessfulResult } from './links/is-successful-result';
 export { setupMessengerSignOn } from './links/messenger-sign-on';
 export { OFFLINE_REQUEST_HEADER, OfflineRequestKind } from './links/offline-marker-link';
-export { holdsText } from './links/unsent-text';
 export { onQueriesUpdated, reportQueriesUpdated } from './queries-updated';
+export { holdsText } from './unsent-text';

@@ -1,6 +1,6 @@
 import { noop } from '@/foundation/functions';
 
-/** Settles when the last change of an event or a calendar has ended, however it has. By uid, while there is one. */
+/** By uid: settles when the last change of that thing has ended, however it has. Only while there is one. */
 const last = new Map<string, Promise<void>>();
 
 /**

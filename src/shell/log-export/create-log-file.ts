@@ -15,7 +15,7 @@ import { logExportError } from './log-export-error';
 const byteOrderMark = '\uFEFF';
 
 /** The cache holds the tokens of shared links, and the addresses of files and private calendars: they open to anybody. */
-const cutToken = (name: string, value: unknown) =>
+const cutSecrets = (name: string, value: unknown) =>
   value ? openLinkCleaner(tokenCleaner(value, [name]), [name]) : value;
 
 /** The log in memory, and as much else as the settings ask for and can be read. */
@@ -29,7 +29,7 @@ export async function createLogFile(): Promise<Blob> {
     offline: PERSISTED_LOGS ? await readPersistedLines() : undefined,
     cache: LOG_APOLLO_CACHE_ENABLED ? await readCache() : undefined,
   };
-  return new Blob([byteOrderMark, JSON.stringify(record, cutToken)], {
+  return new Blob([byteOrderMark, JSON.stringify(record, cutSecrets)], {
     type: 'application/json;charset=utf-8',
   });
 }

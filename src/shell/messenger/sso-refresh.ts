@@ -16,8 +16,8 @@ import { getSearchParams, locationService } from '@/navigation';
 import { ZuntalBridgeService } from '@/storage/bridge';
 import {
   type AuthFailure,
-  createSsoRedirect,
   isSsoDisabledError,
+  redirectToSso,
   runGetAuthLoop,
   SsoRetryState,
   signOnInPlace,
@@ -38,7 +38,6 @@ interface Failure {
 export async function redirectWithFreshSsoToken(): Promise<void> {
   const loginAddress = getLoginAddress();
   const server = { baseUrl: getOrigin(AUTH_URL) };
-  const redirect = createSsoRedirect(server);
   const retryState = new SsoRetryState(scopedLocalStorage, SSO_MAX_BACKOFF_MS);
   let series: Promise<void> | undefined;
   let toastId: number | undefined;
@@ -108,7 +107,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
         stopListening();
         hideToast();
         // To leave the page would take along what is being typed, and only a session lets it be saved.
-        await (holdsText() ? signOnInPlace(server, tokens) : redirect(tokens));
+        await (holdsText() ? signOnInPlace(server, tokens) : redirectToSso(server, tokens));
       },
     });
   }

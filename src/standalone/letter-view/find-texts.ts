@@ -1,4 +1,4 @@
-/** Elements that usually hold lines of text, besides those that hold anything. */
+/** Elements made for lines of text. Most letters have theirs in a div as well, which may hold anything. */
 export const TEXT_BLOCKS = 'p, li, h1, h2, h3, h4, h5, h6';
 
 interface LetterText {

@@ -1,10 +1,11 @@
 import { capBlocks } from './cap-blocks';
 import { capImages, isSized } from './cap-images';
+import { fixViewHeights } from './fix-view-heights';
 import { growBoxes } from './grow-boxes';
 import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
+import { keepPageFrame } from './keep-page-frame';
 import { closest, find, findAll, findElements, getBox, trace } from './letter-page';
 import { limitIndents, loosenText } from './loosen-text';
-import { fixViewHeights, keepPageFrame } from './page-frame';
 import { keepTextReadable } from './readable-text';
 import { restyle, undoRestyling } from './restyle';
 import { restoreTables, SETTLED_TABLES, scaleTables, WRAPPER_ELEMENT_CLASS } from './scale-tables';
@@ -43,6 +44,7 @@ export function formatMessageBody(): void {
 /** A turned screen, or another app beside this one, leaves the letter another width. */
 export function followWidth(): void {
   if (measureBounds(find('body')).right === horizontalBounds?.right) return;
+  // It was found for the other width, and a layout that finds none keeps the last.
   find('#mail-scale-wrapper').style.zoom = '';
   formatMessageBody();
 }

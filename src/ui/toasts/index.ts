@@ -1,3 +1,4 @@
+export { isInToast } from './is-in-toast';
 export { NOTIFY_COMMON_TEXTS } from './messages';
 export { notifyStack } from './notify-stack';
 export { showSomethingWrong } from './show-something-wrong';

@@ -7,9 +7,9 @@ import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { holdsText } from '../unsent-text';
 import { type ErrorRecovery, handleGQLErrors } from './handle-gql-errors';
 import { getMessengerSignOn } from './messenger-sign-on';
-import { holdsText } from './unsent-text';
 
 type Strategy = 'zuntal-sso' | 'webview-auth-refresh' | 'client-redirect';
 

@@ -2,7 +2,7 @@ import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { changes, noteChange, numberAnswer, numberQuestion } from '../cache/answer-order';
-import { countChange } from './unsent-text';
+import { countChange } from '../unsent-text';
 
 /** While one change follows another, a screen must get its answer at some time. */
 const MAX_REPEATS = 3;

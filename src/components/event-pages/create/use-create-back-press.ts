@@ -6,7 +6,7 @@ import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
-import { useDraftAnswers, useDraftHelpers } from '../drafts/use-draft-helpers';
+import { useDraftHelpers, useLeaveWithoutDraft } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
 import { messages } from './messages';
 
@@ -14,7 +14,7 @@ import { messages } from './messages';
 export function useCreateBackPress(isFromDraft: boolean): void {
   const { draftDialogData, editDraftDialogData } = useDraftHelpers();
   const question = isFromDraft ? editDraftDialogData : draftDialogData;
-  const giveUp = useDraftAnswers();
+  const giveUp = useLeaveWithoutDraft();
   const { openEvent, submitBlocks } = useEventFormState();
   const steer = useSteering();
 

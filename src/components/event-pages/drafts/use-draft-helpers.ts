@@ -82,10 +82,10 @@ const getDialogs = once(() => ({
 const useDraftUid = () => useSearchParams()[0].get('draftUid') || undefined;
 
 /**
- * Answers the native dialogs for the page's form. Gives the same "no" for where there are no drafts: it leaves the form of
- * somebody who wants no event.
+ * Leaves the form of somebody who wants no event. The page's form also answers the native dialogs from here, of which "no"
+ * means the same.
  */
-export function useDraftAnswers(): () => Promise<void> {
+export function useLeaveWithoutDraft(): () => Promise<void> {
   const { openEvent, metrics, submitBlocks, setIsDisabled } = useEventFormState();
   const visit = useVisit();
   const draftUid = useDraftUid();

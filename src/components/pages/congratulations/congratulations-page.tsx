@@ -47,7 +47,7 @@ export default function CongratulationsPage() {
     return () => initCongratulationsPageFromUrl('');
   }, [search]);
 
-  // Until the effect has run, the store still holds what the last visit left.
+  // Until the effect has run, the store knows nothing of this address.
   return openedSearch === search && <Congratulations />;
 }
 

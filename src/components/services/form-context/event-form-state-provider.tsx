@@ -50,7 +50,7 @@ export function EventFormStateProvider({ mode, initialState = {}, children }: Ev
     received.current = eventFormState;
     openEvent.receive(eventFormState);
   }, [openEvent, eventFormState]);
-  // An answer has a save that follows it.
+  // Right after an answer to the invitation, what the person has changed is saved.
   const { saving, answer } = flags.submitBlocks;
   useHoldUnsaved(hasWork, saving || answer);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });

@@ -21,7 +21,8 @@ function isAmpEvent(value: unknown): value is AmpEventReference {
 /** The page of the event, or the one that says that there is none. Nothing when no answer has told which. */
 export async function findAmpEventLocation(token: string): Promise<string | undefined> {
   const event = await fetchAmpEvent(token);
-  if (!event) return event === null ? routes.notFound.getLocation() : undefined;
+  if (event === undefined) return undefined;
+  if (event === null) return routes.notFound.getLocation();
   return routes.edit.getLocation({
     uid: event.uid,
     calendar: event.calendar.uid,
@@ -30,7 +31,7 @@ export async function findAmpEventLocation(token: string): Promise<string | unde
   });
 }
 
-/** Null when there is no such event. */
+/** Null when there is no such event, undefined when no answer has told. */
 async function fetchAmpEvent(token: string): Promise<AmpEventReference | null | undefined> {
   const vexor = getVexor();
   vexor.send('ampev__start');

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { getSearchParams, type Visit } from '@/navigation';
+import { getSearchParams, useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useSteering } from '@/ui/modals';
 import { setSidebarOpen } from '@/ui/state';
@@ -12,14 +12,14 @@ import { messages } from './messages';
 
 /**
  * Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile.
- * Answers whether it names one.
+ * Tells whether it names one.
  */
-export function useAmpEventOpening(shownVisit: Visit): boolean {
+export function useAmpEventOpening(): boolean {
   const [link] = useState(() => readAmpEventLink(getSearchParams()));
+  const visit = useVisit();
   const navigate = useNavigate();
   const steer = useSteering();
   const open = useLatestCallback((token: string) => {
-    const visit = shownVisit;
     void import('./find-amp-event-location')
       .then(({ findAmpEventLocation }) => findAmpEventLocation(token))
       .catch(() => void getVexor().send('ampev__no_response'))

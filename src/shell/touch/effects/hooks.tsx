@@ -22,7 +22,7 @@ export function Hooks() {
   // What the start has begun leaves a user alone who has gone on by then.
   const shownVisit = useVisit();
   const [start] = useState(shownVisit);
-  const isOpeningEvent = useAmpEventOpening(shownVisit);
+  const isOpeningEvent = useAmpEventOpening();
   const { TutorialRedirect } = touchPageRegistry;
   // Whoever comes for an event gets it, and the tutorial at the next start.
   if (isOpeningEvent) return null;

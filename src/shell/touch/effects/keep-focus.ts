@@ -1,4 +1,4 @@
-import { NOTIFY_STACK_CONTAINER_TEST_ID } from '@/ui/toasts';
+import { isInToast } from '@/ui/toasts';
 
 const BUTTONS = 'button:not([tabindex="-1"]), a[href], [role="button"], [role="combobox"]';
 
@@ -90,8 +90,8 @@ export function keepFocus(): void {
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;
-    // A toast lies over the page, and leaves later than the page to which its button has led.
-    if (target.closest(`#${NOTIFY_STACK_CONTAINER_TEST_ID}`)) {
+    // A toast leaves later than the page to which its button has led.
+    if (isInToast(target)) {
       setTimeout(() => !canTakeFocus(target) && followReturn());
       return;
     }

@@ -2,7 +2,7 @@ import { formatMessage } from '@/foundation/messages';
 import { getShownVisit } from '@/navigation';
 import { type LazyCode, lazyMessages } from '@/shell/lazy';
 import type { AnyModalId } from '@/ui/modals';
-import { NOTIFY_STACK_CONTAINER_TEST_ID, notifyStack } from '@/ui/toasts';
+import { isInToast, notifyStack } from '@/ui/toasts';
 import type { ModalStack } from './modal-stack';
 
 /** For a dialog whose code cannot be had: its opener goes on as after a dismissal, and the user may try again. */
@@ -22,7 +22,7 @@ export function offerToAskAgain<Id extends AnyModalId>(stack: ModalStack<Id>, co
   });
   // By then the question would be about something that the user has changed.
   const forget = ({ target }: Event) => {
-    if (target instanceof Element && target.closest(`#${NOTIFY_STACK_CONTAINER_TEST_ID}`)) return;
+    if (isInToast(target)) return;
     document.removeEventListener('pointerdown', forget, true);
     document.removeEventListener('input', forget, true);
     notifyStack.removeNotify(toast);

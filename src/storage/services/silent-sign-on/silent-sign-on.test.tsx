@@ -4,7 +4,7 @@ import { NetworkState } from '@/storage/db';
 import { type AuthFailure, isSsoDisabledError } from './auth-failure';
 import { fetchSilentToken } from './fetch-silent-token';
 import { runGetAuthLoop } from './get-auth-loop';
-import { createSsoRedirect } from './sso-redirect';
+import { redirectToSso } from './sso-redirect';
 import { SsoRetryState } from './sso-retry-state';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -93,7 +93,7 @@ it('leaves for the endpoint with a way back, and with the count in the way for a
     'location',
     Object.assign(new URL('https://calendar.example/?a=1&ssoRetryCount=2#/day'), { replace }),
   );
-  void createSsoRedirect({ baseUrl: '' })({ silentToken: 's&', actToken: 'a', retryCount: 3 });
+  void redirectToSso({ baseUrl: '' }, { silentToken: 's&', actToken: 'a', retryCount: 3 });
   const { origin, pathname, searchParams } = new URL(replace.mock.calls[0]?.[0]);
   expect([origin + pathname, ...searchParams]).toEqual([
     'https://calendar.example/api/v1/silent_auth/sso',

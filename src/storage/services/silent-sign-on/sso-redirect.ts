@@ -27,11 +27,9 @@ function getSsoAddress({ baseUrl }: SsoServer, { silentToken, actToken, retryCou
   return endpoint.href;
 }
 
-export function createSsoRedirect(server: SsoServer): (tokens: AuthTokens) => Promise<void> {
-  return async (tokens) => {
-    location.replace(allowLeavingFor(getSsoAddress(server, tokens)));
-    await sleep(UNLOAD_WAIT_MS);
-  };
+export async function redirectToSso(server: SsoServer, tokens: AuthTokens): Promise<void> {
+  location.replace(allowLeavingFor(getSsoAddress(server, tokens)));
+  await sleep(UNLOAD_WAIT_MS);
 }
 
 /** For a page that has to stay. The session comes with the answer; what else that says cannot be read here. */
