@@ -1,4 +1,4 @@
-import { openEvent, readEvents } from '../event-pages/server-events';
+import { countRequests, openEvent, readEvents } from '../event-pages/server-events';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { expect, test } from '../support/calendar-test';
 import { openNewEvent, setFeatures } from './open-new-event';
@@ -76,6 +76,10 @@ test('a stored event can get its new note at once', async ({ page, host }) => {
   expect((await readEvents(host, title))[0]?.note?.uid).toMatch(
     new RegExp(`^(?!${note?.uid})[\\da-f-]{36}$`),
   );
+  // Nothing is left to save.
+  await new EventFormScreen(page).save.click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await countRequests(host, 'UpdateEvent')).toBe(0);
 });
 
 test('the promo goes when the description is touched, and stays away', async ({ page, host }) => {

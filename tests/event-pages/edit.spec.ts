@@ -11,6 +11,7 @@ import {
   getEditRoute,
   openEvent,
   readEvents,
+  type ServerEvent,
 } from './server-events';
 
 const agenda = /#\/agenda/;
@@ -216,6 +217,43 @@ test.describe('a series', () => {
     });
   }
 
+  for (const [name, end, left] of [
+    [
+      'changed',
+      async (form: EventPageScreen) => {
+        await form.title.fill('Немецкий');
+        await form.save.click();
+        await form.chooseRange('Только это событие', 'Изменить');
+      },
+      ['18 Английский', '25 Немецкий', '1 Английский'],
+    ],
+    [
+      'deleted',
+      async (form: EventPageScreen) => {
+        await form.chooseFromMenu('Удалить');
+        await form.chooseRange('Только это событие', 'Удалить');
+      },
+      ['18 Английский', '1 Английский'],
+    ],
+  ] as const)
+    test(`has one time ${name} on the day to which a lost save has moved them all`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+      await form.startDate.fill('2027-03-25');
+      await form.save.click();
+      await form.chooseRange('Все события', 'Изменить');
+      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+      await host.repair();
+      await end(form);
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Немецкий)$/);
+      expect(after.map(({ title, from }) => `${new Date(from).getUTCDate()} ${title}`)).toEqual(left);
+    });
+
   test('is not there twice when another device has moved it and the following meanwhile', async ({
     page,
     host,
@@ -241,14 +279,8 @@ test.describe('a series', () => {
     expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
   });
 
-  test('is followed by its open form when another device moves it to another weekday', async ({
-    page,
-    host,
-  }) => {
-    const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    await expect(form.title).toHaveValue(lessons);
-    await host.runElsewhere(
+  const moveToThursdays = (host: TestHost, { uid, calendar, recurrenceID }: ServerEvent) =>
+    host.runElsewhere(
       `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
         updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
       }`,
@@ -257,6 +289,34 @@ test.describe('a series', () => {
         event: { from: '2027-03-25T18:30:00+03:00', to: '2027-03-25T19:30:00+03:00' },
       },
     );
+
+  test('is found by the second attempt when another device has moved it to another weekday', async ({
+    page,
+    host,
+  }) => {
+    const event = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Немецкий');
+    await moveToThursdays(host, event);
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    await expect(form.startDate).toHaveValue('2027-03-25');
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate());
+    expect(days).toEqual([18, 25, 1]);
+  });
+
+  test('is followed by its open form when another device moves it to another weekday', async ({
+    page,
+    host,
+  }) => {
+    const event = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(lessons);
+    await moveToThursdays(host, event);
     await host.deliver('Poll');
     await expect(form.startDate).toHaveValue('2027-03-25');
     await form.title.fill('Немецкий');

@@ -14,10 +14,17 @@ interface DeleteFromFormOptions {
   /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
+  /** What a time of a series is called since that was moved; nothing when it was not. */
+  findMovedTime?: (time: DeleteEventInput & { recurrenceID: string }) => Promise<string | undefined>;
 }
 
 /** Deletes the form's event once the user has confirmed it. */
-export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
+export function useDeleteEventFromForm({
+  event,
+  onSuccess,
+  onError,
+  findMovedTime,
+}: DeleteFromFormOptions): () => void {
   const visit = useVisit();
   const { openEvent, setIsDisabled } = useEventFormState();
   const closeConfirmation = useRef(noop);
@@ -38,16 +45,25 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     isDeleting.current = true;
     setIsDisabled(true);
     try {
-      await sendInTurn(input.uid, () => {
+      await sendInTurn(input.uid, async () => {
+        const { unanswered, unansweredUid } = openEvent;
+        // To the server it is no fault when a series has no such time: nothing would be deleted, and all seem well.
+        const follow = async (deletion: DeleteEventInput): Promise<DeleteEventInput> => {
+          const { recurrenceID } = deletion;
+          if (!unanswered || !recurrenceID) return deletion;
+          const moved = await findMovedTime?.({ ...deletion, recurrenceID }).catch(noop);
+          return { ...deletion, recurrenceID: moved ?? recurrenceID };
+        };
         // A slow save from another page may have moved it only now.
         const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
         const place = { uid, calendar: calendar.uid, recurrenceID: input.recurrenceID && recurrenceID };
         const deletion = { ...input, ...place };
-        return deleteEvent(deletion, true, {
+        const other = {
           ...deletion,
-          uid: openEvent.unansweredUid ?? uid,
-          calendar: openEvent.unanswered?.shown.calendar.uid ?? calendar.uid,
-        });
+          uid: unansweredUid ?? uid,
+          calendar: unanswered?.shown.calendar.uid ?? calendar.uid,
+        };
+        return deleteEvent(await follow(deletion), true, await follow(other));
       });
     } catch {
       // `onError` has been told already.

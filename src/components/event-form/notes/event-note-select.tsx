@@ -1,6 +1,7 @@
 import { type MouseEvent, useEffect, useState } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
 import { useEventFormState } from '@/components/services';
+import { SAVE_EVENT_NOTE_ON_CREATE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';
 import { Icon16Cancel } from '@/kit/icons';
@@ -61,7 +62,11 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
       comment: formatMessage(messages.created),
       testId: 'event-note-create-success-message',
     });
-    note.onChange(result.data);
+    const created = result.data;
+    note.onChange(created);
+    // The event has it already.
+    if (SAVE_EVENT_NOTE_ON_CREATE && initialEventUri)
+      openEvent.restate((state) => ({ ...state, note: created }));
   }
 
   if (!uid) {

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
+import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
@@ -140,9 +141,11 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
-            onUpdateError={(updateError, retryUpdate) =>
-              showUpdateError(updateError, retryUpdate, !visit.isShown())
-            }
+            onUpdateError={(updateError, retryUpdate) => {
+              // Others may have moved it to another day. The next attempt finds it there.
+              if (getRefusalType(updateError) === 'not_found') reload();
+              showUpdateError(updateError, retryUpdate, !visit.isShown());
+            }}
             onDeleteSuccess={finish}
             onDeleteError={showDeleteError}
             onMarkSpam={finish}

@@ -124,7 +124,10 @@ export class OpenEvent {
     this.setNewest({ ...mergeChanges(base, saved, this.newest), ...pick(saved, whole) });
   };
 
-  /** Says the same in another way, such as the times by another clock. Nobody has changed anything by that. */
+  /**
+   * Says the same in another way, such as the times by another clock, or what the server has been told already. Nothing is
+   * to be saved of that.
+   */
   readonly restate = (update: (state: EventFormState) => EventFormState): void => {
     const { unanswered } = this;
     if (unanswered)

@@ -48,20 +48,33 @@ export async function saveChanges(
   const lost = openEvent.unanswered;
   // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
   const recurrenceRange = choice.recurrenceRange ?? lost?.recurrenceRange;
-  // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
-  if (lost && lost.recurrenceRange === recurrenceRange) {
-    await attempt(lost);
+  const repeat = async (save: EventSave) => {
+    await attempt(save);
     // Only now it is known where the server has the event, if that save had moved it.
-    if (!isEqual(pick(lost.seen, PLACE), pick(openEvent.getEdit().seen, PLACE))) await catchUp();
+    if (!isEqual(pick(save.seen, PLACE), pick(openEvent.getEdit().seen, PLACE))) await catchUp();
+  };
+  const sendRest = () => {
+    const edit = openEvent.getEdit();
+    // What was split off is a series of its own now, all of which is meant.
+    const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
+    return attempt({
+      ...choice,
+      ...edit,
+      recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
+      saveId: createUuid(),
+    });
+  };
+
+  // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
+  const isMeantAgain = lost?.recurrenceRange === recurrenceRange;
+  if (lost && isMeantAgain) await repeat(lost);
+  try {
+    await sendRest();
+  } catch (error) {
+    if (!lost || isMeantAgain || getRefusalType(error) !== 'not_found') throw error;
+    // It has arrived after all, and moved the event. Its repetition says where to.
+    await repeat(lost);
+    await sendRest();
   }
-  const edit = openEvent.getEdit();
-  // What was split off is a series of its own now, all of which is meant.
-  const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
-  await attempt({
-    ...choice,
-    ...edit,
-    recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
-    saveId: createUuid(),
-  });
   return { seen, shown };
 }

@@ -1,3 +1,4 @@
+import { useApolloClient } from '@apollo/client';
 import { useReactHandler } from '@/components/controls';
 import { useDeleteEventFromForm } from '@/components/event-form';
 import { AttendeeStatus } from '@/config';
@@ -25,7 +26,13 @@ export function useDeleteAction({
   onSuccess,
   onError,
 }: DeleteActionOptions): () => void {
-  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError });
+  const client = useApolloClient();
+  const deleteEvent = useDeleteEventFromForm({
+    event,
+    onSuccess,
+    onError,
+    findMovedTime: async (time) => (await import('../find-moved-time')).findMovedTime(client, time),
+  });
   const declineEvent = useReactHandler({
     ...reply,
     react: reply.decline,

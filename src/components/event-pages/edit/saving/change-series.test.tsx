@@ -6,10 +6,16 @@ import { toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
 import type { RecurrenceRange } from '@/config';
+import { setUserTimezone } from '@/config/user-time';
+import { openBackend } from '@/offline/backend/testing/open-backend';
 import { sendUpdate } from './send-update';
+import { openDevice } from './testing/open-device';
 
 beforeEach(() => vi.stubEnv('TZ', 'Europe/Moscow'));
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  setUserTimezone(null);
+});
 
 const onWednesdays: Partial<FormRecurrence> = { freq: 'WEEKLY', weekdays: [{ day: 'WE', offset: 0 }] };
 const at = (day: number, hour = 10) => ({
@@ -150,4 +156,35 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     .filter(({ title }: { title: string }) => title === 'Series')
     .map(({ from }: { from: string }) => format(new Date(from), 'd HH:mm'));
   expect(starts.join(', ')).toBe(expected);
+});
+
+it('stays on its days by the clocks of the account, though on the device it is past midnight', async () => {
+  vi.stubEnv('TZ', 'Europe/Samara');
+  setUserTimezone('Europe/Moscow');
+  const { backend } = await openBackend({ timeZone: 'Europe/Moscow' });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  const hour = (start: string) => ({ from: new Date(start), to: new Date(Date.parse(start) + 3_600_000) });
+  const list = async () => {
+    const shown = await device.list(Date.UTC(2027, 2, 8), Date.UTC(2027, 2, 29));
+    return shown.sort((a, b) => a.from - b.from);
+  };
+  const eventInput = { uid: 'SERIES', title: 'Series', description: '', recurrence: { freq: 'WEEKLY' } };
+  const { from, to } = hour('2027-03-10T07:00Z');
+  await backend.eventService.createEvent({
+    eventInput: { ...eventInput, from: from.toISOString(), to: to.toISOString() },
+  });
+  for (const [recurrenceRange, start] of [
+    ['ONE', '2027-03-17T20:30Z'],
+    ['ALL', '2027-03-17T20:45Z'],
+  ] as const) {
+    const [, second] = await list();
+    if (!second) throw new Error('No event');
+    const seen = await device.open(second);
+    const shown = { ...seen, ...hour(start) };
+    await sendUpdate(device.client, { seen, shown, recurrenceRange, saveId: recurrenceRange });
+  }
+  const days = (await list()).map((shown) => new Date(shown.from).toISOString().slice(8, 16));
+  expect(days).toEqual(['10T20:45', '17T20:45', '24T20:45']);
 });

@@ -34,6 +34,11 @@ const isOnOtherDay = (base: Times, edited: Times) =>
 const countTurnedDays = (usual: Parameters<typeof getDaysAhead>[0], edited: Times) =>
   getDaysAhead({ start: getLocalStart(edited), fullDay: edited.fullDay }) - getDaysAhead(usual);
 
+/** The clocks of the device may show another day than those of the account, by which the series repeats. */
+function isOnUsualDay(usual: Parameters<typeof getDaysAhead>[0], times: Times): boolean {
+  return differenceInCalendarDays(getLocalStart(times), usual.start) + countTurnedDays(usual, times) === 0;
+}
+
 const turn = (time: string, days: number) => new Date(Date.parse(time) + days * MS_IN_DAY).toISOString();
 
 /**
@@ -126,13 +131,15 @@ export async function changeSeries(
     ? Date.parse(recurrenceID) % MS_IN_DAY === 0 && Boolean((await getSeries())?.fullDay)
     : base.fullDay;
   const usualStart = recurrenceID ? getUsualStart(recurrenceID, { fullDay }) : getLocalStart(base);
+  const usual = { start: usualStart, fullDay };
+  const isMoved = isOnOtherDay(base, edited);
+  // Then it is no exception with a day of its own either, even if the device shows one.
+  const isDayKept = !isMoved && [base, edited].every((times) => isOnUsualDay(usual, times));
   const isRuleAffected =
-    input.recurrence !== undefined ||
-    isOnOtherDay(base, edited) ||
-    countTurnedDays({ start: usualStart, fullDay }, edited) !== 0;
+    input.recurrence !== undefined || isMoved || (!isDayKept && countTurnedDays(usual, edited) !== 0);
   const rules = isRuleAffected ? await getSentRule(getSeries, input, edit) : {};
-  const { series, own } =
-    recurrenceID && !isRuleChosen ? splitTimes(usualStart, base, edited) : { series: edited };
+  const isException = Boolean(recurrenceID) && !isRuleChosen && !isDayKept;
+  const { series, own } = isException ? splitTimes(usualStart, base, edited) : { series: edited };
   return {
     ...withoutRule,
     event: { ...input.event, from: series.from, to: series.to, fullDay: series.fullDay },

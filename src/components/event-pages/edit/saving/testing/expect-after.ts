@@ -56,7 +56,9 @@ export function expectAfter({ title, days = 0, times, every }: Edit, situation: 
   const usual = new Date(slotOf(open));
   const distance = days && countDays(usual, new Date(start));
   if (times) usual.setHours(new Date(start).getHours(), new Date(start).getMinutes());
-  const usualStart = days || every ? start : usual.getTime();
+  // Unless the account has them all on that day: then it is none of its own.
+  const isOnUsualDay = [open.from, start].every((time) => dayOf(time) === openDay);
+  const usualStart = days || every || isOnUsualDay ? start : usual.getTime();
   const turned = dayOf(usualStart) - openDay - distance;
   const place = (day: number) => {
     const from = fromWall(fromDay(day, toTimeOfDay(toWall(usualStart, timeZone))), timeZone);
