@@ -17,6 +17,15 @@ import {
 const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
 
+/** The server takes the save, and only its answer is lost. */
+async function loseSave(host: TestHost, form: EventPageScreen, range?: string): Promise<void> {
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  if (range) await form.chooseRange(range, 'Изменить');
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+}
+
 test('an event opened from the agenda is changed, and the agenda shows it', async ({ page }) => {
   await page.goto('/');
   await page.getByText(lunch).click();
@@ -126,12 +135,8 @@ test.describe('a series', () => {
   async function splitUnheard(page: Page, host: TestHost): Promise<EventPageScreen> {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
-    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
     await form.title.fill('Немецкий');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-    await host.repair();
+    await loseSave(host, form, 'Это и последующие события');
     return form;
   }
 
@@ -179,12 +184,8 @@ test.describe('a series', () => {
   }) => {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
-    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
     await form.title.fill('Немецкий');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-    await host.repair();
+    await loseSave(host, form, 'Только это событие');
     await form.save.click();
     await form.chooseRange('Все события', 'Изменить');
     await expect(page).toHaveURL(agenda);
@@ -242,12 +243,8 @@ test.describe('a series', () => {
     }) => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
-      await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
       await form.startDate.fill('2027-03-25');
-      await form.save.click();
-      await form.chooseRange('Все события', 'Изменить');
-      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-      await host.repair();
+      await loseSave(host, form, 'Все события');
       await end(form);
       await expect(page).toHaveURL(agenda);
       const after = await readEvents(host, /^(Английский|Немецкий)$/);
@@ -581,11 +578,8 @@ test('a failed deletion is told, and the event stays', async ({ page, host }) =>
 test('an event is deleted where a save without an answer has put it', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);
-  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.choose(form.calendar, 'Работа');
-  await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-  await host.repair();
+  await loseSave(host, form);
   await form.chooseFromMenu('Удалить');
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, lunch)).toHaveLength(0);

@@ -10,6 +10,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
 import { TokenWatch } from '../whole/token-watch';
 import { agenda, createBooked, intranet, planner, readBusy, save } from './rooms-test';
 
@@ -22,6 +23,19 @@ async function planInterview(page: Page): Promise<EventPageScreen> {
   await rooms.getChip('Ладога').click();
   await rooms.done.click();
   return form;
+}
+
+/** The answer that says whether the room is free waits for `release`. */
+async function chooseUncheckedRoom(page: Page, host: TestHost) {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await form.title.fill('Быстрая');
+  await rooms.prompt.click();
+  await expect(rooms.chips).toHaveCount(5);
+  const release = await host.holdRequests('**/find_overlaps/');
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  return { form, release };
 }
 
 test.beforeEach(({ host }) => host.change({ features: planner }));
@@ -105,14 +119,7 @@ test('who types the place goes on typing when it turns out that there are no roo
 });
 
 test('Enter and a tap on "save" wait until the room is checked, and save once', async ({ page, host }) => {
-  await page.goto('/#/create');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await form.title.fill('Быстрая');
-  await rooms.prompt.click();
-  await expect(rooms.chips).toHaveCount(5);
-  const release = await host.holdRequests('**/find_overlaps/');
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  const { form, release } = await chooseUncheckedRoom(page, host);
   await form.title.press('Enter');
   await form.save.click();
   expect((await host.read('request')).map(({ name }) => name)).not.toContain('CreateEvent');
@@ -121,14 +128,7 @@ test('Enter and a tap on "save" wait until the room is checked, and save once', 
 });
 
 test('who types on while the room is checked has not saved yet', async ({ page, host }) => {
-  await page.goto('/#/create');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await form.title.fill('Быстрая');
-  await rooms.prompt.click();
-  await expect(rooms.chips).toHaveCount(5);
-  const release = await host.holdRequests('**/find_overlaps/');
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  const { form, release } = await chooseUncheckedRoom(page, host);
   await form.save.click();
   await expect(form.save).toHaveClass(/loading/);
   await form.title.pressSequentially(' вст');

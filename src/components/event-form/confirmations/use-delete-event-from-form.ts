@@ -51,19 +51,19 @@ export function useDeleteEventFromForm({
         const follow = async (deletion: DeleteEventInput): Promise<DeleteEventInput> => {
           const { recurrenceID } = deletion;
           if (!unanswered || !recurrenceID) return deletion;
-          const moved = await findMovedTime?.({ ...deletion, recurrenceID }).catch(noop);
-          return { ...deletion, recurrenceID: moved ?? recurrenceID };
+          const movedTime = await findMovedTime?.({ ...deletion, recurrenceID }).catch(noop);
+          return { ...deletion, recurrenceID: movedTime ?? recurrenceID };
         };
         // A slow save from another page may have moved it only now.
         const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
         const place = { uid, calendar: calendar.uid, recurrenceID: input.recurrenceID && recurrenceID };
         const deletion = { ...input, ...place };
-        const other = {
+        const moved = {
           ...deletion,
           uid: unansweredUid ?? uid,
           calendar: unanswered?.shown.calendar.uid ?? calendar.uid,
         };
-        return deleteEvent(await follow(deletion), true, await follow(other));
+        return deleteEvent(await follow(deletion), await follow(moved));
       });
     } catch {
       // `onError` has been told already.

@@ -61,7 +61,7 @@ async function read(cache: PageCache, path: string): Promise<string | undefined>
 async function save(cache: PageCache): Promise<void> {
   await cache
     .savePage([`${origin}/`])
-    .then(() => cache.saveFiles([origin + settings]))
+    .then(() => cache.saveFiles([origin + settings], false))
     .catch(noop);
 }
 
@@ -154,9 +154,9 @@ it('keeps the parts of the last build for a page that was opened before the rele
 
   await cache.saveFiles([origin + next], true);
   expect(await isPartKept()).toBe(true);
-  await cache.saveFiles([origin + bundle]);
+  await cache.saveFiles([origin + bundle], false);
   expect(await isPartKept()).toBe(true);
-  await cache.saveFiles([origin + next]);
+  await cache.saveFiles([origin + next], false);
   expect([await isPartKept(), await caches.match(origin + bundle)]).toEqual([false, undefined]);
 });
 

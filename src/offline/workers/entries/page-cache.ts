@@ -64,7 +64,7 @@ export class PageCache {
   }
 
   /** Screens that nobody has opened yet must work too, so all of the build is taken along. */
-  async saveFiles(urls: readonly string[], areOthersOpen = false): Promise<void> {
+  async saveFiles(urls: readonly string[], areOthersOpen: boolean): Promise<void> {
     const others = urls.filter((url) => this.isFile(url) && !this.buildFiles.has(toKey(url)));
     const saveOther = (url: string) =>
       withTimeout(async () => store(PAGE_CACHE, toKey(url), await fetchFile(url)), LONGEST_FETCH_MS);
