@@ -177,13 +177,20 @@ test.describe('without any server', () => {
     await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
     expect(await findWaiting()).toBe('installed');
 
+    // A worker may only go when it has done its work, which takes a while on a slow machine.
+    test.setTimeout(180_000);
+    const session = await context.newCDPSession(page);
+    const hasTakenOver = new Promise<void>((resolve) => {
+      session.on('ServiceWorker.workerVersionUpdated', ({ versions }) => {
+        if (versions.some(({ status }) => status === 'activating')) resolve();
+      });
+    });
+    await session.send('ServiceWorker.enable');
+    await page.goto('about:blank');
+    await hasTakenOver;
+    await page.goto('/');
     const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
-    test.setTimeout(150_000);
-    await expect(async () => {
-      await page.goto('about:blank');
-      await page.goto('/');
-      await expect.poll(isLastBuildKept, { timeout: 20_000 }).toBe(false);
-    }).toPass({ timeout: 100_000 });
+    await expect.poll(isLastBuildKept, { timeout: 60_000 }).toBe(false);
 
     await startWithoutServer(page, host);
   });
