@@ -135,15 +135,26 @@ test('an invitation has the reminders of its calendar, also when another one was
   await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
 });
 
-test('a link in a letter declines what was accepted before', async ({ page, host }) => {
+test('a link in a letter declines what was accepted before, once', async ({ page, host }) => {
   const event = await findEvent(host, demo);
   const { uid, calendar } = event;
-  await host.runElsewhere(
-    'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
-    { input: { uid, calendar: calendar.uid, status: 'ACCEPTED' } },
-  );
-  await page.goto(`/#${getEditRoute(event)}&reactStatus=declined`);
+  const answerElsewhere = (status: string) =>
+    host.runElsewhere('mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }', {
+      input: { uid, calendar: calendar.uid, status },
+    });
+  await answerElsewhere('ACCEPTED');
+  const link = `/#${getEditRoute(event)}&reactStatus=declined`;
+  await page.goto(link);
   await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
+
+  // Its answer stands already, and another one is given while the page is open.
+  await page.goto('about:blank');
+  await page.goto(link);
+  await expect(page).not.toHaveURL(/reactStatus/);
+  await answerElsewhere('ACCEPTED');
+  await host.deliver('Poll');
+  await expect(new EventPageScreen(page).getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+  expect(await readAnswers(host, demo)).toEqual(['ACCEPTED']);
 });
 
 test('one occurrence of a series is declined, at the second attempt', async ({ page, host }) => {

@@ -101,19 +101,25 @@ for (const [aim, letter] of Object.entries({
   'lays out the whole page': `<style>html, body { width: 100% !important; height: 100% !important }
     body { visibility: hidden; writing-mode: vertical-rl }</style>
     <p>${'Текст письма. '.repeat(200)}</p>`,
+  'styles every block': `<style>div { width: 600px; padding: 20px; border: 1px solid }</style>
+    <div>${'Текст письма. '.repeat(20)}</div>`,
   'asks for the height of the view': `<style>@media screen { .whole { min-height: 100vh; padding: 10px } }</style>
     <div class="whole">Текст</div><div style="height: 50vh">Ещё</div>`,
   'places its text by coordinates': `Текст<div style="position: absolute; top: 90px; width: 600px">
     ${'Текст письма. '.repeat(20)}</div>`,
 })) {
-  test(`a letter that ${aim} keeps its height when the view has got it`, async ({ page }) => {
+  test(`a letter that ${aim} is no larger than the view that has got its height`, async ({ page }) => {
     await openMarkup(page, letter);
     await expect(page.getByText('Текст').last()).toBeVisible();
     await expectFitted(page);
     const height = await page.evaluate(() => document.documentElement.offsetHeight);
     await page.setViewportSize({ width: 360, height });
     await expect.poll(() => page.evaluate(() => innerHeight)).toBe(height);
-    expect(await page.evaluate(() => document.documentElement.scrollHeight)).toBe(height);
+    const getSize = () => {
+      const { scrollWidth, scrollHeight } = document.documentElement;
+      return [scrollWidth, scrollHeight];
+    };
+    expect(await page.evaluate(getSize)).toEqual([360, height]);
   });
 }
 

@@ -15,6 +15,7 @@ export { parseIsoDay } from './date-picker/parse-iso-day';
 export { TOGGLE_TOUCH_CALENDAR_EVENT } from './date-picker/toggle-touch-calendar-event';
 export { EventReactions } from './event-reactions/event-reactions';
 export { usePendingStatus } from './event-reactions/pending-answers';
+export { useSettleAnswerFromLink } from './event-reactions/use-answer-from-link';
 export { useReactHandler } from './event-reactions/use-react-handler';
 export { Filter } from './filter/filter';
 export { FormCross } from './form-field/form-cross';

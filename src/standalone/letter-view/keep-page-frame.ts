@@ -16,14 +16,21 @@ const FRAME = {
   'writing-mode': 'horizontal-tb',
 };
 
-/** Newsletters have styles for the whole page, but here that belongs to the app, which pads it as it needs. */
+/**
+ * Letters have styles for the whole page and for every "div" in it, but here the page belongs to the app, which pads it
+ * as it needs.
+ */
 export function keepPageFrame(): void {
   const body = getStyle(find('body'));
   for (const name of [...body]) {
     const value = body.getPropertyValue(name);
     if (value) body.setProperty(name, value, 'important');
   }
-  for (const style of [getStyle(find('html')), body]) {
+  const wrappers = [find('#mail-padding-wrapper'), find('#mail-scale-wrapper')].map(getStyle);
+  for (const style of [getStyle(find('html')), body, ...wrappers]) {
     for (const [name, value] of Object.entries(FRAME)) style.setProperty(name, value, 'important');
+  }
+  for (const style of wrappers) {
+    for (const name of ['padding', 'border']) style.setProperty(name, '0', 'important');
   }
 }

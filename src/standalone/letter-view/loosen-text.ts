@@ -1,3 +1,4 @@
+import { groupByDepth } from './by-depth';
 import { findTexts, TEXT_BLOCKS } from './find-texts';
 import { getRoom, type HorizontalBounds } from './horizontal-bounds';
 import { closest, findAll, getBox } from './letter-page';
@@ -11,6 +12,9 @@ const LEAST_TEXT_SHARE = 0.6;
 /** Less is the space around the text of a small block. */
 const LEAST_INDENT_PX = 24;
 const INDENTS = ['margin-left', 'padding-left', 'padding-right', 'margin-right'];
+/** What stays between the edge of a box and its text; hardly any inside another one, since dozens may be nested. */
+const LIMITED_PADDING = '12px';
+const NESTED_PADDING = '1px';
 
 const hasLongWord = (text: string) => text.split(/[ \t\r\n]+/).some((word) => word.length > LINE_LETTERS);
 
@@ -64,9 +68,22 @@ export function limitIndents(bounds: HorizontalBounds): void {
       return isNarrow && isAlone && before + left + right + after > least;
     },
   );
-  for (const element of indented) {
-    restyle(element, Object.fromEntries(INDENTS.map((name) => [name, '2px'])));
-    // Neither the marks of a list nor a first line that hangs out have room beside the text now.
-    restyle(element, { 'list-style-position': 'inside', 'text-indent': '0' });
+  const limited = groupByDepth(indented).flatMap((level, depth) =>
+    level.map((element) => {
+      const { paddingLeft, paddingRight } = getComputedStyle(element);
+      const most = depth > 0 ? NESTED_PADDING : LIMITED_PADDING;
+      return { element, left: `min(${most}, ${paddingLeft})`, right: `min(${most}, ${paddingRight})` };
+    }),
+  );
+  for (const { element, left, right } of limited) {
+    restyle(element, {
+      'margin-left': '0',
+      'padding-left': left,
+      'padding-right': right,
+      'margin-right': '0',
+      // Neither the marks of a list nor a first line that hangs out have room beside the text now.
+      'list-style-position': 'inside',
+      'text-indent': '0',
+    });
   }
 }

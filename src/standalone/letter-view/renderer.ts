@@ -72,7 +72,7 @@ export function layout(): void {
   const zoom = (globalThis.domLoaded && findZoom(bounds)) || earlierZoom;
   if (zoom < 1) {
     fitLetter(bounds, zoom);
-    letter.style.width = '';
+    letter.style.width = 'auto';
     letter.style.setProperty('zoom', String(zoom));
   }
   const frame = find('#mail-padding-wrapper');
@@ -92,7 +92,7 @@ function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
   const letter = find('#mail-scale-wrapper');
   const width = remaining / zoom;
   const bounds = { left, right: left + width, remaining: width };
-  letter.style.width = zoom < 1 ? `${width}px` : '';
+  letter.style.width = zoom < 1 ? `${width}px` : 'auto';
   find('#mail-padding-wrapper').scrollLeft = 0;
 
   loosenText(letter);

@@ -33,7 +33,7 @@ const officeStyle =
 
 /** What people write, with what their programs make of it. */
 export const threads = {
-  webMail: `<div dir="ltr">Да, так и сделаем.</div><br>${nest(12, (level, inner) => `<div class="gmail_quote"><div dir="ltr" class="gmail_attr">ср, 17 мар. 2027 г. в 1${level % 10}:20, ${getName(level)} &lt;<a href="#">office@korvalo.example</a>&gt;:<br></div><blockquote class="gmail_quote" style="margin:0px 0px 0px 0.8ex;border-left:1px solid rgb(204,204,204);padding-left:1ex"><div>${short}</div>${inner}</blockquote></div>`)}`,
+  webMail: `<div dir="ltr">Да, так и сделаем.</div><br>${nest(30, (level, inner) => `<div class="gmail_quote"><div dir="ltr" class="gmail_attr">ср, 17 мар. 2027 г. в 1${level % 10}:20, ${getName(level)} &lt;<a href="#">office@korvalo.example</a>&gt;:<br></div><blockquote class="gmail_quote" style="margin:0px 0px 0px 0.8ex;border-left:1px solid rgb(204,204,204);padding-left:1ex"><div>${short}</div>${inner}</blockquote></div>`)}`,
 
   cite: `<div>Согласна.</div>${nest(9, (level, inner) => `<blockquote type="cite"><div>17 марта 2027 г., в 1${level}:05, ${getName(level)} написал:</div><div>${short}</div>${inner}</blockquote>`)}`,
 

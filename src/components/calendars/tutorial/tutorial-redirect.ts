@@ -7,14 +7,17 @@ import { useCurrentUser } from '@/client/models';
 import { TutorialState } from '@/config';
 import { NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { hasUnsaved, routes, useVisit } from '@/navigation';
+import { hasUnsaved, isFormPage, useVisit } from '@/navigation';
 import type { TutorialRedirectProps } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
 import { sidebarOpenAtom } from '@/ui/state';
 import { setTutorialMode } from '../catalog/public-calendars-state';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
-/** Once in the page's life, leads a new user to the tutorial. Whoever has gone on meanwhile gets it at the next start. */
+/**
+ * Once in the page's life, leads a new user to the tutorial. Whoever has come for something else, such as an event that
+ * they are invited to, or has gone on meanwhile, gets it at the next start.
+ */
 function useTutorialRedirect(
   location: string,
   autoSkip: boolean,
@@ -39,8 +42,7 @@ function useTutorialRedirect(
       );
       return;
     }
-    const hasGoneOn = !start.isShown() || hasUnsaved() || sidebarOpenAtom.get();
-    if (hasGoneOn || matchPath(routes.congratulations.templatePath, pathname)) return;
+    if (!start.isShown() || isFormPage() || hasUnsaved() || sidebarOpenAtom.get()) return;
     void navigate(location, { replace: true });
     if (NEW_PUBLIC_CALENDARS_VIEW_TOUCH_IN_TUTORIAL) void setTutorialMode(true);
     getVexor().send('tutorial_open');

@@ -13,11 +13,33 @@ interface AnswerFromLink {
   answers: Record<AnswerStatus, () => Promise<void>>;
 }
 
-/** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */
-export function useAnswerFromLink({ isReady, pendingStatus, currentStatus, answers }: AnswerFromLink): void {
+function useAskedAnswer() {
   const [searchParams, setSearchParams] = useSearchParams();
   const parameter = searchParams.get(REACT_STATUS_URL_PARAM)?.toUpperCase();
   const asked = Object.values(AttendeeStatus).find((status) => status === parameter);
+  const forget = () => {
+    const rest = new URLSearchParams(searchParams);
+    rest.delete(REACT_STATUS_URL_PARAM);
+    setSearchParams(rest, { replace: true });
+  };
+  return { searchParams, asked, forget };
+}
+
+/**
+ * Gets the answer that the server knows. The one of a link that stands there already has been given: it must not come
+ * back over another one that is given later, be it on another device.
+ */
+export function useSettleAnswerFromLink(known: AttendeeStatus | null | undefined): void {
+  const { asked, forget } = useAskedAnswer();
+  const settle = useLatestCallback(forget);
+  useEffect(() => {
+    if (asked && asked === known) settle();
+  }, [asked, known, settle]);
+}
+
+/** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */
+export function useAnswerFromLink({ isReady, pendingStatus, currentStatus, answers }: AnswerFromLink): void {
+  const { searchParams, asked, forget } = useAskedAnswer();
   // The router drops the parameter some renders later.
   const answeredParams = useRef<URLSearchParams>(undefined);
 
@@ -25,9 +47,7 @@ export function useAnswerFromLink({ isReady, pendingStatus, currentStatus, answe
   const takeParameter = useLatestCallback(() => {
     if (!asked || answeredParams.current === searchParams) return false;
     answeredParams.current = searchParams;
-    const rest = new URLSearchParams(searchParams);
-    rest.delete(REACT_STATUS_URL_PARAM);
-    setSearchParams(rest, { replace: true });
+    forget();
     return true;
   });
   const answer = useLatestCallback((status: AttendeeStatus) => {

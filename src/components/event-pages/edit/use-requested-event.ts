@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import { getErrorStatus, isRefusalStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
+import { useSettleAnswerFromLink } from '@/components/controls';
 import type { EventFormState } from '@/components/form-model';
 import { useEventQuery } from '@/components/services';
 import { isNetworkError, toError } from '@/foundation/errors';
@@ -102,6 +103,7 @@ export function useRequestedEvent() {
     recurrentID: params?.recurrenceId || null,
   });
   const query = useEventQuery({ ...uri, skip: !params });
+  useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const [isRetrying, setIsRetrying] = useState(false);
 
