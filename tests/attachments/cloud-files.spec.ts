@@ -88,6 +88,23 @@ test('two uploads that the cloud renames stay two files', async ({ page, host })
   expect(String((await receive(page, () => screen.download('b.txt'))).bytes)).toBe('first');
 });
 
+test('a file that is taken out leaves another one alone whose upload began under its name', async ({
+  page,
+  host,
+}) => {
+  const screen = await openFiles(page, host);
+  await host.fail({ request: UPLOAD, kind: 'other-name', value: 'b.txt', times: 1 });
+  let publish: (() => Promise<void>) | undefined;
+  await page.route(/private\/share\/.*b%20\(1\)/, (route) => {
+    publish = () => route.fallback();
+  });
+  await screen.attach(['a.txt', 'first'], ['b.txt', 'second']);
+  await expect.poll(() => publish).toBeDefined();
+  await screen.getButton('Удалить b.txt').first().click();
+  await publish?.();
+  expect(String((await receive(page, () => screen.download('b (1).txt'))).bytes)).toBe('second');
+});
+
 test('the terms of use come first: declined they add nothing, accepted they upload', async ({
   page,
   host,

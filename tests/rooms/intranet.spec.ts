@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { createMeeting, findMeeting } from '../attendees/server-attendees';
 import { openEvent, readEvents } from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
@@ -149,6 +150,42 @@ test('a series of two that is moved in the booking form stays one of two', async
   await expect
     .poll(async () => (await readEvents(host, 'Сверка')).map(({ from }) => from.slice(0, 10)))
     .toEqual(['2027-03-26', '2027-04-02']);
+});
+
+test('a guest who is added in the booking form takes nobody out who has loaded meanwhile', async ({
+  page,
+  host,
+}) => {
+  const features = {
+    ...intranet,
+    'attendees-pagination': true,
+    'is-conf-room-booking-form-enabled': true,
+    'is-conf-room-booking-enabled-in-edit': true,
+  };
+  await host.change({ features });
+  const guests = ['a', 'b', 'c', 'd', 'e'].map((name) => `${name}@far.example`);
+  await createMeeting(host, 'Сбор', guests);
+  const release = await host.hold('FetchAttendeesEvent');
+  await openEvent(page, host, 'Сбор');
+  await page.evaluate(() => {
+    window.mountBookingForm = (_container, props) => {
+      document.addEventListener('guests-change', () => {
+        const [_organizer, _first, ...others] = [props.invitedUsers].flat().map(String);
+        props.onInvitedUsersChange?.([...others, 'new@far.example']);
+        props.onClose('closed');
+      });
+      return () => undefined;
+    };
+  });
+  await new PlannerScreen(page).prompt.click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  release();
+  await expect(page.getByLabel('Написать всем участникам')).toBeVisible();
+  await page.evaluate(() => document.dispatchEvent(new Event('guests-change')));
+  await new EventPageScreen(page).save.click();
+  await expect
+    .poll(async () => (await findMeeting(host, 'Сбор'))?.guests)
+    .toEqual([...guests.slice(1), 'new@far.example']);
 });
 
 test('the booking form hands its changes to the event, and says when it is missing', async ({

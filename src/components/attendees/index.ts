@@ -11,7 +11,6 @@ export { AttendeesSelectContainer } from './picker/attendees-select-container';
 export type { AttendeesSelectProps } from './picker/attendees-select-props';
 export {
   createAttendee,
-  deleteAllAttendees,
   deleteAttendee,
 } from './store/attendees-actions';
 export {

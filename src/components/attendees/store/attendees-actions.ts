@@ -68,6 +68,7 @@ export const deleteAttendee = defineAction(
     deleteAttendeeUpdater(state, [attendees].flat()),
 );
 
+/** @public */
 export const deleteAllAttendees = defineAction<void>('deleteAllAttendees', deleteAllUpdater);
 /** @public */
 export const setAttendees = defineAction('setAttendees', setAttendeesUpdater);

@@ -10,6 +10,7 @@ import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
+import { filesPatch } from '../patches/files-patch';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
@@ -100,12 +101,13 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
-  const { from, to, fullDay, ...content } = update.input;
-  const patches = toPatches(events, { ...update, input: content });
+  const { from, to, fullDay, attaches, ...content } = update.input;
   const start = named ? named.start : master.fromTs;
   const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
   const times = readTimes(usual, update.input, timezone);
   const own = named ? named.override : undefined;
+  const patches = toPatches(events, { ...update, input: content });
+  if (attaches) patches.push(filesPatch((own ?? master).attaches, attaches));
   const isMoved =
     // For all of them an exception may get the usual hour again, which others have left, too.
     [master, own].some((record) => record && isTimeOfDayChanged(record, update.input, timezone)) ||

@@ -274,6 +274,24 @@ it('renames a whole series with its overrides and keeps all of their dates', asy
   ]);
 });
 
+it.each([
+  ['the series', SERIES, ['agenda', 'plan'], ['plan', 'new']],
+  ['the one with a file of its own', onMarch(6), ['agenda', 'plan', 'minutes'], ['plan', 'minutes', 'new']],
+])('changes the files of all times from %s, and leaves each its own', async (_name, uri, seen, files) => {
+  const toFiles = (names: readonly string[]) =>
+    names.map((shareID) => ({ shareID, filename: 'a.txt', size: 1 }));
+  await createDaily({ attaches: toFiles(['agenda', 'plan']) });
+  const { eventService } = calendar;
+  const own = toFiles(['agenda', 'plan', 'minutes']);
+  await eventService.updateEvent({ uri: onMarch(6), recurrenceRange: ONE, input: { attaches: own } });
+  const read = async (time: EventUri) =>
+    (await eventService.findEvent({ uri: time })).attaches.map(({ shareID }) => shareID);
+  expect(await read(uri)).toEqual(seen);
+  await eventService.updateEvent({ uri, recurrenceRange: ALL, input: { attaches: toFiles(files) } });
+  expect(await read(onMarch(5))).toEqual(['plan', 'new']);
+  expect(await read(onMarch(6))).toEqual(['plan', 'minutes', 'new']);
+});
+
 it('changes an occurrence and all later ones: two series, which together are as long as the one was', async () => {
   await createDaily({ recurrence: { freq: 'DAILY', count: 10 } });
   const { eventService } = calendar;

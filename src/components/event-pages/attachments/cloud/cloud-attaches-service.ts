@@ -163,11 +163,11 @@ export class CloudAttachesService {
     return this.ensureDirectory(folder);
   }
 
+  /** An upload under this name goes on: it is another file's, which the cloud will call otherwise. */
   async deleteAttach({
     filename,
     dirname = CLOUD_ATTACHES_FOLDER,
   }: { filename: string } & InFolder): Promise<Outcome> {
-    this.cancelUploadAttach({ filename, dirname });
     try {
       await this.cloud.deletePath({ path: filename, basePath: dirname });
       return okResult(null);

@@ -62,14 +62,18 @@ const RESULT_TEXTS: Partial<Record<CloseReason, Message>> = {
   series_cancelled: messages.seriesCancelled,
 };
 
-function toFormData(booking: BookingFormModalProps['booking']) {
-  const { start, invitedUsers, recurrenceId } = booking;
+type Booking = BookingFormModalProps['booking'];
+
+const listInvitedUsers = ({ invitedUsers }: Booking) =>
+  isString(invitedUsers) && invitedUsers ? invitedUsers.split(',') : undefined;
+
+function toFormData(booking: Booking) {
+  const { start, recurrenceId } = booking;
   if (!isNumber(start)) return booking;
-  const emails = isString(invitedUsers) && invitedUsers ? invitedUsers.split(',') : undefined;
   return {
     ...booking,
     start: new Date(start),
-    invitedUsers: emails,
+    invitedUsers: listInvitedUsers(booking),
     recurrenceId: recurrenceId || undefined,
   };
 }
@@ -87,7 +91,7 @@ const notify: BookingFormProps['onNotification'] = ({ message, level }) => {
 export function ConfroomsBookingFormModal(props: BookingFormModalProps) {
   const modals = useModalManager();
   const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(props.eventSource);
-  const changeCallbacks = useBookingFormSync(props.setCurrentFormState);
+  const changeCallbacks = useBookingFormSync(props.setCurrentFormState, listInvitedUsers(props.booking));
 
   const { isDarkTheme } = useIsDarkTheme();
   const latest = useLatestRef(props);

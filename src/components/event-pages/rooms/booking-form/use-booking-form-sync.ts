@@ -1,12 +1,7 @@
-import { debounce } from 'es-toolkit';
+import { debounce, difference } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { useCalendars } from '@/client/models';
-import {
-  createAttendee,
-  deleteAllAttendees,
-  deleteAttendee,
-  selectSelectedAttendees,
-} from '@/components/attendees';
+import { createAttendee, deleteAttendee, selectSelectedAttendees } from '@/components/attendees';
 import {
   type EventFormState,
   getLocalStart,
@@ -24,22 +19,27 @@ import { toFormEnd, toFormStart } from '../form-instants';
 import { recurrenceFromRRule, type SeriesRecord } from '../intranet/series-record';
 import type { BookingChangeCallbacks } from './booking-form';
 
-function setInvitedUsers(emails?: readonly string[]): void {
-  if (!emails?.length) {
-    void deleteAllAttendees();
-    return;
-  }
-  const invited = emails.map(normalizeEmail);
-  void deleteAttendee(
-    selectSelectedAttendees().filter(({ email }) => !invited.includes(normalizeEmail(email))),
-  );
-  for (const email of invited) void createAttendee({ email });
+/** The booking form knows only the guests that it was given: whoever has come to the event since was not taken out there. */
+function createGuestsSync(given: readonly string[] = []) {
+  let before = given.map(normalizeEmail);
+  return (emails: readonly string[] = []): void => {
+    const invited = emails.map(normalizeEmail);
+    const removed = difference(before, invited);
+    void deleteAttendee(
+      selectSelectedAttendees().filter(({ email }) => removed.includes(normalizeEmail(email))),
+    );
+    for (const email of difference(invited, before)) void createAttendee({ email });
+    before = invited;
+  };
 }
 
 const afterPause = <A>(apply: (value: A) => void) => debounce(apply, BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT);
 
 /** What is changed in the booking form reaches the event's form after a pause, or at the latest when it closes. */
-export function useBookingFormSync(setState: SetEventFormState | undefined): BookingChangeCallbacks {
+export function useBookingFormSync(
+  setState: SetEventFormState | undefined,
+  invitedUsers: readonly string[] | undefined,
+): BookingChangeCallbacks {
   const latest = useLatestRef({ setState, calendars: useCalendars().calendars });
 
   const [callbacks] = useState(() => {
@@ -49,7 +49,7 @@ export function useBookingFormSync(setState: SetEventFormState | undefined): Boo
       change(({ fullDay }) => ({ from: toFormStart(start, fullDay) })),
     );
     return {
-      onInvitedUsersChange: afterPause(setInvitedUsers),
+      onInvitedUsersChange: afterPause(createGuestsSync(invitedUsers)),
       onTitleChange: afterPause((title?: string) => change(() => ({ title: title ?? '' }))),
       onVideoConferenceLinkChange: afterPause((link?: string) => change(() => ({ call: link ?? '' }))),
       onCommentChange: afterPause((comment?: string) => {
