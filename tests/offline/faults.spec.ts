@@ -129,7 +129,7 @@ test.describe('without any server', () => {
   async function startWithoutServer(page: Page, host: TestHost): Promise<void> {
     await loseServer(page, host);
 
-    await page.reload();
+    await page.goto('/');
 
     await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
     // A screen that had never been opened.
@@ -154,7 +154,11 @@ test.describe('without any server', () => {
     await expect.poll(() => readEvents(host, 'Без сервера')).toHaveLength(1);
   });
 
-  test('after a release the new build starts too', async ({ page, context, host }) => {
+  test('after a release the new build starts too, once it has been online', async ({
+    page,
+    context,
+    host,
+  }) => {
     const script = '**/offline-sw.js*';
     await context.route(script, async (route) => {
       const response = await route.fetch();
@@ -175,6 +179,8 @@ test.describe('without any server', () => {
     await expect.poll(findWaiting).toBe('installed');
     await page.reload();
     await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+    const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
+    await expect.poll(isLastBuildKept, { timeout: 60_000 }).toBe(false);
     expect(await findWaiting()).toBe('installed');
 
     // A worker may only go when it has done its work, which takes a while on a slow machine.
@@ -188,9 +194,6 @@ test.describe('without any server', () => {
     await session.send('ServiceWorker.enable');
     await page.goto('about:blank');
     await hasTakenOver;
-    await page.goto('/');
-    const isLastBuildKept = () => page.evaluate(async () => Boolean(await caches.match('/bundles/last.js')));
-    await expect.poll(isLastBuildKept, { timeout: 60_000 }).toBe(false);
 
     await startWithoutServer(page, host);
   });

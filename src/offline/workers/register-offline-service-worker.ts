@@ -27,6 +27,8 @@ function report(stage: string): (error: unknown) => void {
 }
 
 async function precache(): Promise<void> {
+  // A page that has come with a release is kept by the worker that has come with it.
+  await (await navigator.serviceWorker.getRegistration())?.update();
   const staticUrls = await getStaticUrls();
   await serviceWorkerMessageSender({
     type: TabToWorkerMessageType.SAVE_PAGE_CACHE,

@@ -5,18 +5,12 @@ import { getSsrProps } from '@/config';
 import { IS_ROZIR } from '@/config/constants';
 import { isFormPage, locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { notifyState } from '@/ui/state';
 import { parseBuildInfo } from './build-info';
 import { ReleaseDetector } from './release-detector';
 
 /** A comment, a greeting, a survey in its frame: only the field knows of them, and few keyboards of phones tell of their keys. */
 function isWriting(): boolean {
   return document.activeElement?.matches('input, textarea, iframe, [contenteditable]') ?? false;
-}
-
-/** The user may have left the form while it was being saved. If that fails, only a toast still holds what was typed. */
-function isSaving(): boolean {
-  return isSending() || notifyState.get().messages.some(({ data }) => !data.holdsNothing);
 }
 
 /** The detector of this page, at first switched off. */
@@ -35,6 +29,6 @@ export function createPageDetector(): ReleaseDetector {
     minIdleTime: 30_000,
     // Without a network there is no other document, and the calendar that shows would be gone.
     isUserBusy: () =>
-      networkStatus.isRealOffline() || isFormPage() || holdsText() || isWriting() || isSaving(),
+      networkStatus.isRealOffline() || isFormPage() || isWriting() || holdsText() || isSending(),
   });
 }

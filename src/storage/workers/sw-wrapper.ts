@@ -39,10 +39,13 @@ export class SwWrapper extends EventTarget implements ActiveWorker {
     else container.addEventListener('controllerchange', () => this.control.resolve(), { once: true });
   }
 
-  /** Gives the first message that comes back on a channel of its own. */
+  /**
+   * Asks the newest worker: after a release it is the one that knows the page's files. Gives the first message that comes
+   * back on a channel of its own.
+   */
   async messageSW(message: object): Promise<unknown> {
     const { active, waiting, installing } = await this.registration.promise;
-    const worker = active ?? waiting ?? installing;
+    const worker = installing ?? waiting ?? active;
     if (!worker) throw new Error('The service worker is no longer registered');
     const { port1, port2 } = new MessageChannel();
     return new Promise((resolve) => {

@@ -19,7 +19,7 @@ declare const self: {
     type: K,
     listener: (event: ServiceWorkerEvents[K]) => void,
   ): void;
-  clients: { claim(): Promise<void>; matchAll(): Promise<readonly unknown[]> };
+  clients: { claim(): Promise<void>; matchAll(options: ClientQueryOptions): Promise<readonly unknown[]> };
   registration: ServiceWorkerRegistration;
 };
 
@@ -33,12 +33,17 @@ function readTexts(value: unknown, member: string): string[] {
   return isArray(list) ? list.filter(isString) : [];
 }
 
+/** Those of the last worker too, while this one still waits for their end. */
+async function areOthersOpen(): Promise<boolean> {
+  return (await self.clients.matchAll({ includeUncontrolled: true })).length > 1;
+}
+
 async function handle({ type, payload }: WorkerMessage): Promise<unknown> {
   switch (type) {
     case TabToWorkerMessageType.SAVE_PAGE_CACHE:
       return cache.savePage(readTexts(payload, 'urls'));
     case SW_BOX_MESSAGES.URLS_TO_CACHE:
-      return cache.saveFiles(readTexts(payload, 'urlsToCache'), (await self.clients.matchAll()).length > 1);
+      return cache.saveFiles(readTexts(payload, 'urlsToCache'), await areOthersOpen());
     case SW_BOX_MESSAGES.CLEAR_CACHE:
       return cache.clear(readTexts(payload, 'cacheNames'));
     case SW_BOX_MESSAGES.TERMINATE:

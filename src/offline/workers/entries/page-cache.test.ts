@@ -160,19 +160,26 @@ it('keeps the parts of the last build for a page that was opened before the rele
   expect([await isPartKept(), await caches.match(origin + bundle)]).toEqual([false, undefined]);
 });
 
-it('keeps its own build when the page of the next one comes before its worker', async () => {
-  const ownPage = `${calendar}<script src="${bundle}"></script>`;
-  const nextPage = `${calendar}<script src="/bundles/next.aB3-dE6_.js"></script>`;
-  const cache = new PageCache([bundle]);
-  let page = ownPage;
-  useNetwork((path) => (path === '/' ? answer(page, 'text/html') : ownServer[path]));
-  await save(cache);
-  page = nextPage;
-  await save(cache);
-
-  useNetwork(() => gateway);
-  expect(await read(cache, '/')).toBe(ownPage);
-  expect(await read(cache, bundle)).toBe('run()');
+it('keeps the last build until a page of the next one has met its own worker', async () => {
+  const next = '/bundles/next.aB3-dE6_.js';
+  const getPage = (file: string) => `${calendar}<script src="${file}"></script>`;
+  const [worker, nextWorker] = [new PageCache([bundle]), new PageCache([next])];
+  /** Gives what starts without a network afterwards. */
+  const visit = async (cache: PageCache, loaded: string, published: string) => {
+    useNetwork((path) => (path === '/' ? answer(getPage(published), 'text/html') : ownServer[bundle]));
+    await cache.savePage([`${origin}/`]);
+    await cache.saveFiles([origin + loaded], false);
+    useNetwork(() => gateway);
+    return [await read(cache, '/'), await read(cache, bundle)];
+  };
+  const last = [getPage(bundle), 'run()'];
+  expect(await visit(worker, bundle, bundle)).toEqual(last);
+  expect(await visit(worker, next, next)).toEqual(last);
+  expect(await visit(nextWorker, bundle, next)).toEqual(last);
+  expect(await visit(nextWorker, next, next)).toEqual([
+    getPage(next),
+    expect.stringContaining('Bad gateway'),
+  ]);
 });
 
 it('keeps the newest page of a server whose builds it does not know', async () => {
@@ -187,6 +194,18 @@ it('keeps the newest page of a server whose builds it does not know', async () =
 
   useNetwork(() => gateway);
   expect(await read(cache, '/')).toBe(page);
+});
+
+it('asks again for a part that was lost on the way', async () => {
+  const cache = new PageCache([bundle]);
+  const answers = [() => Promise.reject(new TypeError('Failed to fetch'))];
+  useNetwork((path) => (path === bundle && answers.pop()) || ownServer[path]);
+  const saving = save(cache);
+  await vi.advanceTimersByTimeAsync(10_000);
+  await saving;
+
+  useNetwork(() => gateway);
+  expect(await read(cache, '/')).toBe(calendar);
 });
 
 it('takes the build along although another file never comes', async () => {

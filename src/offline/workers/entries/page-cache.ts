@@ -1,5 +1,5 @@
 import { limitAsync } from 'es-toolkit';
-import { withTimeout } from '@/foundation/async';
+import { withRetry, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { KEPT_SETTINGS } from '@/foundation/page';
 import { hasSeveralUsers } from '../calendar-users';
@@ -74,9 +74,10 @@ export class PageCache {
     const pageCache = await caches.open(PAGE_CACHE);
     const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
     if (nextPage) {
-      const isOfNextBuild = this.isOfOtherBuild(await nextPage.clone().text());
-      // There has been a release: what is kept stays whole until the worker that knows the new files has come.
-      if (isOfNextBuild && (await pageCache.match(DOCUMENT_KEY))) return;
+      const isAfterRelease = this.isOfOtherBuild([await nextPage.clone().text(), ...urls].join('\n'));
+      // A build that has never been online may find the calendar on the device in an old form, and start it empty: what is
+      // kept stays until a page of the new one asks the worker that knows its files.
+      if (isAfterRelease && (await pageCache.match(DOCUMENT_KEY))) return;
       await pageCache.put(DOCUMENT_KEY, nextPage);
     }
     // A page that was open before the release may still need parts of the last build, and the server have them no more.
@@ -181,12 +182,19 @@ async function find(url: string): Promise<Response | undefined> {
   return kept && new Response(kept.body, kept);
 }
 
+/** Of so many files one is easily lost on the way, and the page would not start for the lack of it. */
+const fetchPatiently = withRetry(fetchFile, {
+  baseWait: 1000,
+  maxWait: 10_000,
+  isRetryable: (cause) => cause instanceof TypeError,
+});
+
 /** For all pages together: the second one finds what the first one has fetched. */
 const saveBuildFile = limitAsync(
   (key: string) =>
     withTimeout(async () => {
       const cache = await caches.open(STATIC_CACHE);
-      if (!(await cache.match(key))) await cache.put(key, await fetchFile(key));
+      if (!(await cache.match(key))) await cache.put(key, await fetchPatiently(key));
     }, LONGEST_FETCH_MS),
   FILES_AT_ONCE,
 );
