@@ -164,6 +164,19 @@ test('nor to whoever leaves a form that came filled in, whichever way they go', 
   await expect.poll(() => readEvents(host, title)).toHaveLength(0);
 });
 
+test('nor to whoever then deletes the draft', async ({ page, host }) => {
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+  const { phone, form } = await openForm(page, '?draftUid=one');
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  expect(await readEvents(host, title)).toHaveLength(1);
+  await host.repair();
+  await form.getButton('Удалить').click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, title)).toHaveLength(0);
+});
+
 test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
   await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);
@@ -176,6 +189,7 @@ test('a draft that is kept while its event is being made goes when that is done'
   await form.save.click();
   await expect(form.title).toBeDisabled();
   await phone.pressBack();
+  await expect(phone.alert).toContainText('Событие уже отправлено и может появиться в календаре');
   await phone.alert.getByRole('button', { name: 'Сохранить', exact: true }).click();
   await expect.poll(() => readTitles(host)).toEqual([title]);
   await expect(form.title).toHaveCount(0);

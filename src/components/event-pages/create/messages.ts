@@ -8,8 +8,4 @@ export const messages = {
     defaultMessage: 'Событие скопировано не полностью',
   },
   failed: { id: 'createEvent.failed', defaultMessage: 'Не смогли сохранить событие' },
-  stillSaving: {
-    id: 'createEvent.stillSaving',
-    defaultMessage: 'Событие уже отправлено и может появиться в календаре',
-  },
 } as const;

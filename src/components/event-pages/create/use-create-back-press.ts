@@ -4,18 +4,19 @@ import { hasUnsaved, locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
+import { messages } from '../drafts/form-messages';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers, useLeaveWithoutDraft } from '../drafts/use-draft-helpers';
 import { leaveField } from '../leave-field';
-import { messages } from './messages';
 
 /** "Back" leaves the form. What is in it is offered as a draft, or asked about where there are none. */
 export function useCreateBackPress(isFromDraft: boolean): void {
-  const { draftDialogData, editDraftDialogData } = useDraftHelpers();
-  const question = isFromDraft ? editDraftDialogData : draftDialogData;
+  const { draftDialogData, editDraftDialogData, savingDialogData } = useDraftHelpers();
   const giveUp = useLeaveWithoutDraft();
   const { openEvent, submitBlocks } = useEventFormState();
+  const restingQuestion = isFromDraft ? editDraftDialogData : draftDialogData;
+  const question = submitBlocks.saving ? savingDialogData : restingQuestion;
   const steer = useSteering();
 
   useBackPress(() => {

@@ -4,8 +4,7 @@ import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';
 import { messages } from './form-messages';
-import { leaveDraftForm } from './leave-draft-form';
-import { useDraftHelpers } from './use-draft-helpers';
+import { giveUpOpenForm, useDraftHelpers } from './use-draft-helpers';
 
 export function DeleteDraftButton() {
   const drafts = useGlobalStateSelector(selectDrafts);
@@ -16,7 +15,7 @@ export function DeleteDraftButton() {
   const handleClick = async () => {
     setIsDeleting(true);
     if (!(await deleteDraftWithShowToast())) return setIsDeleting(false);
-    leaveDraftForm();
+    giveUpOpenForm();
   };
 
   return (

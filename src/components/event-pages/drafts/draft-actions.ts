@@ -74,10 +74,11 @@ export async function keepAttempts(
 }
 
 /** The person was told that the event could not be saved, and then wanted none. It may be in the calendar all the same. */
-export async function withdrawUnwanted(openEvent: OpenEvent, draftUid?: string): Promise<void> {
+export async function withdrawUnwanted(openEvent: OpenEvent, draftUid = ''): Promise<void> {
   const { unansweredAttempts = [] } = openEvent.getShown();
+  const drafts = selectDrafts();
   // A draft that stays goes on with them.
-  if (getKnownDraft(openEvent, draftUid)) return;
+  if (drafts?.[openEvent.id] ?? drafts?.[draftUid]) return;
   openEvent.change((state) => ({ ...state, unansweredAttempts: [] }));
   await withdrawAttempts(await getApolloClient(), unansweredAttempts);
 }

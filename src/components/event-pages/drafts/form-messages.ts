@@ -7,6 +7,10 @@ export const messages = {
     id: 'drafts.saveChangesQuestion',
     defaultMessage: 'Сохранить изменения в черновике?',
   },
+  stillSaving: {
+    id: 'drafts.stillSaving',
+    defaultMessage: 'Событие уже отправлено и может появиться в календаре',
+  },
   noNetworkTitle: { id: 'drafts.noNetworkTitle', defaultMessage: 'Похоже, пропал интернет' },
   noNetworkText: { id: 'drafts.noNetworkText', defaultMessage: 'Сохраните черновик события' },
   saveDraft: { id: 'drafts.saveDraft', defaultMessage: 'Сохранить черновик' },

@@ -28,6 +28,7 @@ export interface DraftHelpers {
   /** Native dialogs, as the bridge takes them. */
   draftDialogData?: string;
   editDraftDialogData?: string;
+  savingDialogData?: string;
   networkErrorDraftDialogData?: string;
   /** The form may have been left, and kept as a draft, before it had anything to send. */
   keepAttempts?: (unanswered: readonly CreateAttempt[]) => void;
@@ -40,6 +41,7 @@ export interface DraftHelpers {
 interface OpenForm {
   save: () => void;
   drop: () => void;
+  giveUp: () => void;
 }
 
 /** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
@@ -47,6 +49,9 @@ const getLongestWithdrawalMs = () => (selectIsOnline() ? 2000 : 300);
 
 /** The one that shows. The native dialog stays when the form closes, and must not touch another page. */
 let openForm: OpenForm | null = null;
+
+/** For whoever has deleted the draft, and wants no event either. */
+export const giveUpOpenForm = () => openForm?.giveUp();
 
 function buildButton(title: Message, behavior: AlertStyle, actionHandler: () => void) {
   return buildDialogButton({
@@ -72,6 +77,7 @@ function buildDialog(title: Message, saveText: Message, message?: Message): stri
 const getDialogs = once(() => ({
   draftDialogData: buildDialog(messages.saveNewQuestion, messages.save),
   editDraftDialogData: buildDialog(messages.saveChangesQuestion, messages.save),
+  savingDialogData: buildDialog(messages.saveNewQuestion, messages.save, messages.stillSaving),
   networkErrorDraftDialogData: buildDialog(
     messages.noNetworkTitle,
     messages.saveDraft,
@@ -120,7 +126,7 @@ export function useLeaveWithoutDraft(): () => Promise<void> {
       sendDraftStatistic('click_not_save_draft');
       void giveUp();
     };
-    const form = { save: () => void save().catch(showSomethingWrong), drop };
+    const form = { save: () => void save().catch(showSomethingWrong), drop, giveUp: () => void giveUp() };
     openForm = form;
     return () => {
       if (openForm === form) openForm = null;
