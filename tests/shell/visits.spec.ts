@@ -190,7 +190,8 @@ test('a page with unsaved text is left only if the user agrees', async ({ page, 
   const title = page.getByRole('textbox', { name: 'Придумайте название' });
   const form = new EventPageScreen(page);
   await title.fill('Дела');
-  for (const notify of ways) {
+  const goHome = () => assign(page, `path=${encodeURIComponent('/')}`);
+  for (const notify of [...ways, goHome]) {
     await notify(page, host, lunch);
     await page.getByRole('button', { name: 'Остаться' }).click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
@@ -312,7 +313,7 @@ test('the tutorial waits for a new user who has come for an event', async ({ pag
   const ampEvent = await findEvent(host, lunch);
   const form = new EventPageScreen(page);
 
-  await page.goto(`/#${getEditRoute(ampEvent)}`);
+  await page.goto(`/?uid=${ampEvent.uid}&calendar=${ampEvent.calendar.uid}`);
   await expect(form.title).toHaveValue(lunch);
   // Time enough for the tutorial.
   await page.waitForTimeout(1500);

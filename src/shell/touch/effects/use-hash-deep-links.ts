@@ -2,7 +2,13 @@ import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
-import { convertHashToRouterPath, isNativeFragment, keepPageOnEntry, openOutside } from '@/navigation';
+import {
+  convertHashToRouterPath,
+  hasUnsaved,
+  isNativeFragment,
+  keepPageOnEntry,
+  openOutside,
+} from '@/navigation';
 import { useSteering } from '@/ui/modals';
 
 /** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
@@ -18,7 +24,7 @@ export function useHashDeepLinks(): void {
     const back = () => window.history.back();
     if (!target) back();
     // A step back to where the page once started, mostly with the sidebar open, is nobody's steering.
-    else if (target.path === '/') void navigate(target.path, { replace: true });
+    else if (target.path === '/' && !hasUnsaved()) void navigate(target.path, { replace: true });
     else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
     // It opens above the page.
     else if (OPEN_IN_NEW_WEBVIEW_ENABLED) openOutside(target.url, { hasPageBefore: true });
