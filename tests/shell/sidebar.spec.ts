@@ -1,6 +1,7 @@
 import { findEvent, getEditRoute } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
+import { EventFormScreen } from '../screens/event-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
@@ -45,6 +46,26 @@ test('a hidden calendar takes its events away, and stays hidden over a restart',
   for (const isHidden of [true, false])
     await phone.getCalendarFrame().evaluate((value) => window.hostView?.setHidden(value), isHidden);
   await expect(sidebar.calendar('Йога с Дарьей')).toBeChecked();
+});
+
+test('of calendars with one name the shared one names its owner, here and in the form', async ({
+  page,
+  host,
+}) => {
+  const rename =
+    'mutation ($calendar: UpdateCalendarInput!) { updateCalendar(uid: "WORK", calendar: $calendar) { uid } }';
+  await host.runElsewhere(rename, { calendar: { title: 'Проект «Маяк»' } });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await sidebar.open();
+  await expect(sidebar.calendar('Проект «Маяк»')).toHaveCount(1);
+  await expect(sidebar.calendar('Ольга Крылова · Проект «Маяк»')).toBeVisible();
+
+  await page.goto('/#/create');
+  const form = new EventFormScreen(page);
+  await form.choose(form.calendar, 'Ольга Крылова · Проект «Маяк»');
+  await expect(form.calendar).toHaveAccessibleDescription('Ольга Крылова · Проект «Маяк»');
 });
 
 test('a calendar that was shared a moment ago is offered when the panel opens', async ({ page }) => {

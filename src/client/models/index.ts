@@ -34,6 +34,7 @@ export {
 } from './calendars/calendar-rules';
 export { publicCalendars } from './calendars/calendar-settings.generated';
 export { useCreateCalendarMutation } from './calendars/create-calendar-mutation';
+export { getDistinctTitle } from './calendars/distinct-title';
 export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
 export { toCalendarInput } from './calendars/to-calendar-input';
 export { useCalendarOptions } from './calendars/use-calendar-options';

@@ -2,11 +2,11 @@ import { useEffect, useMemo } from 'react';
 import type { User } from '@/client/user';
 import { CalendarType } from '@/config';
 import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
-import { getCalendarTitle } from '@/ui/text';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
 import { orderCalendarsForUser } from './calendar-order';
 import { canWriteCalendar, filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
+import { getDistinctTitle } from './distinct-title';
 import { useDetailedCalendars } from './use-calendars';
 
 interface CalendarOption {
@@ -35,7 +35,7 @@ export function useCalendarOptions(mode: string, uid?: string | null): CalendarO
   const options = useMemo(() => {
     if (!user.email) return [];
     const offered = filterCalendarsForEvent(getAcceptedCalendars(calendars), user, mode);
-    return orderCalendarsForUser(offered, user.email).map(toOption);
+    return orderCalendarsForUser(offered, user.email).map((calendar) => toOption(calendar, calendars));
   }, [calendars, user, mode]);
 
   // A draft may name a calendar in which the person can only read by now.
@@ -43,8 +43,8 @@ export function useCalendarOptions(mode: string, uid?: string | null): CalendarO
     (calendar) => calendar.uid === uid && (mode !== 'create' || canWriteCalendar(calendar)),
   );
   const selectedOption = useMemo(
-    () => (own ? toOption(own) : (options.find(({ value }) => value === activeUid) ?? options[0])),
-    [own, options, activeUid],
+    () => (own ? toOption(own, calendars) : (options.find(({ value }) => value === activeUid) ?? options[0])),
+    [own, calendars, options, activeUid],
   );
   const chosenUid = !own && mode === 'create' ? selectedOption?.value : undefined;
   useEffect(() => {
@@ -55,6 +55,8 @@ export function useCalendarOptions(mode: string, uid?: string | null): CalendarO
   return { calendars, user, selectedCalendar, options, selectedOption, loading };
 }
 
-function toOption({ uid, title, color, type }: DetailedCalendar): CalendarOption {
-  return { label: getCalendarTitle(title), value: uid, color, isShared: type === CalendarType.SHARED };
+function toOption(calendar: DetailedCalendar, calendars: readonly DetailedCalendar[]): CalendarOption {
+  const { uid, color, type } = calendar;
+  const label = getDistinctTitle(calendar, calendars);
+  return { label, value: uid, color, isShared: type === CalendarType.SHARED };
 }

@@ -2,8 +2,6 @@ import { type KeyboardEvent, type RefObject, useEffect, useState } from 'react';
 import type { FormAttendee } from '@/components/form-model';
 import { queueScroll } from '@/ui/screen';
 
-const OPTION_HEIGHT_PX = 56;
-
 interface OptionNavigationOptions {
   /** Empty while no suggestions show. */
   options: readonly FormAttendee[];
@@ -34,7 +32,8 @@ export function useOptionNavigation({
       void queueScroll({ element, scrollingParent, method: 'scrollIntoView', options: { block: 'end' } });
     }
     // The row above stays in sight.
-    const top = OPTION_HEIGHT_PX * (highlighted - 1);
+    const above = element.children[highlighted - 1];
+    const top = above instanceof HTMLElement ? above.offsetTop : 0;
     void queueScroll({ element, method: 'scrollTo', options: { top, behavior: 'smooth' } });
   }, [highlighted, overlayRef, scrollableRef]);
 

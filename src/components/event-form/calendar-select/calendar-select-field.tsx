@@ -100,7 +100,10 @@ export const CalendarSelectField = memo(function CalendarSelectField({
   onScrollChange,
   clickCalendars,
 }: CalendarSelectFieldProps) {
-  const { calendars, user, selectedCalendar, options } = useCalendarOptions(formType, calendar.uid);
+  const { calendars, user, selectedCalendar, options, selectedOption } = useCalendarOptions(
+    formType,
+    calendar.uid,
+  );
 
   const choose = (uid: string) => {
     // The next new event starts in the same calendar.
@@ -115,7 +118,9 @@ export const CalendarSelectField = memo(function CalendarSelectField({
         options.length > 1 && !!selectedCalendar && canLeaveCalendar(selectedCalendar, user, formType)
       }
       // An event names its own calendar, which therefore shows before the list has come, or if it never does.
-      selectedCalendarOption={selectedCalendar ?? calendar}
+      selectedCalendarOption={
+        selectedCalendar && selectedOption ? { ...selectedCalendar, title: selectedOption.label } : calendar
+      }
       calendarsOptions={options}
       isEditable={isEditable}
       onChange={choose}

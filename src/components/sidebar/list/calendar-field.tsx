@@ -7,13 +7,13 @@ import { classNames, IconButton, Text } from '@/kit';
 import { Icon16Done, Icon24Edit } from '@/kit/icons';
 import { hideCalendar, showCalendar } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { getCalendarTitle } from '@/ui/text';
 import { messages } from '../messages';
 import { SharePopover } from '../sharing/share-popover';
 import styles from './calendar-field.module.css';
 
 interface CalendarFieldProps {
   calendar: ListedCalendar;
+  title: string;
   groupType: CalendarType;
   isHidden: boolean;
   /** Without it the calendar cannot be edited. */
@@ -22,12 +22,12 @@ interface CalendarFieldProps {
 
 export const CalendarField = memo(function CalendarField({
   calendar,
+  title,
   groupType,
   isHidden,
   onEdit,
 }: CalendarFieldProps) {
   const { uid, type, color } = calendar;
-  const title = getCalendarTitle(calendar.title);
 
   return (
     <div

@@ -1,4 +1,4 @@
-import type { ListedCalendar } from '@/client/models';
+import { getDistinctTitle, type ListedCalendar } from '@/client/models';
 import { CalendarType } from '@/config';
 import { PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED } from '@/config/constants';
 import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/ui/state';
@@ -32,6 +32,7 @@ export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) 
             <CalendarField
               key={calendar.uid}
               calendar={calendar}
+              title={getDistinctTitle(calendar, calendars)}
               groupType={type}
               isHidden={hiddenUids.includes(calendar.uid)}
               onEdit={isHolidays ? undefined : onEdit}

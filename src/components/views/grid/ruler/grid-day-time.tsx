@@ -88,7 +88,7 @@ export const GridDayTime = memo(function GridDayTime(props: GridDayTimeProps) {
         style={{ top: markerTop }}
         {...getTestIdProps(currentTimeTestId)}
       >
-        <Caption level="1" weight="2" caps={!isTouch} {...partTestId('text')}>
+        <Caption level="1" weight="2" caps={!isTouch} className={styles.markerTime} {...partTestId('text')}>
           {formatClock(currentTime)}
         </Caption>
       </div>
