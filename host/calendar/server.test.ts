@@ -41,6 +41,32 @@ async function show(uid: string, options?: { email?: string }): Promise<string[]
     );
 }
 
+it('changes the rooms of all times of a series, and leaves one its own', async () => {
+  const series = makeEvent('ROOMS', { recurrence: { freq: 'DAILY', count: 3 }, confrooms: ['1', '2'] });
+  const { calendar } = (await host.ask(createEvent, series)).createEvent;
+  const book = (day: number, range: string, confrooms: string[]) => {
+    const uri = { uid: 'ROOMS', calendar: calendar.uid, recurrenceID: `2024-03-0${day}T06:00:00Z` };
+    const change = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, event: $event, recurrenceRange: ${range}) { uid }
+    }`;
+    return host.ask(change, { uri, event: { confrooms } });
+  };
+  await book(8, 'ONE', ['2', '5']);
+  await book(7, 'ALL', ['2', '3']);
+  const { events } = await host.ask(
+    'query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) { uid confrooms { title } } }',
+    week,
+  );
+  const times = events.filter(({ uid }: { uid: string }) => uid === 'ROOMS');
+  expect(
+    times.map(({ confrooms }: { confrooms: { title: string }[] }) => confrooms.map(({ title }) => title)),
+  ).toEqual([
+    ['Онега', 'Байкал'],
+    ['Онега', 'Валдай', 'Байкал'],
+    ['Онега', 'Байкал'],
+  ]);
+});
+
 describe('between people', () => {
   const react = `mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid recurrenceID status } }`;
 

@@ -9,7 +9,7 @@ import {
   toEventUri,
 } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
-import { bookRooms } from '../rooms/event-rooms';
+import { bookRooms, findRooms } from '../rooms/event-rooms';
 import type { Account } from '../world/account';
 import { normalizeEmail } from '../world/normalize-email';
 import { readAmpToken } from './amp-token';
@@ -78,9 +78,10 @@ async function createEvent(
 async function updateEvent(args: RootArguments['updateEvent'], call: ApiCall) {
   const { uri, event, recurrenceRange } = args;
   await checkIsOriginal(call, uri);
+  const seen = event.confrooms ? await findRooms(call.account, uri) : [];
   const updated = await askBackend(call, 'updateEvent', args);
   const changed = recurrenceRange === 'ALL' ? { uid: uri.uid } : uri;
-  if (event.confrooms || event.from) await bookRooms(call.account, changed, event.confrooms);
+  if (event.confrooms || event.from) await bookRooms(call.account, changed, event.confrooms, seen);
   return updated;
 }
 

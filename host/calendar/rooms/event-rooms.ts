@@ -1,4 +1,4 @@
-import type { EventRecord, EventUriInput } from '@/offline/backend';
+import { type EventRecord, type EventUriInput, repeatChange } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
 import type { Account } from '../world/account';
 import { type Room, rooms } from './sample-rooms';
@@ -23,20 +23,38 @@ export function getBookedAt({ confrooms }: WithRooms, room: Room): number | unde
   return entry && (entry.bookedAt ?? 0);
 }
 
-/** With a `recurrenceID` for that occurrence alone. Without `ids` the event asks anew for the rooms that it has. */
+type Time = Pick<EventUriInput, 'uid' | 'recurrenceID'>;
+
+const isTime = (record: EventRecord, { recurrenceID }: Time) =>
+  Date.parse(record.recurrenceID ?? '') === Date.parse(recurrenceID ?? '');
+
+/** The rooms of one time of a series are the series', unless it has a record of its own. */
+export async function findRooms(account: Account, time: Time): Promise<readonly RoomEntry[]> {
+  const records = await findRecords(account, time.uid);
+  const named = records.find((record) => isTime(record, time));
+  return (named ?? records.find(({ recurrenceID }) => !recurrenceID))?.confrooms ?? [];
+}
+
+/**
+ * With a `recurrenceID` for that occurrence alone. Without `ids` the event asks anew for the rooms that it has. Of `seen`
+ * the person has made the list of `ids`: other times of a series may have rooms of their own, and keep them.
+ */
 export async function bookRooms(
   account: Account,
-  { uid, recurrenceID }: Pick<EventUriInput, 'uid' | 'recurrenceID'>,
+  time: Time,
   ids?: readonly string[] | null,
+  seen: readonly RoomEntry[] = [],
 ): Promise<void> {
   const bookedAt = Date.now();
-  const changed = (await findRecords(account, uid))
-    .filter((record) => !recurrenceID || Date.parse(record.recurrenceID ?? '') === Date.parse(recurrenceID))
+  const wanted = toRoomEntries(ids ?? [], bookedAt);
+  const changed = (await findRecords(account, time.uid))
+    .filter((record) => !time.recurrenceID || isTime(record, time))
     .filter((record) => ids?.length || record.confrooms.length > 0)
     .map((record) => {
-      const confrooms = ids
-        ? toRoomEntries(ids, bookedAt)
-        : record.confrooms.map((entry) => ({ ...entry, bookedAt }));
+      const rooms = ids
+        ? repeatChange(record.confrooms, { before: seen, after: wanted }, ({ email }) => email)
+        : record.confrooms;
+      const confrooms = rooms.map((entry) => ({ ...entry, bookedAt }));
       return { ...record, confrooms, hasConfrooms: confrooms.length > 0 };
     });
   if (changed.length > 0) await account.backend.eventService.edit((events) => events.put(changed));

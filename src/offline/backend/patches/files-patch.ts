@@ -1,6 +1,6 @@
-import { differenceBy } from 'es-toolkit';
 import type { Attach } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
+import { repeatChange } from '../merge/repeat-change';
 
 const getKey = ({ shareID, url, filename }: Attach) => shareID || url || filename;
 
@@ -9,10 +9,8 @@ const getKey = ({ shareID, url, filename }: Attach) => shareID || url || filenam
  * have some of its own, and gets only what was added or taken off.
  */
 export function filesPatch(seen: readonly Attach[], files: readonly Attach[]) {
-  const removed = differenceBy(seen, files, getKey);
-  const added = differenceBy(files, seen, getKey);
-  return ({ attaches, ...record }: EventRecord): EventRecord => {
-    const kept = differenceBy(attaches, removed, getKey);
-    return { ...record, attaches: [...kept, ...differenceBy(added, kept, getKey)] };
-  };
+  return (record: EventRecord): EventRecord => ({
+    ...record,
+    attaches: repeatChange(record.attaches, { before: seen, after: files }, getKey),
+  });
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
-import { AttendeeRole, AttendeeStatus, RecurrenceRange } from '../api/enums';
+import { toCallInfo } from '@/foundation/text';
+import { AttendeeRole, AttendeeStatus, DescType, RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventUri } from '../events/event-uri';
 import {
@@ -290,6 +291,27 @@ it.each([
   await eventService.updateEvent({ uri, recurrenceRange: ALL, input: { attaches: toFiles(files) } });
   expect(await read(onMarch(5))).toEqual(['plan', 'new']);
   expect(await read(onMarch(6))).toEqual(['plan', 'minutes', 'new']);
+});
+
+it("writes a new call's code into the texts of all times, and leaves one its own text", async () => {
+  const withCode = (id: number, text: string, lineBreak: string) =>
+    [...toCallInfo(String(id), '7').join(lineBreak), '\n', text].join('');
+  await createDaily({ description: 'Plan' });
+  const { eventService } = calendar;
+  const change = (uri: EventUri, recurrenceRange: RecurrenceRange, description: string) =>
+    eventService.updateEvent({ uri, recurrenceRange, input: { description, descType: DescType.HTML } });
+  const read = (days: number[]) =>
+    Promise.all(days.map(async (day) => (await eventService.findEvent({ uri: onMarch(day) })).description));
+  await change(onMarch(6), ONE, '<p>Budget</p>');
+
+  for (const id of [1, 2]) {
+    await change(onMarch(5), ALL, withCode(id, 'Plan', '<br/>'));
+    expect(await read([5, 6])).toEqual([withCode(id, 'Plan', '\n'), withCode(id, '<p>Budget</p>', '<br/>')]);
+  }
+  await change(onMarch(6), ALL, '<p>Budget</p>');
+  expect(await read([5, 6])).toEqual(['Plan', '<p>Budget</p>']);
+  await change(onMarch(5), ALL, '<p>New</p>');
+  expect(await read([5, 6])).toEqual(['<p>New</p>', '<p>New</p>']);
 });
 
 it('changes an occurrence and all later ones: two series, which together are as long as the one was', async () => {
