@@ -17,9 +17,14 @@ import {
 const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
 
-/** The server takes the save, and only its answer is lost. */
-async function loseSave(host: TestHost, form: EventPageScreen, range?: string): Promise<void> {
-  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+/** The server takes the save, and only its answer is lost; with "drop", it never hears of it. */
+async function loseSave(
+  host: TestHost,
+  form: EventPageScreen,
+  range?: string,
+  kind = 'lost-answer',
+): Promise<void> {
+  await host.fail({ request: 'UpdateEvent', kind });
   await form.save.click();
   if (range) await form.chooseRange(range, 'Изменить');
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
@@ -169,13 +174,31 @@ test.describe('a series', () => {
     expect(after).toMatchObject([{ title: lessons, description: '' }, both, both]);
   });
 
-  test('is deleted with what a lost save has split off', async ({ page, host }) => {
-    const form = await splitUnheard(page, host);
+  for (const [range, left] of [
+    ['Это и последующие события', [lessons]],
+    ['Все события', []],
+  ] as const)
+    test(`is deleted with what a lost save has split off (${range})`, async ({ page, host }) => {
+      const form = await splitUnheard(page, host);
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Немецкий)$/);
+      expect(after.map(({ title }) => title)).toEqual(left);
+    });
+
+  test('keeps its other times as they were when one is deleted after a save that never arrived', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.title.fill('Немецкий');
+    await loseSave(host, form, 'Все события', 'drop');
     await form.chooseFromMenu('Удалить');
-    await form.chooseRange('Это и последующие события', 'Удалить');
+    await form.chooseRange('Только это событие', 'Удалить');
     await expect(page).toHaveURL(agenda);
-    const after = await readEvents(host, /^(Английский|Немецкий)$/);
-    expect(after.map(({ title }) => title)).toEqual([lessons]);
+    expect(await readEvents(host, lessons)).toHaveLength(2);
   });
 
   test('is changed as the second answer says when a lost save is made again for others', async ({
@@ -218,9 +241,10 @@ test.describe('a series', () => {
     });
   }
 
-  for (const [name, end, left] of [
+  for (const [name, day, end, left] of [
     [
       'changed',
+      '2027-03-25',
       async (form: EventPageScreen) => {
         await form.title.fill('Немецкий');
         await form.save.click();
@@ -230,11 +254,12 @@ test.describe('a series', () => {
     ],
     [
       'deleted',
+      '2027-03-29',
       async (form: EventPageScreen) => {
         await form.chooseFromMenu('Удалить');
         await form.chooseRange('Только это событие', 'Удалить');
       },
-      ['18 Английский', '1 Английский'],
+      ['22 Английский', '5 Английский'],
     ],
   ] as const)
     test(`has one time ${name} on the day to which a lost save has moved them all`, async ({
@@ -243,7 +268,7 @@ test.describe('a series', () => {
     }) => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
-      await form.startDate.fill('2027-03-25');
+      await form.startDate.fill(day);
       await loseSave(host, form, 'Все события');
       await end(form);
       await expect(page).toHaveURL(agenda);
@@ -658,6 +683,29 @@ test.describe('an event that somebody else has deleted', () => {
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.title).toHaveValue('Поздний обед');
   });
+});
+
+test('what was typed is saved in the calendar to which another device has moved the event meanwhile', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.title.fill('Поздний обед');
+  const { calendars } = await host.runElsewhere<{ calendars: { uid: string; title: string }[] }>(
+    '{ calendars { uid title } }',
+  );
+  const newCalendar = calendars.find(({ title }) => title === 'Работа')?.uid;
+  await host.runElsewhere(
+    'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }',
+    { input: { uid, oldCalendar: calendar.uid, newCalendar } },
+  );
+  await form.save.click();
+  await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+  await expect(form.form).toContainText('Работа');
+  await form.getButton('Повторить').click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ calendar: { title: 'Работа' } }]);
 });
 
 test('an address that the server cannot read leads back, not to another try', async ({ page, host }) => {

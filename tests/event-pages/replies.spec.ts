@@ -82,6 +82,7 @@ test('an invitation that has moved without the page hearing of it is saved by it
   host,
 }) => {
   const { form, calendar } = await chooseOtherCalendar(page, host);
+  await host.hold('FindMovedEvent');
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.getButton('Может быть').click();
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });

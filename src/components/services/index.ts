@@ -24,7 +24,7 @@ export type { UpdateEventRequest } from './event-changes/to-update-operation';
 export { updateEvent } from './event-changes/update-event';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';
 export { useDeleteEvent } from './event-changes/use-delete-event';
-export { withdrawAttempts } from './event-changes/withdraw-event';
+export { withdrawAttempts, withdrawEvent } from './event-changes/withdraw-event';
 export { useEventQuery } from './events/use-event-query';
 export { useEvents } from './events/use-events';
 export {

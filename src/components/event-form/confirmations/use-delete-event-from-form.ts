@@ -1,7 +1,10 @@
+import { type ApolloClient, useApolloClient } from '@apollo/client';
 import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
-import type { CalendarEvent } from '@/client/models';
-import { useDeleteEvent, useEventFormState } from '@/components/services';
+import { getRefusalType } from '@/client/http';
+import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
+import type { OpenEvent } from '@/components/form-model';
+import { useDeleteEvent, useEventFormState, withdrawEvent } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
@@ -14,17 +17,37 @@ interface DeleteFromFormOptions {
   /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
-  /** What a time of a series is called since that was moved; nothing when it was not. */
-  findMovedTime?: (time: DeleteEventInput & { recurrenceID: string }) => Promise<string | undefined>;
+}
+
+/** Names the event to delete as the server calls it now: a slow save from another page may have moved it only just. */
+async function locateEvent(
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  input: DeleteEventInput,
+): Promise<DeleteEventInput> {
+  const getUri = () => {
+    const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
+    return { uid, calendar: calendar.uid, recurrenceID };
+  };
+  const known = getUri();
+  if (openEvent.unanswered) {
+    const found = await fetchNewestEvent(client, known).catch((error: unknown) => {
+      if (!getRefusalType(error)) throw error;
+    });
+    // The save has arrived, and says where to. Else it stays undone: it was told to have failed.
+    if (!found) await openEvent.repeatUnanswered?.();
+  }
+  const uri = getUri();
+  const recurrenceID = input.recurrenceID && uri.recurrenceID;
+  // All of a series are also the times before those that the save has split off.
+  if (!recurrenceID && uri.uid !== known.uid)
+    await withdrawEvent(client, { ...input, ...known, recurrenceID: null });
+  return { ...input, ...uri, recurrenceID };
 }
 
 /** Deletes the form's event once the user has confirmed it. */
-export function useDeleteEventFromForm({
-  event,
-  onSuccess,
-  onError,
-  findMovedTime,
-}: DeleteFromFormOptions): () => void {
+export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
+  const client = useApolloClient();
   const visit = useVisit();
   const { openEvent, setIsDisabled } = useEventFormState();
   const closeConfirmation = useRef(noop);
@@ -45,26 +68,7 @@ export function useDeleteEventFromForm({
     isDeleting.current = true;
     setIsDisabled(true);
     try {
-      await sendInTurn(input.uid, async () => {
-        const { unanswered, unansweredUid } = openEvent;
-        // To the server it is no fault when a series has no such time: nothing would be deleted, and all seem well.
-        const follow = async (deletion: DeleteEventInput): Promise<DeleteEventInput> => {
-          const { recurrenceID } = deletion;
-          if (!unanswered || !recurrenceID) return deletion;
-          const movedTime = await findMovedTime?.({ ...deletion, recurrenceID }).catch(noop);
-          return { ...deletion, recurrenceID: movedTime ?? recurrenceID };
-        };
-        // A slow save from another page may have moved it only now.
-        const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
-        const place = { uid, calendar: calendar.uid, recurrenceID: input.recurrenceID && recurrenceID };
-        const deletion = { ...input, ...place };
-        const moved = {
-          ...deletion,
-          uid: unansweredUid ?? uid,
-          calendar: unanswered?.shown.calendar.uid ?? calendar.uid,
-        };
-        return deleteEvent(await follow(deletion), await follow(moved));
-      });
+      await sendInTurn(input.uid, () => deleteEvent(locateEvent(client, openEvent, input)));
     } catch {
       // `onError` has been told already.
       closeConfirmation.current();

@@ -7,6 +7,7 @@ import type { CalendarEvent } from '@/client/models';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import type { EventFormState } from '@/components/form-model';
 import { useEventQuery } from '@/components/services';
+import { withTimeout } from '@/foundation/async';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -17,6 +18,9 @@ import {
   parseOpenEventActionParams,
 } from '@/navigation';
 import { hasTimes } from './has-times';
+
+/** Without a network a question may wait for ever. */
+const LONGEST_SEARCH_MS = 10_000;
 
 interface Uri {
   eventUID: string;
@@ -60,35 +64,33 @@ function useWithSeriesRule(event: CalendarEvent | undefined, uri: Uri) {
   };
 }
 
-/** Follows a time whose series was moved elsewhere. True while it is looked for. */
-function useMovedTime(
-  { eventUID: uid, calendarUID: calendar, recurrentID: recurrenceID }: Uri,
-  isMissing: boolean,
-  onFound: (recurrenceID: string) => void,
-) {
+/** Follows an event that others have moved. True while it is looked for. */
+function useMovedEvent(uri: Uri, isMissing: boolean, onFound: (uri: Uri) => void): boolean {
   const client = useApolloClient();
-  const [goneID, setGoneID] = useState<string | null>(null);
-  const isSought = isMissing && recurrenceID !== goneID;
+  const [goneUri, setGoneUri] = useState<Uri>();
+  const isSought = isMissing && uri !== goneUri;
   const follow = useLatestCallback(onFound);
 
   useEffect(() => {
-    if (!isSought || !recurrenceID) return;
+    if (!isSought) return;
     let isLeft = false;
+    const { eventUID: uid, calendarUID: calendar, recurrentID: recurrenceID } = uri;
     const search = async () => {
-      const { findMovedTime } = await import('./find-moved-time');
-      return findMovedTime(client, { uid, calendar, recurrenceID });
+      const { findMovedEvent } = await import('./find-moved-event');
+      return findMovedEvent(client, { uid, calendar, recurrenceID });
     };
-    void search()
+    void withTimeout(search, LONGEST_SEARCH_MS)
       .catch(noop)
       .then((found) => {
         if (isLeft) return;
-        if (found) follow(found);
-        else setGoneID(recurrenceID);
+        if (found)
+          follow({ eventUID: uid, calendarUID: found.calendar, recurrentID: found.recurrenceID ?? null });
+        else setGoneUri(uri);
       });
     return () => {
       isLeft = true;
     };
-  }, [client, isSought, uid, calendar, recurrenceID, follow]);
+  }, [client, isSought, uri, follow]);
 
   return isSought;
 }
@@ -114,7 +116,9 @@ export function useRequestedEvent() {
   const { event, isRuleLoading, refetchRule } = useWithSeriesRule(found ?? lastEvent, uri);
   const hasNoEvent = query.error ? isRefusal(query.error) : !found;
   const isMissing = !query.loading && hasNoEvent;
-  const isSought = useMovedTime(uri, isMissing, (recurrentID) => setUri({ ...uri, recurrentID }));
+  // One with odd dates is where it was.
+  const isOdd = Boolean(query.event) && !found;
+  const isSought = useMovedEvent(uri, isMissing && !isOdd && Boolean(params), setUri);
   return {
     event,
     isRuleLoading,

@@ -1,7 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { expect, it } from 'vitest';
-import { withRecurrenceDefaults } from '@/components/recurrence';
+import { UnsaidRuleError, withRecurrenceDefaults } from '@/components/recurrence';
 import type { WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
@@ -290,6 +290,21 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     expect(toPlain(server.event).items, told).toEqual(items.sort());
   },
 );
+
+it('saves another rule in place of one that could not be sent', async () => {
+  const form = new OpenEvent(blank);
+  const send = async ({ shown }: EventSave) => {
+    if (shown.recurrence.freq === 'MONTHLY') throw new UnsaidRuleError();
+    return shown;
+  };
+  const save = (freq: 'MONTHLY' | 'DAILY') => {
+    form.change((state) => ({ ...state, recurrence: withRecurrenceDefaults({ freq }) }));
+    return saveChanges(form, {}, { takeNewest: async () => undefined, send });
+  };
+  await expect(save('MONTHLY')).rejects.toThrow(UnsaidRuleError);
+  await save('DAILY');
+  expect(form.hasChanges()).toBe(false);
+});
 
 it('takes the rule to the day on which the person puts the start, whatever came between', () => {
   const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });

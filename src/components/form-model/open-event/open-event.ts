@@ -62,6 +62,8 @@ export class OpenEvent {
   overtaken?: Overtaken<keyof EventFormState>;
   /** The last save, if it has ended without an answer: the server may have it. */
   unanswered?: EventSave;
+  /** Sends that one again, as the same request. The event is then known as the server has it. */
+  repeatUnanswered?: () => Promise<void>;
   /** Of the series that a save of the later times has made of them. */
   splitUid?: string;
   private edit: EventEdit;

@@ -1,6 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { getRefusalType } from '@/client/http';
+import { UnsaidRuleError } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { EventFormState } from '../event-form-state';
@@ -31,10 +32,13 @@ export async function saveChanges(
       openEvent.markSaved(save, saved);
     } catch (error) {
       // After any other failure the server may have it all the same, as it may have the save that this one replaced.
-      if (!getRefusalType(error)) openEvent.unanswered = save;
+      if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
       else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
       throw error;
     }
+  };
+  openEvent.repeatUnanswered = async () => {
+    if (openEvent.unanswered) await attempt(openEvent.unanswered);
   };
 
   const catchUp = async () => {

@@ -7,27 +7,20 @@ import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
 import { checkNamed } from './check-named';
-import { withdrawEvent } from './withdraw-event';
 
 interface DeleteEventHandlers {
   onSuccess?: () => void;
   onError?: (error: Error) => void;
 }
 
-/**
- * A failure, the server's or the network's, goes to `onError` and then rejects. `moved` is the event as it is called if a
- * save without an answer has moved it.
- */
+/** A failure, also one to find out which event is meant, goes to `onError` and then rejects. */
 export function useDeleteEvent({ onSuccess, onError }: DeleteEventHandlers = {}) {
   const client = useApolloClient();
   // An attempt ended without a verdict: the server may have done it, and only its answer be lost.
   const isUnsure = useRef(false);
-  return useLatestCallback(async (event: DeleteEventInput, moved: DeleteEventInput = event) => {
+  return useLatestCallback(async (event: DeleteEventInput | Promise<DeleteEventInput>) => {
     try {
-      const isMoved = moved.uid !== event.uid || moved.calendar !== event.calendar;
-      // If it was there, nothing may be left at its old place.
-      if (isMoved && (await withdrawEvent(client, moved))) isUnsure.current = true;
-      const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event } });
+      const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event: await event } });
       checkNamed(data?.deleteEvent);
     } catch (error) {
       const refusal = getRefusalType(error);

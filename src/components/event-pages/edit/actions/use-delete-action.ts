@@ -1,4 +1,3 @@
-import { useApolloClient } from '@apollo/client';
 import { useReactHandler } from '@/components/controls';
 import { useDeleteEventFromForm } from '@/components/event-form';
 import { AttendeeStatus } from '@/config';
@@ -26,13 +25,7 @@ export function useDeleteAction({
   onSuccess,
   onError,
 }: DeleteActionOptions): () => void {
-  const client = useApolloClient();
-  const deleteEvent = useDeleteEventFromForm({
-    event,
-    onSuccess,
-    onError,
-    findMovedTime: async (time) => (await import('../find-moved-time')).findMovedTime(client, time),
-  });
+  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError });
   const declineEvent = useReactHandler({
     ...reply,
     react: reply.decline,

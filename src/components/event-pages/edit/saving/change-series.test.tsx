@@ -158,33 +158,63 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
   expect(starts.join(', ')).toBe(expected);
 });
 
-it('stays on its days by the clocks of the account, though on the device it is past midnight', async () => {
+/** The second time is changed alone, and then with others. Both are given in UTC. */
+it.each([
+  [
+    'stays on its days by the clocks of the account, though on the device it is past midnight',
+    'Europe/Moscow',
+    [],
+    '10T07:00',
+    ['17T20:30', 'ALL', '17T20:45'],
+    '10T20:45, 17T20:45, 24T20:45',
+  ],
+  [
+    'moves by the day of a time that was past midnight on the device alone',
+    'America/New_York',
+    ['FR', 'SU'],
+    '12T18:00',
+    ['15T20:00', 'FOLLOWING', '18T19:00'],
+    '12T18:00, 18T19:00, 19T19:00, 25T19:00, 26T19:00',
+  ],
+] as const)('a series %s', async (_name, timeZone, weekdays, first, [alone, recurrenceRange, last], days) => {
   vi.stubEnv('TZ', 'Europe/Samara');
-  setUserTimezone('Europe/Moscow');
-  const { backend } = await openBackend({ timeZone: 'Europe/Moscow' });
+  setUserTimezone(timeZone);
+  const { backend } = await openBackend({ timeZone });
   const device = openDevice(async (query, variables) =>
     JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
   );
-  const hour = (start: string) => ({ from: new Date(start), to: new Date(Date.parse(start) + 3_600_000) });
+  const hour = (time: string) => {
+    const from = new Date(`2027-03-${time}Z`);
+    return { from, to: new Date(from.getTime() + 3_600_000) };
+  };
   const list = async () => {
-    const shown = await device.list(Date.UTC(2027, 2, 8), Date.UTC(2027, 2, 29));
+    const shown = await device.list(Date.UTC(2027, 2, 8), Date.UTC(2027, 2, 28));
     return shown.sort((a, b) => a.from - b.from);
   };
-  const eventInput = { uid: 'SERIES', title: 'Series', description: '', recurrence: { freq: 'WEEKLY' } };
-  const { from, to } = hour('2027-03-10T07:00Z');
+  const { from, to } = hour(first);
   await backend.eventService.createEvent({
-    eventInput: { ...eventInput, from: from.toISOString(), to: to.toISOString() },
+    eventInput: {
+      uid: 'SERIES',
+      title: 'Series',
+      description: '',
+      from: from.toISOString(),
+      to: to.toISOString(),
+      recurrence: {
+        freq: 'WEEKLY',
+        weekdays: weekdays.length > 0 ? weekdays.map((day) => ({ day, offset: 0 })) : null,
+      },
+    },
   });
-  for (const [recurrenceRange, start] of [
-    ['ONE', '2027-03-17T20:30Z'],
-    ['ALL', '2027-03-17T20:45Z'],
+  for (const [range, time] of [
+    ['ONE', alone],
+    [recurrenceRange, last],
   ] as const) {
     const [, second] = await list();
     if (!second) throw new Error('No event');
     const seen = await device.open(second);
-    const shown = { ...seen, ...hour(start) };
-    await sendUpdate(device.client, { seen, shown, recurrenceRange, saveId: recurrenceRange });
+    const shown = { ...seen, ...hour(time) };
+    await sendUpdate(device.client, { seen, shown, recurrenceRange: range, saveId: range });
   }
-  const days = (await list()).map((shown) => new Date(shown.from).toISOString().slice(8, 16));
-  expect(days).toEqual(['10T20:45', '17T20:45', '24T20:45']);
+  const starts = (await list()).map((shown) => new Date(shown.from).toISOString().slice(8, 16));
+  expect(starts.join(', ')).toBe(days);
 });

@@ -7,6 +7,7 @@ export function followStartDay(current: EventFormState, initial: EventFormState)
   const [start, initialStart] = [getLocalStart(current), getLocalStart(initial)];
   const recurrence = followStart(initial.recurrence, initialStart, start);
   const rule = toRecurrenceInput({ ...current, recurrence });
-  // Seen from another zone, an untouched start may well fall on another day than the rule names.
-  return isEqual(rule, toRecurrenceInput(initial)) ? undefined : rule;
+  // The clocks of the device and of the account may show different days. On either of them the rule may have stayed.
+  const isKept = isEqual(recurrence, initial.recurrence) || isEqual(rule, toRecurrenceInput(initial));
+  return isKept ? undefined : rule;
 }
