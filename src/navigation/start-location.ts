@@ -130,7 +130,7 @@ function normalizePathLocation(): void {
   else if (result) replaceAddress(result.path);
 }
 
-/** Brings the address that the host opened into the router's form. Runs once, before anything reads the location. */
+/** Brings the address that the host opened into the router's form, before anything reads the location. */
 export function normalizeStartLocation(): void {
   if (HASH_ROUTER_ENABLED) normalizeHashLocation();
   else normalizePathLocation();

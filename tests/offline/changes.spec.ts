@@ -178,6 +178,21 @@ test('nor is it without a network, when the form has seen more than the copy on 
   expect(await findEvent(host, lunch)).toMatchObject({ description: 'сыр\nхлеб' });
 });
 
+test('a link accepts an invitation again that was declined on another device', async ({ page, host }) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  const event = await findEvent(host, invitation);
+  const answerElsewhere = (status: string) =>
+    host.runElsewhere('mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }', {
+      input: { uid: event.uid, calendar: event.calendar.uid, status },
+    });
+  await answerElsewhere('ACCEPTED');
+  await openSynced(page);
+  await page.goto('about:blank');
+  await answerElsewhere('DECLINED');
+  await page.goto(`/#${getEditRoute(event)}&reactStatus=accepted`);
+  await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+});
+
 test('a change that the server refuses is told and undone', async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { countRequests, findEvent } from '../event-pages/server-events';
+import { countRequests, findEvent, getEditRoute } from '../event-pages/server-events';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
@@ -110,6 +110,23 @@ test('the native app steers the open page by fragments and by messages', async (
   await expect.poll(() => getRoute(page)).toMatch('/day/2027/3/5?theme=light');
 });
 
+test('what the native app asks for while the calendar starts is opened', async ({ page, host }) => {
+  const route = getEditRoute(await findEvent(host, 'Обед с Олегом'));
+  await page.addInitScript(
+    (fragment) => {
+      const timer = setInterval(() => {
+        if (!location.hash.startsWith('#/')) return;
+        // The start has read its own address.
+        clearInterval(timer);
+        location.hash = fragment;
+      }, 1);
+    },
+    `path=${encodeURIComponent(route)}`,
+  );
+  await page.goto('/');
+  await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом');
+});
+
 test('an unknown path leads to the calendar, and a step back does not lead to it again', async ({ page }) => {
   await page.goto('/#/day/2027/3/18');
   await expect(page.getByText('Разбор договора')).toBeAttached();
@@ -154,6 +171,26 @@ test('the link of a letter that gets no answer does not say that its event is go
     if (answers.length > 0) await failure.getByRole('button', { name: 'Повторить' }).click();
     await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом', { timeout: 1000 });
   }).toPass();
+});
+
+test('the link of a letter opens its event in the running calendar, too', async ({ page, host }) => {
+  const ampEvent = await findEvent(host, 'Разбор договора');
+  await page.route(/ampToken=/, (route) => route.fulfill({ json: { data: { ampEvent } } }));
+  await page.goto('/');
+  await lunch(page).click();
+  const { title } = new EventPageScreen(page);
+  await expect(title).toHaveValue('Обед с Олегом');
+  await steer(page, `path=${encodeURIComponent('/?action=openEvent&shar_uid=TOKEN')}`);
+  await expect(title).toHaveValue('Разбор договора');
+});
+
+test('the link of a letter does not stay with an event that is opened in its place', async ({ page }) => {
+  await page.route(/ampToken=/, (route) => route.abort());
+  await page.goto(`/#/agenda/${TEST_NOW}?action=eventView&uid=TOKEN`);
+  await lunch(page).click();
+  await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом');
+  // After a reload it would be followed again.
+  expect(getRoute(page)).not.toContain('eventView');
 });
 
 test('a new release is noticed when the page is hidden, and loaded', async ({ page, host }) => {

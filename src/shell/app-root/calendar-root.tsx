@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { reportStalvoSolutionAvailable } from '@/client/anti-bot';
 import { getAppSource } from '@/config';
 import { canReload, coreKeeperAppReady } from '@/foundation/page';
+import { isNativeFragment, normalizeStartLocation } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
 import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
@@ -43,6 +44,8 @@ async function startPage(): Promise<StartResult> {
   void LazyTouchApp.preload();
   reportStalvoSolutionAvailable();
   const result = await starting;
+  // The native side may have steered the page since, and the router would take that for a path without a page.
+  if (isNativeFragment()) normalizeStartLocation();
   leaveRootAtStart();
   startStyledTitles();
   return result;

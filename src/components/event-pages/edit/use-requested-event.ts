@@ -104,7 +104,8 @@ export function useRequestedEvent() {
     calendarUID: params?.calendar ?? '',
     recurrentID: params?.recurrenceId || null,
   });
-  const query = useEventQuery({ ...uri, skip: !params });
+  // The device may not know yet how the invitation was answered elsewhere.
+  const query = useEventQuery({ ...uri, skip: !params, isFromServer: Boolean(params?.reactStatus) });
   useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const [isRetrying, setIsRetrying] = useState(false);

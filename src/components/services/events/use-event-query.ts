@@ -1,5 +1,6 @@
 import type { ApolloError, ApolloQueryResult, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
+import { FROM_SERVER } from '@/client/graphql';
 import { descriptionFormat, FetchEvent, type FetchEventAnswer } from '@/client/graphql/documents';
 import { type CalendarEvent, FIRST_ATTENDEES_DEFAULT, useQueryOutcome } from '@/client/models';
 import { getVexor } from '@/telemetry/radar';
@@ -11,6 +12,8 @@ interface EventQueryOptions {
   firstAttendees?: number;
   fetchPolicy?: WatchQueryFetchPolicy;
   skip?: boolean;
+  /** The device's own copy may be too old. */
+  isFromServer?: boolean;
   completeHandler?: (event: CalendarEvent | null) => void;
   errorHandler?: (error: ApolloError) => void;
 }
@@ -31,6 +34,7 @@ export function useEventQuery({
   firstAttendees = FIRST_ATTENDEES_DEFAULT,
   fetchPolicy = 'cache-and-network',
   skip,
+  isFromServer = false,
   completeHandler,
   errorHandler,
 }: EventQueryOptions): EventQueryResult {
@@ -44,6 +48,7 @@ export function useEventQuery({
     },
     fetchPolicy,
     skip,
+    context: isFromServer ? FROM_SERVER : undefined,
   });
   useQueryOutcome(query, {
     onCompleted({ event }) {

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useEffect, useRef, useState } from 'react';
+import { NavigationType, useLocation, useNavigate, useNavigationType } from 'react-router';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getSearchParams, useVisit } from '@/navigation';
@@ -11,11 +11,14 @@ import { readAmpEventLink } from './amp-event-link';
 import { messages } from './messages';
 
 /**
- * Opens the event that the start address names by the token of an AMP letter, unless the user has gone on meanwhile.
- * Tells whether it names one.
+ * Opens the event that an address of the native side names by the token of an AMP letter, unless the user has gone on
+ * meanwhile. Tells whether the start address names one.
  */
 export function useAmpEventOpening(): boolean {
-  const [link] = useState(() => readAmpEventLink(getSearchParams()));
+  const address = useLocation();
+  const isStepBack = useNavigationType() === NavigationType.Pop;
+  const isStarted = useRef(false);
+  const [isStartLink] = useState(() => readAmpEventLink(getSearchParams(address.search)) !== undefined);
   const visit = useVisit();
   const navigate = useNavigate();
   const steer = useSteering();
@@ -39,9 +42,13 @@ export function useAmpEventOpening(): boolean {
       });
   });
   useEffect(() => {
-    if (!link) return;
+    const link = readAmpEventLink(getSearchParams(address.search));
+    // A step back to the link is not another tap on it. To the router, the start looks like one.
+    const isFollowed = !isStepBack || !isStarted.current;
+    isStarted.current = true;
+    if (!link || !isFollowed) return;
     getVexor().send(link.statistic);
     open(link.token);
-  }, [link, open]);
-  return link !== undefined;
+  }, [address, isStepBack, open]);
+  return isStartLink;
 }

@@ -13,8 +13,8 @@ export function useOpenRow(beforeOpen: (row: AgendaRow) => boolean) {
     if (isButtonOrLinkElement(target) || !beforeOpen(row)) return;
     // What names the event, and no more: addresses are written to the log.
     const { uid, calendar, recurrenceId } = row;
-    void navigate(
-      routes.edit.getLocation({ ...getSearchParams(), uid, calendar, recurrenceId, ...(from && { from }) }),
-    );
+    // A reload would do what the calendar was opened for, in place of showing this event.
+    const params = { ...getSearchParams(), action: undefined };
+    void navigate(routes.edit.getLocation({ ...params, uid, calendar, recurrenceId, ...(from && { from }) }));
   });
 }
