@@ -22,8 +22,10 @@ export function countChange<Result>(change: Observable<Result>): Observable<Resu
  * its change is on its way, or has failed and only the retry button of a toast still has it.
  */
 export function holdsText(): boolean {
-  const isHeldByToast = notifyState
-    .get()
-    .messages.some(({ data }) => data.autohide === false && !data.holdsNothing);
+  const { messages, actionQueue } = notifyState.get();
+  const waiting = actionQueue.flatMap((action) => (action.type === 'add' ? action.payload.data : []));
+  const isHeldByToast = [...messages, ...waiting].some(
+    ({ data }) => data.autohide === false && !data.holdsNothing,
+  );
   return hasWork() || isSendingInTurn() || runningChanges > 0 || isHeldByToast;
 }

@@ -4,6 +4,8 @@ import { noop } from '@/foundation/functions';
 import { answerWorkerCanTalkCheck, createClientListener } from './client-listener';
 import { createClientSender } from './client-sender';
 import { createWorkerSender } from './send-to-worker';
+import { createSwBoxSender } from './sw-box-messages';
+import { createSwHealthChecker } from './sw-health-checker';
 import { withSwHealthCheck } from './with-sw-health-check';
 import { withUrlSearchParams } from './with-url-search-params';
 import { createWorkerHealthChecker } from './worker-health-checker';
@@ -107,6 +109,15 @@ describe('a guarded call', () => {
     outside.dispatchEvent(new Event('error'));
     expect(await call('NOBODY')).toBe('page');
     expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('does not wait for a service worker whose registration hangs', async () => {
+    vi.stubGlobal('navigator', { serviceWorker: { controller: {} } });
+    const call = withSwHealthCheck(createSwHealthChecker({ enabled: true }))(
+      () => createSwBoxSender()({ type: 'WHO' }),
+      () => 'page',
+    );
+    expect(await call()).toBe('page');
   });
 
   it("passes the worker's own failure on, and still trusts it", async () => {

@@ -13,7 +13,8 @@ class SwHealthChecker extends HealthChecker {
   private readonly checkController: boolean;
 
   constructor({ checkController = true, ...options }: SwHealthCheckerOptions) {
-    super(options, isServiceWorkerSupported() && options.enabled && (!checkController || isControlled()));
+    // Its registration may wait for a network that is silent. The page does the work until the worker has answered.
+    super(options, false);
     this.checkController = checkController;
     // A failed registration is reported by whoever asked for it.
     if (options.enabled) this.probeWhenControlled().catch(noop);
@@ -38,7 +39,7 @@ class SwHealthChecker extends HealthChecker {
   private async probeWhenControlled(): Promise<void> {
     const { controlling } = await getActiveWorker();
     await controlling;
-    if (!this.runHealthCheck()) await this.probe();
+    await this.probe();
   }
 }
 
