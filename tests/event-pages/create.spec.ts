@@ -95,6 +95,20 @@ test.describe('in the phone', () => {
     await expect(phone.popups).toHaveCount(0);
   });
 
+  test('a form with which the app has started the calendar does not stay there for good', async ({
+    page,
+  }) => {
+    const phone = new Phone(page);
+    await phone.open();
+    await phone.getCalendarFrame().goto('/?action=createEvent');
+    const form = new EventPageScreen(phone.calendar);
+    await form.title.fill(title);
+    await phone.pressBack();
+    await form.getButton('Уйти').click();
+    await phone.glass.getByRole('button', { name: 'Календарь' }).click();
+    await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
+  });
+
   test("a campaign learns of the event though the form's web view closes", async ({ page, host }) => {
     await host.change({ features: { spec_project: true } });
     const phone = new Phone(page);

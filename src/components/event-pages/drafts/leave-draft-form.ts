@@ -13,8 +13,11 @@ function hasScreenOfItsOwn(): boolean {
 export const mayLeaveScreen = () =>
   draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn();
 
-/** After the user has said what becomes of the event. */
+/**
+ * After the user has said what becomes of the event. The app may also start the calendar's own web view with the form:
+ * that one does not close, and would show it for ever.
+ */
 export function leaveDraftForm(): void {
   if (mayLeaveScreen()) MailCoreBridge.get().onBackPressed(true);
-  else locationService.history.back();
+  locationService.history.back();
 }
