@@ -6,6 +6,7 @@ import {
   openEvent,
   readEvents,
 } from '../event-pages/server-events';
+import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -69,8 +70,10 @@ test('a room is found by filters and booked by a tap on the timeline', async ({ 
   expect((await readBusy(page, 3, 17)).join()).not.toContain(host.email);
 });
 
-test('"back" closes the filters, then the planner', async ({ page, host }) => {
-  await page.goto('/#/create');
+test('"back" closes the filters, then the planner, and the form is as it was', async ({ page, host }) => {
+  await page.goto('/#/create?emails=a@x.example,b@x.example,c@x.example,d@x.example');
+  const people = new AttendeesRow(page);
+  await expect(people.more).toBeVisible();
   const rooms = new PlannerScreen(page);
   await rooms.prompt.click();
   await page.getByRole('button', { name: 'Фильтр' }).click();
@@ -81,7 +84,10 @@ test('"back" closes the filters, then the planner', async ({ page, host }) => {
   await expect(rooms.panel).toBeVisible();
   await host.deliver('BackPressed');
   await expect(rooms.panel).toBeHidden();
-  await expect(rooms.prompt).toBeVisible();
+  await rooms.prompt.click();
+  await expect(rooms.panel).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(people.more).toBeVisible();
 });
 
 test('the rooms load in one row, as their prompt is, unless the service is slow: then the place can be typed', async ({

@@ -24,7 +24,9 @@ export function useDisplayState(props: AttendeesSelectProps, isShortList: boolea
 
   const { needToAutofocus } = props;
   useEffect(() => {
-    if (needToAutofocus) moveTo('selected');
+    if (!needToAutofocus) return undefined;
+    moveTo('selected');
+    return () => moveTo('initial');
   }, [needToAutofocus, moveTo]);
 
   const closeIfOutside = useLatestCallback((target: EventTarget | null) => {

@@ -20,11 +20,11 @@ vi.mock('@/storage/key-value', () => ({
 
 const moscow = { timezone: 'Europe/Moscow', timezoneOffsetInSeconds: 10_800, regionName: 'Москва' };
 
-async function check(deviceOffset: number, day = '2027-01-15') {
+async function check(deviceOffset: number, day = '2027-01-15', account = moscow) {
   vi.setSystemTime(day);
   vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-deviceOffset);
   const showModal = vi.fn();
-  await checkDeviceTimezoneSafely(moscow, showModal);
+  await checkDeviceTimezoneSafely(account, showModal);
   return showModal.mock.calls[0]?.[1];
 }
 
@@ -49,6 +49,11 @@ it.each([
 ])('offers %s', async (_name, deviceOffset, day, timezone, sent) => {
   expect((await check(deviceOffset, day))?.timezone).toBe(timezone);
   expect(statistics).toEqual(sent);
+});
+
+it('offers nothing when the clocks have changed since the account last told its offset', async () => {
+  const london = { timezone: 'Europe/London', timezoneOffsetInSeconds: 3600, regionName: 'Лондон' };
+  expect(await check(0, '2027-11-15', london)).toBeUndefined();
 });
 
 it('a refusal holds until the device moves on, and an agreement forgets it', async () => {

@@ -1,5 +1,5 @@
 import { setTimezone } from '@/client/models';
-import { SECONDS_IN_MINUTE } from '@/foundation/dates';
+import { getTimezoneOffset, isValidTimezone, SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { getKeyValueStorage } from '@/storage/key-value';
@@ -33,7 +33,11 @@ async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): P
   const storage = await getKeyValueStorage();
   if ((await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
     return vexor.send('tzm-ws-shwd');
-  if (current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffset) return;
+  // The account's offset may date from before the clocks were changed.
+  const currentOffset = isValidTimezone(current.timezone)
+    ? getTimezoneOffset(current.timezone, new Date())
+    : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
+  if (currentOffset === deviceOffset) return;
 
   const offered = await findOfferedZone(deviceOffset);
   if (!offered) return vexor.send('tzm-nt-clc');

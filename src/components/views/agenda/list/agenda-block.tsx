@@ -7,16 +7,30 @@ interface AgendaBlockProps {
   ref?: Ref<HTMLElement>;
   heading: ReactNode;
   link?: ReactNode;
+  /** For a day, which stays named while its rows scroll by. */
+  headingStays?: boolean;
   hasReducedOffset?: boolean;
   testId?: string;
   children: ReactNode;
 }
 
-export function AgendaBlock({ ref, heading, link, hasReducedOffset, testId, children }: AgendaBlockProps) {
+export function AgendaBlock({
+  ref,
+  heading,
+  link,
+  headingStays,
+  hasReducedOffset,
+  testId,
+  children,
+}: AgendaBlockProps) {
   return (
     <section
       ref={ref}
-      className={classNames(styles.block, hasReducedOffset && styles.reducedOffset)}
+      className={classNames(
+        styles.block,
+        headingStays && styles.headingStays,
+        hasReducedOffset && styles.reducedOffset,
+      )}
       {...getTestIdProps(testId)}
     >
       <div className={styles.header}>

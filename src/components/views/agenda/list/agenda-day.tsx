@@ -47,6 +47,7 @@ export function AgendaDay({
     <AgendaBlock
       ref={register}
       testId={`date-${readDay(date).date}`}
+      headingStays
       hasReducedOffset={isFirst && !HIDE_DATE_PICKER_IN_TOUCH_VIEWS}
       heading={<AgendaDayHeading date={date} toDate={toDate} today={today} isSelected={isSelected} />}
       link={link}
