@@ -180,6 +180,20 @@ test('a choice by keyboard', async ({ page }) => {
 const explained = (page: Page) => page.getByRole('button', { name: 'Кто видит событие' });
 const tooltipOf = (page: Page) => page.getByRole('tooltip').filter({ hasText: 'Видно только вам' });
 
+test('a menu that is closing takes no second tap', async ({ page }) => {
+  await openGallery(page, 'popups');
+  await page.getByRole('button', { name: 'Участники' }).tap();
+  const item = page.getByRole('button', { name: 'Скопировать адреса' });
+  await expect(item).toBeInViewport({ ratio: 1 });
+  const isStillThere = await item.evaluate(async (element: HTMLElement) => {
+    const { left, top } = element.getBoundingClientRect();
+    element.click();
+    await Promise.resolve();
+    return element.isConnected && element.contains(document.elementFromPoint(left + 20, top + 10));
+  });
+  expect(isStillThere).toBe(false);
+});
+
 test('a tooltip by touch', async ({ page }) => {
   await openGallery(page, 'popups');
   const [button, tooltip] = [explained(page), tooltipOf(page)];

@@ -71,6 +71,18 @@ test('the add button means a day that is on the screen', async ({ page, host }) 
   await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
 });
 
+test('the native menu changes from a swiped week to a day of it', async ({ page, host }) => {
+  const week = new WeekScreen(page);
+  await week.open(TODAY);
+  await week.drag(-240, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
+  const layouts = (await host.getMessages('out')).filter(({ name }) => name === 'onLayoutChange');
+  const { navigation_menu } = JSON.parse(String(layouts.pop()?.args[0])).layout;
+  const [views] = navigation_menu.sections;
+  await host.tap(views.items.find(({ title }: { title: string }) => title === 'День').action.value);
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
+});
+
 test('a step back from an event leads to the week, and the next one out of it', async ({ page }) => {
   const week = new WeekScreen(page);
   await week.open('2027/3/10');

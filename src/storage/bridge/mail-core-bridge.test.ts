@@ -21,6 +21,7 @@ beforeEach(async () => {
     onAppLoaded: (...args: unknown[]) => sent.push(['onAppLoaded', ...args]),
     HideSpinner: (...args: unknown[]) => sent.push(['HideSpinner', ...args]),
     Pong: (...args: unknown[]) => sent.push(['Pong', ...args]),
+    OpenPopup: (...args: unknown[]) => sent.push(['OpenPopup', ...args]),
   };
   vi.resetModules();
   ({ MailCoreBridge } = await import('./mail-core-bridge'));
@@ -60,6 +61,17 @@ it('says "onAppLoaded" first, answers "Ping", and a listener can take itself off
   globalThis.ExternalRouter?.Poll?.('second' as never);
   expect(sent).toEqual([['onAppLoaded'], ['HideSpinner'], ['Pong']]);
   expect(heard).toEqual(['first']);
+});
+
+it('opens one pop-up for a double tap', () => {
+  vi.useFakeTimers();
+  const bridge = MailCoreBridge.get();
+  bridge.initializeApp();
+  for (const link of ['/create', '/create', '/settings', '/create']) bridge.openPopup(link);
+  vi.advanceTimersByTime(2000);
+  bridge.openPopup('/create');
+  vi.useRealTimers();
+  expect(sent.slice(1).map(([, link]) => link)).toEqual(['/create', '/settings', '/create', '/create']);
 });
 
 it('flattens parameters of analytics', () => {

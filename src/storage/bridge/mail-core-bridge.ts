@@ -31,6 +31,9 @@ const usualEnvironment: BridgeEnvironment = {
   registerDevtools: noop,
 };
 
+/** By then the pop-up lies over the page. */
+const POPUP_OPENS_WITHIN_MS = 1000;
+
 /** Everything the app says to the native mail app and hears from it. */
 export class MailCoreBridge {
   private static instance: MailCoreBridge | undefined;
@@ -38,6 +41,7 @@ export class MailCoreBridge {
   readonly bridge = nativeBridge;
   private readonly requests = new NativeRequests();
   private isInitialized = false;
+  private lastPopup = { link: '', time: 0 };
 
   /** Start-up calls this before anything asks for the bridge: the way to the native side is chosen once. */
   static setUp(environment: BridgeEnvironment): MailCoreBridge {
@@ -125,9 +129,12 @@ export class MailCoreBridge {
     this.send(BRIDGE_OUT_EVENTS.OnGraphqlRequestSend);
   }
 
-  /** A link: the page's origin followed by a route, or an outside one. */
+  /** A link: the page's origin followed by a route, or an outside one. A double tap does not open it over itself. */
   openPopup(link: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OpenPopup, link);
+    const last = this.lastPopup;
+    this.lastPopup = { link, time: performance.now() };
+    if (link !== last.link || this.lastPopup.time - last.time > POPUP_OPENS_WITHIN_MS)
+      this.send(BRIDGE_OUT_EVENTS.OpenPopup, link);
   }
 
   triggerHapticFeedback(effect: string): void {

@@ -19,7 +19,8 @@ export function getEditSections(
   {
     shareReminders,
     receiveSharedReminders,
-  }: Pick<CalendarFormState, 'shareReminders' | 'receiveSharedReminders'>,
+    attendees,
+  }: Pick<CalendarFormState, 'shareReminders' | 'receiveSharedReminders' | 'attendees'>,
 ): Required<CalendarFormSections> {
   const isOwn = access === Access.FULL;
   const isPersonal = type === CalendarType.PERSONAL;
@@ -36,7 +37,8 @@ export function getEditSections(
     enableBusyCheckbox: hasEvents,
     isSharingAvailable: SHARED_CLND && isPersonal,
     isSharingWithoutAuthAvailable: SHARING_CALENDAR_WITH_NO_AUTH_ENABLED && isPersonal,
-    enableAttendees: CALENDAR_ATTENDEES && !UNSHARED_TYPES.includes(type),
+    // A public calendar names nobody, and its subscribers may invite nobody.
+    enableAttendees: CALENDAR_ATTENDEES && !UNSHARED_TYPES.includes(type) && (isOwn || attendees.length > 0),
     enableDescription: hasEvents,
     enableImportLink: type === CalendarType.LOCKED,
     enableCalDavLink: CALDAV_LINK && isPersonal,

@@ -12,7 +12,12 @@ import { startGoToDrafts } from '@/telemetry/keeper';
 import { getVexor } from '@/telemetry/radar';
 import { useSteering } from '@/ui/modals/use-steering';
 import { setSidebarOpen, toggleTooltip } from '@/ui/state';
-import { setTouchViewModeToStorage, useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
+import {
+  dayInSight,
+  setTouchViewModeToStorage,
+  useNavigateToView,
+  useViewStateFromPath,
+} from '@/ui/view-state';
 import type { ToolbarHandlers } from './native-routes';
 import { CONGRATULATIONS_TOOLBAR_ASSETS, NATIVE_TOOLBAR_ASSETS } from './toolbar-assets';
 
@@ -25,6 +30,8 @@ interface Screen {
 }
 
 function createHandlers(getScreen: () => Screen): ToolbarHandlers {
+  const getShownDay = () => dayInSight.get() ?? getScreen().viewDate;
+
   function showPage(location: string, isShownAlready = false): void {
     if (isShownAlready) setSidebarOpen(false);
     else getScreen().steer(() => getScreen().navigate(location));
@@ -37,7 +44,7 @@ function createHandlers(getScreen: () => Screen): ToolbarHandlers {
 
   const goToView = (view: TouchViewMode, statistic: string, params?: VexorParams) => () => {
     getVexor().send(statistic, params);
-    const show = () => getScreen().navigateToView(view, getScreen().viewDate);
+    const show = () => getScreen().navigateToView(view, getShownDay());
     // The action reports its failure; a view that cannot be remembered is still shown.
     getScreen().steer(() => void setTouchViewModeToStorage(view).then(show, show));
   };
@@ -78,8 +85,7 @@ function createHandlers(getScreen: () => Screen): ToolbarHandlers {
     [names.draft]: () => {
       startGoToDrafts();
       getVexor().sendToTrakimo('click_draft');
-      const { viewDate, viewMode } = getScreen();
-      showPage(routes.draft.getLocation({ date: viewDate, view: viewMode }));
+      showPage(routes.draft.getLocation({ date: getShownDay(), view: getScreen().viewMode }));
     },
     [names.birthday]: goToGreetings('birthday'),
     [names.newYear]: goToGreetings('newYear'),

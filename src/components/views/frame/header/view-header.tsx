@@ -9,7 +9,7 @@ import { HeaderStyles, TOUCH_HEADER_TEST_IDS, VIEW_MODE_OPTIONS } from '@/shell/
 import { getVexor } from '@/telemetry/radar';
 import { setSidebarOpen } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { useNavigateToView, useViewStateFromPathWithSync } from '@/ui/view-state';
+import { dayInSight, useNavigateToView, useViewStateFromPathWithSync } from '@/ui/view-state';
 import { messages } from '../messages';
 
 const MENU_ICON_SIZE = IS_IFRAME_IN_SILVANO ? 20 : 24;
@@ -28,7 +28,7 @@ export function ViewHeader() {
     const option = VIEW_MODE_OPTIONS.find(({ value }) => value === target.value);
     if (!option || option.value === viewMode) return;
     getVexor().send(`change_view_select_to_${option.value}`);
-    navigateToView(option.value, viewDate);
+    navigateToView(option.value, dayInSight.get() ?? viewDate);
   }
 
   function pickDay(date: Date) {
