@@ -197,6 +197,18 @@ test('an address left in the input is saved, and a removal does not reach the ne
   await expect(people.getChip('Ольга Крылова')).toBeVisible();
 });
 
+test('a tap elsewhere invites the typed address, and does what it is meant for', async ({ page, host }) => {
+  const form = new EventPageScreen(page);
+  const people = new AttendeesRow(page);
+  await openEvent(page, host, 'Проверить смету');
+  await form.addReminder.waitFor();
+  const count = await form.reminderTimes.count();
+  await people.input.fill('new@outside.example');
+  await form.addReminder.tap();
+  await expect(people.getChip('new@outside.example')).toBeVisible();
+  await expect(form.reminderTimes).toHaveCount(count + 1);
+});
+
 test('nobody can be added to an event that is just being saved', async ({ page, host }) => {
   const form = await openNewEvent(page);
   const people = new AttendeesRow(page);

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useDeferredValue } from 'react';
 import { useCurrentUser } from '@/client/models';
 import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, LoadState } from '@/config';
@@ -28,8 +28,11 @@ export const AttendeesField = memo(function AttendeesField(props: AttendeesField
 
 function AttendeesRows(props: AttendeesFieldProps) {
   const { currentFormState: form, mode, access, isConfroom = false, entityType = 'event' } = props;
-  const [{ organizer, selected, attendeesCount, searchedFiltered, inputValue }] =
-    useGlobalState(attendeesState);
+  const [people] = useGlobalState(attendeesState);
+  const { organizer, searchedFiltered, inputValue } = people;
+  // A tap elsewhere invites the typed address. Drawn at once, its row would take the control from under the finger.
+  const selected = useDeferredValue(people.selected);
+  const attendeesCount = useDeferredValue(people.attendeesCount);
   const { attendeesLoadingStatus, setErrors } = useEventFormState();
   const userEmail = useCurrentUser().user.email;
   const isLoaded = mode === 'create' || attendeesLoadingStatus === LoadState.LOADED;

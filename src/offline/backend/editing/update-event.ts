@@ -8,8 +8,8 @@ import type { EventRecord } from '../events/event-record';
 import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
 import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
-import { callInfoPatch } from '../patches/call-info-patch';
 import { callLinkPatch } from '../patches/call-link-patch';
+import { descriptionPatch } from '../patches/description-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
 import { filesPatch } from '../patches/files-patch';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
@@ -102,15 +102,13 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
-  const { from, to, fullDay, attaches, description, descType, ...content } = update.input;
+  const { from, to, fullDay, attaches, description: _text, descType: _format, ...content } = update.input;
   const start = named ? named.start : master.fromTs;
   const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
   const times = readTimes(usual, update.input, timezone);
   const own = named ? named.override : undefined;
   const seen = own ?? master;
-  const callInfo = callInfoPatch(seen.description, description);
-  const input = callInfo ? content : { ...content, description, descType };
-  const patches = [callInfo ?? {}, ...toPatches(events, { ...update, input })];
+  const patches = [descriptionPatch(seen, update.input), ...toPatches(events, { ...update, input: content })];
   if (attaches) patches.push(filesPatch(seen.attaches, attaches));
   const isMoved =
     // For all of them an exception may get the usual hour again, which others have left, too.

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { toCallInfo } from '@/foundation/text';
 import { AttendeeRole, AttendeeStatus, DescType, RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
@@ -293,25 +293,44 @@ it.each([
   expect(await read(onMarch(6))).toEqual(['plan', 'minutes', 'new']);
 });
 
-it("writes a new call's code into the texts of all times, and leaves one its own text", async () => {
-  const withCode = (id: number, text: string, lineBreak: string) =>
+describe("a call's code in the texts of a series", () => {
+  const withCode = (id: number, text: string, lineBreak = '<br/>') =>
     [...toCallInfo(String(id), '7').join(lineBreak), '\n', text].join('');
-  await createDaily({ description: 'Plan' });
-  const { eventService } = calendar;
-  const change = (uri: EventUri, recurrenceRange: RecurrenceRange, description: string) =>
-    eventService.updateEvent({ uri, recurrenceRange, input: { description, descType: DescType.HTML } });
-  const read = (days: number[]) =>
-    Promise.all(days.map(async (day) => (await eventService.findEvent({ uri: onMarch(day) })).description));
-  await change(onMarch(6), ONE, '<p>Budget</p>');
+  const toCall = (id?: number) => ({ call: { url: id ? `https://calls.example/${id}` : null } });
+  const change = (day: number, recurrenceRange: RecurrenceRange, input: UpdateEventInput) =>
+    calendar.eventService.updateEvent({
+      uri: onMarch(day),
+      recurrenceRange,
+      input: { descType: DescType.HTML, ...input },
+    });
+  const read = (...days: number[]) =>
+    Promise.all(
+      days.map(async (day) => (await calendar.eventService.findEvent({ uri: onMarch(day) })).description),
+    );
 
-  for (const id of [1, 2]) {
-    await change(onMarch(5), ALL, withCode(id, 'Plan', '<br/>'));
-    expect(await read([5, 6])).toEqual([withCode(id, 'Plan', '\n'), withCode(id, '<p>Budget</p>', '<br/>')]);
-  }
-  await change(onMarch(6), ALL, '<p>Budget</p>');
-  expect(await read([5, 6])).toEqual(['Plan', '<p>Budget</p>']);
-  await change(onMarch(5), ALL, '<p>New</p>');
-  expect(await read([5, 6])).toEqual(['<p>New</p>', '<p>New</p>']);
+  it('is written into all of them, and leaves a time its own text', async () => {
+    await createDaily({ description: 'Plan & time:\nwww.plan.ru' });
+    // As the form has it once it writes formatted text.
+    const plan = 'Plan &amp; time:<br/><a href="https://www.plan.ru">www.plan.ru</a>';
+    await change(6, ONE, { description: '<p>Budget</p>' });
+    for (const id of [1, 2, 2]) {
+      await change(5, ALL, { description: withCode(id, plan), ...toCall(id) });
+      const own = withCode(id, '<p>Budget</p>');
+      expect(await read(4, 5, 6)).toEqual([withCode(id, plan), withCode(id, plan), own]);
+    }
+    await change(6, ALL, { description: '<p>Budget</p>', ...toCall() });
+    expect(await read(5, 6)).toEqual([plan, '<p>Budget</p>']);
+  });
+
+  it('stays with its call when the text changes for all, and goes with it', async () => {
+    await createDaily({ description: withCode(1, 'Plan', '\n'), call: 'https://calls.example/1' });
+    await change(6, ONE, { description: withCode(2, 'Plan'), ...toCall(2) });
+    await change(7, ONE, { description: 'Plan', ...toCall() });
+    await change(5, ALL, { description: withCode(1, '<p>New</p>') });
+    expect(await read(5, 6, 7)).toEqual([withCode(1, '<p>New</p>'), withCode(2, '<p>New</p>'), '<p>New</p>']);
+    await change(7, ALL, toCall(3));
+    expect(await read(5, 6, 7)).toEqual(['<p>New</p>', '<p>New</p>', '<p>New</p>']);
+  });
 });
 
 it('changes an occurrence and all later ones: two series, which together are as long as the one was', async () => {
