@@ -348,6 +348,27 @@ test.describe('a series', () => {
     expect((await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate())).toEqual([25]);
   });
 
+  for (const range of ['Только это событие', 'Все события'])
+    test(`tells that a time is not there to be deleted when another device has split it off (${range})`, async ({
+      page,
+      host,
+    }) => {
+      const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await expect(form.title).toHaveValue(lessons);
+      await host.runElsewhere(
+        'mutation ($uri: EventURI!) { splitFromFollowing(uri: $uri, newUID: "LATER") { uid } }',
+        {
+          uri: { uid, calendar: calendar.uid, recurrenceID },
+        },
+      );
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      await expect(page.getByText('Не смогли удалить событие')).toBeVisible();
+      await expect(page.getByText('Тут нет события')).toBeVisible();
+      expect(await readEvents(host, lessons)).toHaveLength(3);
+    });
+
   test('shows its days once they are known, also where its time was moved first', async ({ page, host }) => {
     const release = await host.holdRequests('**/calendar/graphql', (request) => {
       const { operationName, variables } = request.postDataJSON();
@@ -480,6 +501,11 @@ for (const kind of ['drop', 'lost-answer'])
     };
     const loseSave = async (text: string) => {
       await openEvent(page, host, 'Обед с Олегом');
+      // At first the form shows what the agenda knows. A newer text would come between the selection and the typing.
+      const known = ((await read()) ?? []).join();
+      await expect
+        .poll(async () => (await form.description.inputValue()).split('\n').sort().join())
+        .toBe(known);
       await host.fail({ request: 'UpdateEvent', kind });
       await form.description.fill(text);
       await form.save.click();
@@ -511,6 +537,23 @@ test('a failed save keeps the form, and its retry takes what was typed since', a
   await form.getButton('Повторить').click();
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ location: { description: 'Столовая' } }]);
+});
+
+test('what the server stumbles over can be corrected', async ({ page, host }) => {
+  await page.route('**/calendar/graphql', (route) => {
+    const { operationName, variables } = route.request().postDataJSON();
+    const isTooMuch = operationName === 'UpdateEvent' && variables.event.title.includes('🍕');
+    return isTooMuch ? route.fulfill({ status: 500 }) : route.fallback();
+  });
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.title.fill('Обед 🍕');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await form.title.fill('Пицца');
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Пицца')).toHaveLength(1);
 });
 
 test('"back" asks before it drops what was typed, and nothing where there is nothing to lose', async ({
@@ -700,6 +743,11 @@ test('what was typed is saved in the calendar to which another device has moved 
     'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }',
     { input: { uid, oldCalendar: calendar.uid, newCalendar } },
   );
+  // The first search finds nothing.
+  const fault = { kind: 'graphql-error', value: { message: 'busy' }, times: 1 };
+  await host.fail({ request: 'FindMovedEvent', ...fault });
+  await host.deliver('Poll');
+  await expect.poll(() => countRequests(host, 'FindMovedEvent')).toBe(1);
   await form.save.click();
   await expect(page.getByText('Не удалось найти событие')).toBeVisible();
   await expect(form.form).toContainText('Работа');

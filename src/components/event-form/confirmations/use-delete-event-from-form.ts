@@ -3,10 +3,11 @@ import { useRef } from 'react';
 import type { DeleteEventInput } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
+import { selectIsOffline } from '@/client/network';
 import type { OpenEvent } from '@/components/form-model';
 import { useDeleteEvent, useEventFormState, withdrawEvent } from '@/components/services';
 import { Access, RecurrenceRange } from '@/config';
-import { sendInTurn } from '@/foundation/async';
+import { sendInTurn, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
@@ -19,7 +20,12 @@ interface DeleteFromFormOptions {
   onError?: (error: unknown) => void;
 }
 
-/** Names the event to delete as the server calls it now: a slow save from another page may have moved it only just. */
+const PATIENCE_MS = 10_000;
+
+/**
+ * Names the event to delete as the server calls it now. A slow save from another page may have moved it only just. What
+ * others have moved is refused: the server would take a time that the series has no longer for one deleted before.
+ */
 async function locateEvent(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
@@ -30,12 +36,18 @@ async function locateEvent(
     return { uid, calendar: calendar.uid, recurrenceID };
   };
   const known = getUri();
-  if (openEvent.unanswered) {
-    const found = await fetchNewestEvent(client, known).catch((error: unknown) => {
-      if (!getRefusalType(error)) throw error;
-    });
+  const { unanswered } = openEvent;
+  if (unanswered || (known.recurrenceID && !selectIsOffline())) {
+    let isGone: boolean;
+    try {
+      isGone = !(await withTimeout(fetchNewestEvent(client, known), PATIENCE_MS));
+    } catch (error) {
+      isGone = getRefusalType(error) !== undefined;
+      // Only a lost save says where it has gone, and only after such a one nobody may delete without knowing.
+      if (isGone !== Boolean(unanswered)) throw error;
+    }
     // The save has arrived, and says where to. Else it stays undone: it was told to have failed.
-    if (!found) await openEvent.repeatUnanswered?.();
+    if (isGone) await openEvent.repeatUnanswered?.();
   }
   const uri = getUri();
   const recurrenceID = input.recurrenceID && uri.recurrenceID;

@@ -84,7 +84,7 @@ function UnlessGone({
 }
 
 export default function EditEventPage() {
-  const { event, isRuleLoading, uri, error, isNotFound, failure, cacheId, reload, retry } =
+  const { event, isRuleLoading, uri, error, isNotFound, failure, cacheId, reload, searchAgain, retry } =
     useRequestedEvent();
   const closePage = useCloseEventForm();
   const visit = useVisit();
@@ -123,6 +123,10 @@ export default function EditEventPage() {
     return <EventFormSkeleton {...uri} />;
   }
 
+  /** Others may have moved it to another day. The next attempt finds it there. */
+  const followIfGone = (refusal: unknown) => {
+    if (getRefusalType(refusal) === 'not_found') searchAgain();
+  };
   const finish = () => {
     // A deletion may end after the page has been left.
     if (!visit.isShown()) return;
@@ -142,12 +146,14 @@ export default function EditEventPage() {
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
             onUpdateError={(updateError, retryUpdate) => {
-              // Others may have moved it to another day. The next attempt finds it there.
-              if (getRefusalType(updateError) === 'not_found') reload();
+              followIfGone(updateError);
               showUpdateError(updateError, retryUpdate, !visit.isShown());
             }}
             onDeleteSuccess={finish}
-            onDeleteError={showDeleteError}
+            onDeleteError={(deleteError) => {
+              followIfGone(deleteError);
+              showDeleteError(deleteError);
+            }}
             onMarkSpam={finish}
             onReactEvent={reload}
             onAfterCopyEvent={OPEN_IN_NEW_WEBVIEW_ENABLED ? closePage : undefined}

@@ -141,6 +141,11 @@ export function useRequestedEvent() {
         setUri({ eventUID: now.uid, calendarUID: now.calendar.uid, recurrentID: now.recurrenceID });
       else if (params) query.refetch().catch(noop);
     },
+    /** The server refuses a change of what it does not find. The last search may have failed, or others have moved it since. */
+    searchAgain(): void {
+      setUri({ ...uri });
+      query.refetch().catch(noop);
+    },
     async retry(): Promise<void> {
       setIsRetrying(true);
       await query.refetch().catch(noop);

@@ -206,6 +206,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           },
           () => undefined,
         ),
+      isUntouched: async () => false,
       send(save) {
         running = join(running ?? noDeeds(), unsaved);
         unsaved = noDeeds();
@@ -299,7 +300,7 @@ it('saves another rule in place of one that could not be sent', async () => {
   };
   const save = (freq: 'MONTHLY' | 'DAILY') => {
     form.change((state) => ({ ...state, recurrence: withRecurrenceDefaults({ freq }) }));
-    return saveChanges(form, {}, { takeNewest: async () => undefined, send });
+    return saveChanges(form, {}, { takeNewest: async () => undefined, isUntouched: async () => false, send });
   };
   await expect(save('MONTHLY')).rejects.toThrow(UnsaidRuleError);
   await save('DAILY');

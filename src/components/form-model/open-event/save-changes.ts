@@ -1,17 +1,21 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { getRefusalType } from '@/client/http';
+import { getErrorStatus, getRefusalType } from '@/client/http';
 import { UnsaidRuleError } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { EventFormState } from '../event-form-state';
 import { type EventEdit, type EventSave, type OpenEvent, PLACE } from './open-event';
 
+const SERVER_FAILURE = 500;
+
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
 
 interface SaveRoads {
   /** Lets the form `receive` what it would replace as a whole, if that can be had. Never rejects. */
   takeNewest: () => Promise<void>;
+  /** Whether the server still has the event as the form got it. Never rejects. */
+  isUntouched: (event: EventFormState) => Promise<boolean>;
   /** Gives the event as it is called from then on. */
   send: (save: EventSave) => Promise<EventFormState>;
 }
@@ -23,7 +27,7 @@ interface SaveRoads {
 export async function saveChanges(
   openEvent: OpenEvent,
   choice: SaveChoice,
-  { takeNewest, send }: SaveRoads,
+  { takeNewest, isUntouched, send }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
     try {
@@ -31,8 +35,11 @@ export async function saveChanges(
       openEvent.unanswered = undefined;
       openEvent.markSaved(save, saved);
     } catch (error) {
+      // A server that stumbles over this one would do so again, and may take its correction.
+      const isUndone = getErrorStatus(error) === SERVER_FAILURE && (await isUntouched(save.seen));
       // After any other failure the server may have it all the same, as it may have the save that this one replaced.
-      if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
+      if (!isUndone && !getRefusalType(error) && !(error instanceof UnsaidRuleError))
+        openEvent.unanswered = save;
       else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
       throw error;
     }
