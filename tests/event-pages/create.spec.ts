@@ -264,6 +264,23 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   });
 }
 
+test('a step back does not bring back the form that an address has filled in, once it is saved', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  await page.goto('/#/day/2027/3/18');
+  await page.evaluate((address) => {
+    location.hash = `path=${encodeURIComponent(address)}`;
+  }, `/create?title=${title}&from=2027-03-20T12:00:00.000Z`);
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(title);
+  await form.save.click();
+  await expect(page).toHaveURL(/#\/agenda\/2027-03-20/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/18/);
+});
+
 test.describe('one event comes of', () => {
   test.beforeEach(async ({ page, host }) => {
     await host.change({ features: { 'open-in-new-webview-enabled': false } });

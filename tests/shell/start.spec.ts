@@ -127,6 +127,15 @@ test('what the native app asks for while the calendar starts is opened', async (
   await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом');
 });
 
+test('"back" is answered before the first screen is there', async ({ page, host }) => {
+  const release = await host.holdRequests('**/TouchApp*.js');
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect.poll(() => getSentNames(host)).toContain('onAppLoaded');
+  await host.deliver('BackPressed');
+  await expect.poll(() => getSentNames(host)).toContain('onBackPressed');
+  release();
+});
+
 test('an unknown path leads to the calendar, and a step back does not lead to it again', async ({ page }) => {
   await page.goto('/#/day/2027/3/18');
   await expect(page.getByText('Разбор договора')).toBeAttached();

@@ -275,6 +275,20 @@ test('what the app asks for during a save is opened at once', async ({ page, hos
   }
 });
 
+test('a question that ends with its page leads nowhere', async ({ page, host }) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  const answer = await host.hold('CreateEvent');
+  await page.goto(`/#/create?title=${lessons}&from=2027-03-20T12:00:00.000Z`);
+  await new EventPageScreen(page).save.click();
+  await assign(page, `path=${encodeURIComponent('/inbox')}`);
+  await expect(page.getByRole('button', { name: 'Остаться' })).toBeVisible();
+  answer();
+  await expect(page).toHaveURL(/#\/agenda\/2027-03-20/);
+  // A step of the history takes a moment.
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/#\/agenda\/2027-03-20/);
+});
+
 test('a toast covers neither a menu nor a question', async ({ page, host }) => {
   await host.change({ features: { 'notify-stack-auto-hide-delay': 60_000 } });
   const form = await openForm(page, host, lessons, 1);

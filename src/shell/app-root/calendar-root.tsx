@@ -4,6 +4,7 @@ import { getAppSource } from '@/config';
 import { canReload, coreKeeperAppReady } from '@/foundation/page';
 import { isNativeFragment, normalizeStartLocation } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
+import { useBackButton } from '@/ui/native';
 import { DefaultErrorBoundary } from '../error-boundary/error-boundary';
 import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback';
 import { bootstrapTheme } from '../start-up/appearance/bootstrap-theme';
@@ -26,6 +27,8 @@ export default function CalendarRoot() {
     start ??= startPage().catch(reportFailedStart);
     void start.then(setResult);
   }, []);
+  // Whoever tires of waiting for the first screen may leave, too. After the start, which sets the bridge up.
+  useBackButton();
 
   if (!result) return null;
   if (result === 'failed') return <ErrorBoundaryFallback resetError={startAnew} />;

@@ -1,3 +1,4 @@
+import { useNavigate } from 'react-router';
 import { showRequestError } from '@/client/models';
 import { UnsaidRuleError } from '@/components/recurrence';
 import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/services';
@@ -8,11 +9,12 @@ import {
   GamificationTaskId,
   useSpecProject,
 } from '@/engagement/special-projects';
+import { toCalendarDate } from '@/foundation/dates';
 import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { showNativeToast, ToolbarLevel, useHapticEvents } from '@/ui/native';
-import { useCloseEventForm } from '@/ui/screen';
 import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
+import { getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
@@ -24,7 +26,8 @@ export function useCreateOutcome(address: CreateAddress) {
   const { deleteDraft, networkErrorDraftDialogData } = useDraftHelpers();
   const { actions, sendHapticEvent } = useHapticEvents();
   const { specProject } = useSpecProject();
-  const closeForm = useCloseEventForm();
+  const navigate = useNavigate();
+  const viewMode = useTouchViewMode();
   const visit = useVisit();
 
   async function onCreateSuccess({ from }: { from: Date }): Promise<void> {
@@ -43,7 +46,9 @@ export function useCreateOutcome(address: CreateAddress) {
     const expectsPopup = OPEN_IN_NEW_WEBVIEW_ENABLED && !isTablet;
     if (expectsPopup) MailCoreBridge.get().closePopup();
     // The app may also start the calendar's own web view on this page, and that one does not close.
-    if (!expectsPopup || address.params.forDraft) closeForm(from);
+    if (expectsPopup && !address.params.forDraft) return;
+    // In place of the form: its address would fill it in again for a step back, and another "save" make a second event.
+    void navigate(getViewLocation(viewMode, toCalendarDate(from)), { replace: true });
   }
 
   function onCreateError(error: unknown, retry: () => void): void {

@@ -4,6 +4,7 @@ import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/const
 import { useLatestCallback } from '@/foundation/state/react';
 import {
   convertHashToRouterPath,
+  getShownVisit,
   hasUnsaved,
   isNativeFragment,
   keepPageOnEntry,
@@ -20,8 +21,9 @@ export function useHashDeepLinks(): void {
     const { hash } = window.location;
     const target = convertHashToRouterPath() ?? (hash.startsWith('#/') ? { path: hash.slice(1) } : null);
     keepPageOnEntry();
-    // The page is not left by this step, which only drops the entry.
-    const back = () => window.history.back();
+    const page = getShownVisit();
+    // The page is not left by this step, which only drops the entry. The question also ends with the page.
+    const back = () => void (page.isShown() && window.history.back());
     if (!target) back();
     // A step back to where the page once started, mostly with the sidebar open, is nobody's steering.
     else if (target.path === '/' && !hasUnsaved()) void navigate(target.path, { replace: true });

@@ -4,7 +4,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { type ModalManager, ModalManagerContext } from '@/ui/modals';
-import { useBackButton, useBackToClose } from '@/ui/native';
+import { useBackToClose } from '@/ui/native';
 import { sidebarOpenAtom, useStateCell } from '@/ui/state';
 import { offerToAskAgain } from './ask-again';
 import { createModalStack, type ModalStacks } from './modal-stack';
@@ -38,7 +38,6 @@ export function ModalsProvider({ children }: PropsWithChildren) {
   const [isDrawn, setIsDrawn] = useState(false);
   if (hasDialog && isLoaded && !isDrawn) setIsDrawn(true);
 
-  useBackButton();
   // Left behind, a dialog whose code is still to come would open over the next page. One of another page ends by itself.
   const shownVisit = useVisit();
   const isAwaitedHere = [main, additional, popout].some(({ state }) => {
