@@ -61,6 +61,7 @@ export const sideDoors = [
   'config/head',
   'config/settings-tab',
   'config/user-time',
+  'config/vocabulary/call-info',
   'config/vocabulary/graphql-enums',
   'offline/load-offline-backend',
   'telemetry/errors/inline-source',

@@ -1,10 +1,3 @@
-export {
-  CALL_INFO_SEPARATOR,
-  readCallInfo,
-  removeCallInfo,
-  toCallInfo,
-  writeCallInfo,
-} from './call-info';
 export { capitalize } from './capitalize';
 export { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from './email';
 export { isValidEmail } from './is-valid-email';

@@ -5,7 +5,8 @@ import { growBoxes } from './grow-boxes';
 import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
 import { keepPageFrame } from './keep-page-frame';
 import { closest, find, findAll, findElements, getBox, trace } from './letter-page';
-import { limitIndents, loosenText } from './loosen-text';
+import { limitIndents } from './limit-indents';
+import { loosenText } from './loosen-text';
 import { keepTextReadable } from './readable-text';
 import { restyle, undoRestyling } from './restyle';
 import { restoreTables, SETTLED_TABLES, scaleTables, WRAPPER_ELEMENT_CLASS } from './scale-tables';
@@ -30,7 +31,6 @@ export function formatMessageBody(): void {
   const { remaining } = horizontalBounds;
   trace(`remaining width ${remaining}`);
   Object.assign(find('#mail-padding-wrapper').style, {
-    display: 'block',
     overflow: 'hidden',
     width: `${remaining}px`,
   });

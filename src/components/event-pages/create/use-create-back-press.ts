@@ -7,7 +7,8 @@ import { useBackPress } from '@/ui/native';
 import { messages } from '../drafts/form-messages';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
-import { useDraftHelpers, useLeaveWithoutDraft } from '../drafts/use-draft-helpers';
+import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import { useLeaveWithoutDraft } from '../drafts/use-leave-without-draft';
 import { leaveField } from '../leave-field';
 
 /** "Back" leaves the form. What is in it is offered as a draft, or asked about where there are none. */

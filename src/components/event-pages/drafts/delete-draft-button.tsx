@@ -3,8 +3,9 @@ import { selectDrafts } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';
+import { giveUpOpenForm } from './draft-dialogs';
 import { messages } from './form-messages';
-import { giveUpOpenForm, useDraftHelpers } from './use-draft-helpers';
+import { useDraftHelpers } from './use-draft-helpers';
 
 export function DeleteDraftButton() {
   const drafts = useGlobalStateSelector(selectDrafts);

@@ -4,14 +4,12 @@ import { MailCoreBridge } from '@/storage/bridge';
 import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
 import { draftsDisabled } from './drafts-disabled';
 
-/** Where the form shares its web view with the calendar, leaving the native screen would close the calendar too. */
-function hasScreenOfItsOwn(): boolean {
-  return OPEN_IN_NEW_WEBVIEW_ENABLED || isFirstHistoryEntryStandAlone(true);
-}
-
-/** "Back" from the form of a new event closes its web view. */
+/**
+ * "Back" from the form of a new event closes its web view. Where the form shares that with the calendar, this would close
+ * the calendar, too.
+ */
 export const mayLeaveScreen = () =>
-  draftsDisabled ? isFirstHistoryEntryStandAlone(true) : hasScreenOfItsOwn();
+  (OPEN_IN_NEW_WEBVIEW_ENABLED && !draftsDisabled) || isFirstHistoryEntryStandAlone(true);
 
 /**
  * After the user has said what becomes of the event. The app may also start the calendar's own web view with the form:

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { CALL_INFO_SEPARATOR as LINE } from '@/foundation/text';
 import { mergeCallInfoIntoDescription } from './merge-call-info-into-description';
 
+const LINE = '---------------------------';
 const block = (id: string, glue = '\n') => [LINE, `ID звонка: ${id}`, 'Код доступа: 77', LINE].join(glue);
 const ruled = `${LINE}\nсвоё\n${LINE}`;
 

@@ -1,5 +1,5 @@
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
-import { removeCallInfo, toCallInfo, writeCallInfo } from '@/foundation/text';
+import { removeCallInfo, toCallInfo, writeCallInfo } from '@/config/vocabulary/call-info';
 import { escapeHtml } from './escape-html';
 
 export interface CallInfo {

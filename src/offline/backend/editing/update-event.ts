@@ -9,9 +9,7 @@ import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
 import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
-import { descriptionPatch } from '../patches/description-patch';
 import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
-import { filesPatch } from '../patches/files-patch';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
@@ -24,6 +22,7 @@ import { findOccurrence, findSeries } from './find-occurrence';
 import { moveSeries } from './move-series';
 import { createSeriesUid, splitSeries } from './split-series';
 import { getTimesOnDay } from './times-on-day';
+import { toInputOfTime } from './to-input-of-time';
 
 export interface UpdateRequest {
   uri: EventUri;
@@ -102,21 +101,24 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
-  const { from, to, fullDay, attaches, description: _text, descType: _format, ...content } = update.input;
+  const { from, to, fullDay, ...content } = update.input;
   const start = named ? named.start : master.fromTs;
   const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
   const times = readTimes(usual, update.input, timezone);
   const own = named ? named.override : undefined;
-  const seen = own ?? master;
-  const patches = [descriptionPatch(seen, update.input), ...toPatches(events, { ...update, input: content })];
-  if (attaches) patches.push(filesPatch(seen.attaches, attaches));
   const isMoved =
     // For all of them an exception may get the usual hour again, which others have left, too.
     [master, own].some((record) => record && isTimeOfDayChanged(record, update.input, timezone)) ||
     (Boolean(uri.recurrenceID && from) &&
       toSeriesDay(times.from, times, timezone) !== toSeriesDay(start, master, timezone));
-  const change = (record: EventRecord, members: Partial<EventRecord>, first: readonly EventPatch[] = []) =>
-    applyEventPatchAndValidate(record, [...first, (old) => ({ ...old, ...members }), ...patches], events);
+  const change = (record: EventRecord, members: Partial<EventRecord>, first: readonly EventPatch[] = []) => {
+    const patches = toPatches(events, { ...update, input: toInputOfTime(record, own ?? master, content) });
+    return applyEventPatchAndValidate(
+      record,
+      [...first, (old) => ({ ...old, ...members }), ...patches],
+      events,
+    );
+  };
 
   if (!isMoved) {
     const changed = change(changeDays(master, update.input, timezone), {});

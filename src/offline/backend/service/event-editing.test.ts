@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { toCallInfo } from '@/foundation/text';
+import { toCallInfo } from '@/config/vocabulary/call-info';
 import { AttendeeRole, AttendeeStatus, DescType, RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventUri } from '../events/event-uri';

@@ -1,4 +1,4 @@
-import { readCallInfo, removeCallInfo, writeCallInfo } from '@/foundation/text';
+import { readCallInfo, removeCallInfo, writeCallInfo } from '@/config/vocabulary/call-info';
 import { DescType } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
@@ -21,20 +21,23 @@ function withCodeOf(source: Text, text: Text): string {
 }
 
 /**
- * For all times of a series. The text comes with the code of its call, as both are in the time that the person has seen.
- * Another one may have a text or a call of its own: a new call leaves it the text, and a new text the call's code.
+ * For one time of a series of which all are changed. The text comes with the code of its call, as both are in the time that
+ * the person has `seen`. Another one may have a text or a call of its own: a new call leaves it the text, and a new text the
+ * call's code.
  */
-export function descriptionPatch(seen: EventRecord, { description, descType, call }: UpdateEventInput) {
+export function toTextOfTime(
+  record: EventRecord,
+  seen: EventRecord,
+  { description, descType, call }: UpdateEventInput,
+): Pick<UpdateEventInput, 'description' | 'descType'> {
   const isNewCall = call !== undefined;
   const written = { description: description ?? seen.description, descType: descType ?? seen.descType };
-  if (!isNewCall && written.description === seen.description) return {};
+  if (!isNewCall && written.description === seen.description)
+    return { description: undefined, descType: undefined };
   // The form may write the same text in another format than it was stored in.
   const isSameText = isNewCall && readWords(written) === readWords(seen);
-  return (record: EventRecord): EventRecord => {
-    const hasOwnText = removeCallInfo(record.description) !== removeCallInfo(seen.description);
-    const text = isSameText && hasOwnText ? record : written;
-    const code = isNewCall || record.call === seen.call ? written : record;
-    const changed = { description: withCodeOf(code, text), descType: text.descType };
-    return { ...record, ...changed, isDescriptionHTML: isHtml(changed) };
-  };
+  const hasOwnText = removeCallInfo(record.description) !== removeCallInfo(seen.description);
+  const text = isSameText && hasOwnText ? record : written;
+  const code = isNewCall || record.call === seen.call ? written : record;
+  return { description: withCodeOf(code, text), descType: text.descType };
 }

@@ -1,6 +1,4 @@
-export type CallInfo = readonly string[];
-
-export const CALL_INFO_SEPARATOR = '---------------------------';
+const CALL_INFO_SEPARATOR = '---------------------------';
 
 // Stored descriptions are recognised by these words, so they do not follow the interface's texts.
 const ID_LABEL = 'ID звонка: ';
@@ -20,11 +18,11 @@ const LINES = BLOCK_LINES.join(BETWEEN_LINES);
 const BLOCK = `${LINES}(${LINE_BREAK})?`;
 
 /** The lines of a description with a call's id and access code. */
-export function toCallInfo(id: string, password: string): CallInfo {
+export function toCallInfo(id: string, password: string): string[] {
   return [CALL_INFO_SEPARATOR, `${ID_LABEL}${id}`, `${PASSWORD_LABEL}${password}`, CALL_INFO_SEPARATOR];
 }
 
-export function readCallInfo(description: string): CallInfo | undefined {
+export function readCallInfo(description: string): string[] | undefined {
   return new RegExp(LINES).exec(description)?.[0].split(new RegExp(BETWEEN_LINES));
 }
 
@@ -34,9 +32,9 @@ export function removeCallInfo(description: string): string {
 }
 
 /** Also in place of another call's. */
-export function writeCallInfo(description: string, info: CallInfo, isRich: boolean): string {
+export function writeCallInfo(description: string, lines: readonly string[], isRich: boolean): string {
   const pattern = new RegExp(BLOCK);
-  const block = info.join(isRich ? '<br/>' : '\n');
+  const block = lines.join(isRich ? '<br/>' : '\n');
   if (pattern.test(description)) {
     return description.replace(pattern, (_old, lineBreak: string | undefined) => block + (lineBreak ?? ''));
   }

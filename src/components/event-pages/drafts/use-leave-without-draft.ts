@@ -1,0 +1,57 @@
+import { useEffect, useLayoutEffect } from 'react';
+import { selectIsOnline } from '@/client/network';
+import { useEventFormState } from '@/components/services';
+import { withTimeout } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+import { useLatestCallback } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
+import { showSomethingWrong } from '@/ui/toasts';
+import { registerOpenForm } from './draft-dialogs';
+import { leaveDraftForm } from './leave-draft-form';
+import { loadDraftActions } from './load-draft-actions';
+import { useDraftUid } from './use-draft-uid';
+
+/** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
+const getLongestWithdrawalMs = () => (selectIsOnline() ? 2000 : 300);
+
+/** Gives the way out for somebody who wants no event, and answers the native dialogs while the form shows. */
+export function useLeaveWithoutDraft(): () => Promise<void> {
+  const { openEvent, metrics, submitBlocks, setIsDisabled } = useEventFormState();
+  const visit = useVisit();
+  const draftUid = useDraftUid();
+
+  const leave = () => {
+    if (visit.isShown()) leaveDraftForm();
+  };
+  const save = useLatestCallback(async () => {
+    const { saveDraftWithShowToast } = await loadDraftActions();
+    // An upload ends with its form, and so its file cannot follow into the draft.
+    const lacksFiles = Boolean(submitBlocks.upload);
+    if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
+  });
+  const withdraw = useLatestCallback(async () => {
+    const { seen, shown } = openEvent.getEdit();
+    // What an earlier form of the draft has sent may long be known to the person.
+    const isOwn = shown.unansweredAttempts !== seen.unansweredAttempts;
+    // What is being saved goes on.
+    if (submitBlocks.saving || !isOwn || !shown.unansweredAttempts?.length) return;
+    setIsDisabled(true);
+    await (await loadDraftActions()).withdrawUnwanted(openEvent, draftUid);
+  });
+  // The menu and the app lead away, too, and ask nobody here.
+  useEffect(() => () => void withdraw().catch(noop), [withdraw]);
+  const giveUp = useLatestCallback(async () => {
+    await withTimeout(withdraw(), getLongestWithdrawalMs()).catch(noop);
+    leave();
+  });
+
+  useLayoutEffect(
+    () =>
+      registerOpenForm({
+        saveDraft: () => void save().catch(showSomethingWrong),
+        giveUp: () => void giveUp(),
+      }),
+    [save, giveUp],
+  );
+  return giveUp;
+}
