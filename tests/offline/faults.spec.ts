@@ -331,6 +331,31 @@ test("the person's own offline switch holds after a restart", async ({ page, hos
   expect(await countQueries()).toBe(before);
 });
 
+test('while the app gets no token the device answers, though the network seems to be there', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await page.goto('about:blank');
+  const value = { events: [{ type: 'SetOauthTokenFailed' }] };
+  await host.fail({ message: 'RefreshOauthToken', kind: 'answer', value });
+
+  await page.goto('/');
+
+  const agenda = new AgendaScreen(page);
+  await expect(agenda.row(lunch)).toBeVisible();
+  await goTo(page, '/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Без входа');
+  await form.save.click();
+  await expect(agenda.row('Без входа')).toBeVisible();
+
+  await host.repair();
+  await page.reload();
+  await expect.poll(() => readEvents(host, 'Без входа')).toHaveLength(1);
+});
+
 test('an app that never says that the network is back holds up nothing', async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

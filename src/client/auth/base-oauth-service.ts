@@ -15,7 +15,13 @@ import {
   singleFlight,
   withRetry,
 } from '@/foundation/async';
-import { AbortedByController, CoreError, isAbortError, isTokenErrorResponse } from '@/foundation/errors';
+import {
+  AbortedByController,
+  CoreError,
+  isAbortError,
+  isTokenErrorResponse,
+  markNetworkError,
+} from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
@@ -181,7 +187,8 @@ export abstract class BaseOAuthService {
       this._tokenState = 'err';
       this.logger.error('[BaseOAuthService#_fetchTokenOperation] error', { error });
       getVexor().send('fetch_token_failed', { rlog: 'clnd_oauth_err', rlog_message: error });
-      throw new FetchTokenError(error);
+      // The calendar's server has not been asked. Without a network the host often gets no token, and then the device answers.
+      throw markNetworkError(new FetchTokenError(error), true);
     } finally {
       this._fetchTokenOperationExpiresAt = Date.now() + OAUTH_TOKEN_FETCH_ATTEMPT_DELAY;
     }
