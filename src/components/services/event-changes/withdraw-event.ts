@@ -12,14 +12,11 @@ async function fetchDefaultCalendar(): Promise<string> {
   return data.calendars.find(({ isDefault }) => isDefault)?.uid ?? '';
 }
 
-/**
- * Deletes an event that a request without an answer may have made, and tells whether it was there. Mostly there is none,
- * and the server says so.
- */
+/** Deletes an event that a request without an answer may have made. Mostly there is none, and the server says so. */
 export async function withdrawEvent(
   client: Pick<GraphqlClient, 'mutate'>,
   event: DeleteEventInput,
-): Promise<boolean> {
+): Promise<void> {
   const calendar = event.calendar || (await fetchDefaultCalendar());
   const { data, errors } = await client.mutate({
     mutation: DeleteEvent,
@@ -30,7 +27,6 @@ export async function withdrawEvent(
   const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
   if (!error) checkNamed(data?.deleteEvent);
   else if (!getRefusalType(error)) throw error;
-  return !error;
 }
 
 /** The same for the attempts at a new event. One that is still on its way is waited for. */
