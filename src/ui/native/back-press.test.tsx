@@ -1,8 +1,9 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { setSidebarOpen, sidebarOpenAtom } from '@/ui/state';
-import { useBackPress, useBackToClose } from './back-press';
+import { useBackButton, useBackPress, useBackToClose } from './back-press';
 import { useSidebarToggle } from './use-sidebar-toggle';
 
 function connectNativeSide() {
@@ -65,6 +66,18 @@ it('answers for the page on which the press came, not for where it leads', () =>
   );
   send('BackPressed');
   expect(answers).toEqual([true]);
+});
+
+it('steps back from a page that is still to load, but leaves the calendar from a view', () => {
+  const { answers, send } = connectNativeSide();
+  const back = vi.spyOn(locationService.history, 'back').mockReturnValue();
+  renderHook(useBackButton);
+  for (const path of ['/agenda/1805274000000', '/week/2027/3/17', '/settings']) {
+    window.history.replaceState({ idx: 2 }, '', `#${path}`);
+    send('BackPressed');
+  }
+  expect(answers).toEqual([true, true, false]);
+  expect(back).toHaveBeenCalledOnce();
 });
 
 it.each([

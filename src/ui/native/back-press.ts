@@ -20,11 +20,14 @@ function trackSidebar(isOpen: boolean): void {
   else overlays.delete(closeSidebar);
 }
 
-/** For pages that say nothing of their own: the page before, or out of the web view. */
+/** For pages that say nothing of their own, or are still to load: the page before, or out of the web view. */
 function stepBack(): boolean {
-  const { state } = locationService.history;
+  const { history, isTouchAgendaView, isTouchDayView, isTouchWeekView } = locationService;
+  // Beneath a view may lie the form that has closed for it.
+  if (isTouchAgendaView() ?? isTouchDayView() ?? isTouchWeekView()) return true;
+  const { state } = history;
   const hasPageBefore = hasKey(state, 'idx') && isNumber(state.idx) && state.idx > 0;
-  if (hasPageBefore) locationService.history.back();
+  if (hasPageBefore) history.back();
   return !hasPageBefore;
 }
 
