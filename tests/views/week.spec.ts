@@ -83,6 +83,21 @@ test('the native menu changes from a swiped week to a day of it', async ({ page,
   await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);
 });
 
+test('a day picked in the native bar comes back into sight, also the one that was picked last', async ({
+  page,
+  host,
+}) => {
+  const week = new WeekScreen(page);
+  const pick = (moment: string) => host.tap('SetSelectedDate', Date.parse(moment) / 1000);
+  await week.open(TODAY);
+  await pick('2027-03-18T12:00+03:00');
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-18');
+  await week.drag(-240, SLOW);
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-20');
+  await pick('2027-03-18T12:00+03:00');
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-18');
+});
+
 test('a step back from an event leads to the week, and the next one out of it', async ({ page }) => {
   const week = new WeekScreen(page);
   await week.open('2027/3/10');

@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useLocation } from 'react-router';
 import { hasTouchSupport } from '@/config';
 import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -46,8 +47,10 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     onDrag: trackDrag,
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every view date has the middle column.
-  useLayoutEffect(() => onChangeColumn(selectedIndex), [selectedDate, selectedIndex, onChangeColumn]);
+  // Every view date has the middle column. One that is picked anew after a swipe leaves even the date as it was.
+  const { key } = useLocation();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit begins at its date.
+  useLayoutEffect(() => onChangeColumn(selectedIndex), [key, selectedDate, selectedIndex, onChangeColumn]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: overnight another column becomes today's.
   useEffect(() => {
