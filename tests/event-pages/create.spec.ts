@@ -12,12 +12,16 @@ const failure = /^(Не смогли сохранить событие|Подк�
 test.describe('in the phone', () => {
   test.use(desk);
 
-  for (const inPopup of [true, false]) {
-    test(`a tap on the grid leads to an event, ${inPopup ? 'in a pop-up' : 'in the same web view'}`, async ({
-      page,
-      host,
-    }) => {
-      await host.change({ features: { 'open-in-new-webview-enabled': inPopup } });
+  for (const [place, { hasPopups, isTablet }] of Object.entries({
+    'in a pop-up': { hasPopups: true, isTablet: false },
+    'in the same web view': { hasPopups: false, isTablet: false },
+    'in the same web view of a tablet that has pop-ups': { hasPopups: true, isTablet: true },
+  })) {
+    test(`a tap on the grid leads to an event, ${place}`, async ({ page, host }) => {
+      await host.change({
+        features: { 'open-in-new-webview-enabled': hasPopups },
+        appConfig: { 'qa-enabled': false, 'is-pad': isTablet },
+      });
       const phone = new Phone(page);
       await phone.open('/day/2027/3/27');
       const hour = phone.calendar.getByText('15:00', { exact: true });
@@ -26,13 +30,14 @@ test.describe('in the phone', () => {
       if (!box) throw new Error('The grid has no such hour');
       await page.mouse.click(box.x + 180, box.y + box.height / 2 + 8);
 
-      const form = new EventPageScreen(inPopup ? phone.popup : phone.calendar);
+      const form = new EventPageScreen(hasPopups && !isTablet ? phone.popup : phone.calendar);
       await form.title.fill(title);
       await form.place.fill('Во дворе ');
       await form.save.click();
 
       await expect(phone.glass.getByText('Событие создано')).toBeVisible();
       await expect(phone.popups).toHaveCount(0);
+      await expect(form.title).toHaveCount(0);
       await expect(phone.calendar.getByText(title)).toBeVisible();
       const [event, ...others] = await readEvents(host, title);
       expect(others).toEqual([]);

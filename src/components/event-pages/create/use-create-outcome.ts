@@ -9,6 +9,7 @@ import {
   GamificationTaskId,
   useSpecProject,
 } from '@/engagement/special-projects';
+import { sleep } from '@/foundation/async';
 import { toCalendarDate } from '@/foundation/dates';
 import { useVisit } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -20,6 +21,9 @@ import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { createEventErrors } from './create-event-errors';
 import { reportAddressSucceeded } from './create-statistics';
 import type { CreateAddress } from './read-create-address';
+
+/** A pop-up that shows another page while it closes would flicker. */
+const MAX_CLOSING_MS = 1000;
 
 /** What the page does when the event has been made, or has not. */
 export function useCreateOutcome(address: CreateAddress) {
@@ -43,10 +47,12 @@ export function useCreateOutcome(address: CreateAddress) {
     if (!visit.isShown()) return;
 
     const isTablet = IS_TABLET_FEATURE && superappConfig.IS_TABLET;
-    const expectsPopup = OPEN_IN_NEW_WEBVIEW_ENABLED && !isTablet;
-    if (expectsPopup) MailCoreBridge.get().closePopup();
-    // The app may also start the calendar's own web view on this page, and that one does not close.
-    if (expectsPopup && !address.params.forDraft) return;
+    if (OPEN_IN_NEW_WEBVIEW_ENABLED && !isTablet) {
+      MailCoreBridge.get().closePopup();
+      // The form may also stand in the calendar's own web view, and that one does not close.
+      await sleep(MAX_CLOSING_MS);
+      if (!visit.isShown()) return;
+    }
     // In place of the form: its address would fill it in again for a step back, and another "save" make a second event.
     void navigate(getViewLocation(viewMode, toCalendarDate(from)), { replace: true });
   }
