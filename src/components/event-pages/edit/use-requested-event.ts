@@ -2,6 +2,7 @@ import { useApolloClient } from '@apollo/client';
 import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
+import type { EventURI } from '@/client/graphql/documents';
 import { getErrorStatus, isRefusalStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 import { useSettleAnswerFromLink } from '@/components/controls';
@@ -22,12 +23,6 @@ import { hasTimes } from './has-times';
 /** Without a network a question may wait for ever. */
 const LONGEST_SEARCH_MS = 10_000;
 
-interface Uri {
-  eventUID: string;
-  calendarUID: string;
-  recurrentID: string | null;
-}
-
 interface Request {
   params?: OpenEventParams;
   parseError?: Error;
@@ -47,13 +42,13 @@ const isRefusal = (error: unknown) => !isNetworkError(error) && isRefusalStatus(
  * The server keeps the rule with the series alone. Without it an occurrence would read "Не повторять", and neither
  * could its repeats be ended nor would they follow it to another weekday.
  */
-function useWithSeriesRule(event: CalendarEvent | undefined, uri: Uri) {
+function useWithSeriesRule(event: CalendarEvent | undefined, uri: EventURI) {
   // An address may name anything as its time, and the series must not pass for that.
-  const isTimeAsked = !Number.isNaN(Date.parse(uri.recurrentID ?? ''));
+  const isTimeAsked = !Number.isNaN(Date.parse(uri.recurrenceID ?? ''));
   const lacksRule = Boolean(event ? event.recurrenceID : isTimeAsked) && !event?.recurrence;
   const series = useEventQuery({
-    eventUID: event?.uid ?? uri.eventUID,
-    calendarUID: event?.calendar.uid ?? uri.calendarUID,
+    eventUID: event?.uid ?? uri.uid,
+    calendarUID: event?.calendar.uid ?? uri.calendar,
     skip: !lacksRule,
   });
   const recurrence = lacksRule ? series.event?.recurrence : undefined;
@@ -65,26 +60,24 @@ function useWithSeriesRule(event: CalendarEvent | undefined, uri: Uri) {
 }
 
 /** Follows an event that others have moved. True while it is looked for. */
-function useMovedEvent(uri: Uri, isMissing: boolean, onFound: (uri: Uri) => void): boolean {
+function useMovedEvent(uri: EventURI, isMissing: boolean, onFound: (uri: EventURI) => void): boolean {
   const client = useApolloClient();
-  const [goneUri, setGoneUri] = useState<Uri>();
+  const [goneUri, setGoneUri] = useState<EventURI>();
   const isSought = isMissing && uri !== goneUri;
   const follow = useLatestCallback(onFound);
 
   useEffect(() => {
     if (!isSought) return;
     let isLeft = false;
-    const { eventUID: uid, calendarUID: calendar, recurrentID: recurrenceID } = uri;
     const search = async () => {
       const { findMovedEvent } = await import('./find-moved-event');
-      return findMovedEvent(client, { uid, calendar, recurrenceID });
+      return findMovedEvent(client, uri);
     };
     void withTimeout(search, LONGEST_SEARCH_MS)
       .catch(noop)
       .then((found) => {
         if (isLeft) return;
-        if (found)
-          follow({ eventUID: uid, calendarUID: found.calendar, recurrentID: found.recurrenceID ?? null });
+        if (found) follow(found);
         else setGoneUri(uri);
       });
     return () => {
@@ -99,13 +92,19 @@ function useMovedEvent(uri: Uri, isMissing: boolean, onFound: (uri: Uri) => void
 export function useRequestedEvent() {
   const { search } = useLocation();
   const [{ params, parseError }] = useState(() => readRequest(search));
-  const [uri, setUri] = useState<Uri>({
-    eventUID: params?.uid ?? '',
-    calendarUID: params?.calendar ?? '',
-    recurrentID: params?.recurrenceId || null,
+  const [uri, setUri] = useState<EventURI>({
+    uid: params?.uid ?? '',
+    calendar: params?.calendar ?? '',
+    recurrenceID: params?.recurrenceId || null,
   });
   // The device may not know yet how the invitation was answered elsewhere.
-  const query = useEventQuery({ ...uri, skip: !params, isFromServer: Boolean(params?.reactStatus) });
+  const query = useEventQuery({
+    eventUID: uri.uid,
+    calendarUID: uri.calendar,
+    recurrentID: uri.recurrenceID,
+    skip: !params,
+    isFromServer: Boolean(params?.reactStatus),
+  });
   useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const [isRetrying, setIsRetrying] = useState(false);
@@ -129,16 +128,12 @@ export function useRequestedEvent() {
     isNotFound: isMissing && !isSought,
     /** Why the last request has brought no answer. */
     failure: hasNoEvent || isRetrying ? undefined : query.error,
-    cacheId: getEventCacheId({
-      uid: uri.eventUID,
-      recurrenceID: uri.recurrentID,
-      calendar: { uid: uri.calendarUID },
-    }),
+    cacheId: getEventCacheId({ ...uri, calendar: { uid: uri.calendar } }),
     /** An event that a save has moved is asked for where it is now. A failure shows in `error`. */
     reload(now?: Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID'>): void {
       if (isRuleLoading) refetchRule().catch(noop);
       if (now && event && getEventCacheId(now) !== getEventCacheId(event))
-        setUri({ eventUID: now.uid, calendarUID: now.calendar.uid, recurrentID: now.recurrenceID });
+        setUri({ uid: now.uid, calendar: now.calendar.uid, recurrenceID: now.recurrenceID });
       else if (params) query.refetch().catch(noop);
     },
     /** The server refuses a change of what it does not find. The last search may have failed, or others have moved it since. */

@@ -7,16 +7,16 @@ type Exact<T extends { [key: string]: unknown }> = { [K in keyof T]: T[K] };
 /** Internal type. DO NOT USE DIRECTLY. */
 export type Incremental<T> = T | { [P in keyof T]?: P extends ' $fragmentName' | '__typename' ? T[P] : never };
 export type EventOutlineVariables = Exact<{
-  eventUID: string;
-  calendarUID: string;
-  recurrentID?: string | null | undefined;
+  uid: string;
+  calendar: string;
+  recurrenceID?: string | null | undefined;
 }>;
 
 
 export type EventOutlineAnswer = { event: { title: string, from: string, to: string, fullDay: boolean } | null };
 
-export const EventOutline: TypedDocumentNode<EventOutlineAnswer, EventOutlineVariables> = /* @__PURE__ */ gql(`query EventOutline($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time) {
-  event(eventUID: $eventUID, calendarUID: $calendarUID, recurrentID: $recurrentID) {
+export const EventOutline: TypedDocumentNode<EventOutlineAnswer, EventOutlineVariables> = /* @__PURE__ */ gql(`query EventOutline($uid: UID!, $calendar: UID!, $recurrenceID: Time) {
+  event(eventUID: $uid, calendarUID: $calendar, recurrentID: $recurrenceID) {
     title
     from
     to
