@@ -26,14 +26,17 @@ function useAskedAnswer() {
 }
 
 /**
- * Gets the answer that the server knows. The one of a link that stands there already has been given: it must not come
- * back over another one that is given later, be it on another device.
+ * Gets the answer that the server knows. The one of a link that stood there at first has been given before: it must not come
+ * back over another one that is given later, be it on another device. What follows may come from the device's old copy.
  */
 export function useSettleAnswerFromLink(known: AttendeeStatus | null | undefined): void {
   const { asked, forget } = useAskedAnswer();
+  const isCompared = useRef(false);
   const settle = useLatestCallback(forget);
   useEffect(() => {
-    if (asked && asked === known) settle();
+    const isFirst = !isCompared.current;
+    isCompared.current = asked !== undefined && (known !== undefined || !isFirst);
+    if (isFirst && asked && asked === known) settle();
   }, [asked, known, settle]);
 }
 
