@@ -137,16 +137,22 @@ test.describe('a series', () => {
     expect(await readEvents(host, 'Курс')).toEqual(before);
   });
 
-  async function splitUnheard(page: Page, host: TestHost): Promise<EventPageScreen> {
+  /** The page hears nothing of the save. */
+  async function renameUnheard(
+    page: Page,
+    host: TestHost,
+    range: string,
+    kind?: string,
+  ): Promise<EventPageScreen> {
     await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
     await form.title.fill('Немецкий');
-    await loseSave(host, form, 'Это и последующие события');
+    await loseSave(host, form, range, kind);
     return form;
   }
 
   test('is split once when the answer is lost and the save is tried again', async ({ page, host }) => {
-    const form = await splitUnheard(page, host);
+    const form = await renameUnheard(page, host, 'Это и последующие события');
     await form.getButton('Повторить').click();
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, /^(Английский|Немецкий)$/);
@@ -157,7 +163,7 @@ test.describe('a series', () => {
     page,
     host,
   }) => {
-    const form = await splitUnheard(page, host);
+    const form = await renameUnheard(page, host, 'Это и последующие события');
     const { uid, calendar, recurrenceID } = await findEvent(host, 'Немецкий');
     await host.runElsewhere(
       `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
@@ -179,7 +185,7 @@ test.describe('a series', () => {
     ['Все события', []],
   ] as const)
     test(`is deleted with what a lost save has split off (${range})`, async ({ page, host }) => {
-      const form = await splitUnheard(page, host);
+      const form = await renameUnheard(page, host, 'Это и последующие события');
       await form.chooseFromMenu('Удалить');
       await form.chooseRange(range, 'Удалить');
       await expect(page).toHaveURL(agenda);
@@ -191,10 +197,7 @@ test.describe('a series', () => {
     page,
     host,
   }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    await form.title.fill('Немецкий');
-    await loseSave(host, form, 'Все события', 'drop');
+    const form = await renameUnheard(page, host, 'Все события', 'drop');
     await form.chooseFromMenu('Удалить');
     await form.chooseRange('Только это событие', 'Удалить');
     await expect(page).toHaveURL(agenda);
@@ -205,10 +208,7 @@ test.describe('a series', () => {
     page,
     host,
   }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    await form.title.fill('Немецкий');
-    await loseSave(host, form, 'Только это событие');
+    const form = await renameUnheard(page, host, 'Только это событие');
     await form.save.click();
     await form.chooseRange('Все события', 'Изменить');
     await expect(page).toHaveURL(agenda);

@@ -34,9 +34,10 @@ export function useSettleAnswerFromLink(known: AttendeeStatus | null | undefined
   const isCompared = useRef(false);
   const settle = useLatestCallback(forget);
   useEffect(() => {
-    const isFirst = !isCompared.current;
-    isCompared.current = asked !== undefined && (known !== undefined || !isFirst);
-    if (isFirst && asked && asked === known) settle();
+    if (!asked) isCompared.current = false;
+    if (!asked || known === undefined || isCompared.current) return;
+    isCompared.current = true;
+    if (asked === known) settle();
   }, [asked, known, settle]);
 }
 

@@ -36,18 +36,18 @@ async function locateEvent(
     return { uid, calendar: calendar.uid, recurrenceID };
   };
   const known = getUri();
-  const { unanswered } = openEvent;
-  if (unanswered || (known.recurrenceID && !selectIsOffline())) {
-    let isGone: boolean;
-    try {
-      isGone = !(await withTimeout(fetchNewestEvent(client, known), PATIENCE_MS));
-    } catch (error) {
-      isGone = getRefusalType(error) !== undefined;
-      // Only a lost save says where it has gone, and only after such a one nobody may delete without knowing.
-      if (isGone !== Boolean(unanswered)) throw error;
-    }
+  const askForIt = () => withTimeout(fetchNewestEvent(client, known), PATIENCE_MS);
+  if (openEvent.unanswered) {
+    const found = await askForIt().catch((error: unknown) => {
+      if (!getRefusalType(error)) throw error;
+    });
     // The save has arrived, and says where to. Else it stays undone: it was told to have failed.
-    if (isGone) await openEvent.repeatUnanswered?.();
+    if (!found) await openEvent.repeatUnanswered?.();
+  } else if (known.recurrenceID && !selectIsOffline()) {
+    // No answer holds up nothing here.
+    await askForIt().catch((error: unknown) => {
+      if (getRefusalType(error)) throw error;
+    });
   }
   const uri = getUri();
   const recurrenceID = input.recurrenceID && uri.recurrenceID;
