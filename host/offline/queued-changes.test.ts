@@ -19,9 +19,11 @@ function onChanges(interfere: Interference): Interference {
 
 const noNetwork = onChanges(() => Promise.reject(networkError()));
 
-function refuseWith(type: string): Interference {
-  return onChanges(async () => ({ data: null, errors: [{ message: type, extensions: { type } }] }));
+function answerWith(type: string): Interference {
+  return async () => ({ data: null, errors: [{ message: type, extensions: { type } }] });
 }
+
+const refuseWith = (type: string) => onChanges(answerWith(type));
 
 /** A page of somebody in between, for the change that makes an event of that title. */
 function failFor(title: string): Interference {
@@ -311,6 +313,25 @@ describe.each([
     });
   });
 
+  it('goes on with its copy while a gateway answers, or a server in trouble', async () => {
+    const { device, tab } = await begin();
+    await tab.create('Old');
+    await expect.poll(tab.stored, soon).toEqual(['Old']);
+    await tab.offline.dataSyncService.syncFromServer();
+    tab.line.interfere = () =>
+      Promise.reject(Object.assign(new Error('Unexpected token <'), { statusCode: 502, bodyText: '<html>' }));
+
+    expect(await tab.shown()).toEqual(['Old']);
+    await tab.create('New');
+    expect(await tab.shown()).toEqual(['New', 'Old']);
+
+    tab.line.interfere = undefined;
+    await expect.poll(whileTimePasses(tab, device.onServer, 1000), soon).toEqual(['New', 'Old']);
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.line.interfere = answerWith('internal');
+    expect(await tab.shown()).toEqual(['New', 'Old']);
+  });
+
   it('keeps a change through a bad gateway, says so once, and says when it has arrived', async () => {
     const { device, tab } = await begin();
     tab.network.setOnline(false);
@@ -467,11 +488,11 @@ it('queues a save that has failed before under the id that the form has given it
   const tab = await device.open();
   const event = await tab.create('Old');
   const save = () => tab.rename(event, 'New', withRequestId('SAVE'));
-  tab.line.interfere = onChanges(async (_request, send) => {
+  tab.line.interfere = onChanges(async (request, send) => {
     await send();
-    throw Object.assign(new Error('Gateway timeout'), { statusCode: 504 });
+    return answerWith('internal')(request, send);
   });
-  await expect(save()).rejects.toThrow('Gateway timeout');
+  await expect(save()).rejects.toThrow('internal');
 
   tab.line.interfere = undefined;
   tab.network.setOnline(false);

@@ -1,12 +1,41 @@
-import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
+import {
+  ApolloError,
+  type FetchResult,
+  type NextLink,
+  type Observable,
+  type Operation,
+} from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
-import { hasResultErrors, isMutationOperation, markNetworkError } from '@/foundation/errors';
+import { IS_SERVER_FIRST_FLAG, isServerError, isTransportFailure } from '@/client/http';
+import {
+  hasResultErrors,
+  isAuthError,
+  isGraphqlClientError,
+  isMutationOperation,
+  isNetworkError,
+  markNetworkError,
+  toError,
+} from '@/foundation/errors';
+import { isStubbedOperation } from '@/offline/backend/operations';
 import { getChangeUid } from '../queue/http-queue';
 import type { AbortHandles } from './abort-handle';
-import { summarizeOperation } from './graphql-results';
+import { summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
 import { giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
+
+export const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
+
+/** Whether it says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
+function isPassing(error: unknown, operation: Operation): boolean {
+  if (isNetworkError(error)) return true;
+  // Who has to know what others have done would take for that what the device has, or its empty answer.
+  if (isServerFirst(operation) || isStubbedOperation(operation)) return false;
+  const failure = isGraphqlClientError(error) ? error : new ApolloError({ networkError: toError(error) });
+  if (isAuthError(failure)) return false;
+  // The person may correct a change over which the server stumbles.
+  return isTransportFailure(failure) || (!isMutationOperation(operation) && isServerError(failure));
+}
 
 /** The local copy follows a change that the server has taken. */
 async function passToOffline({ changes, context, local }: RoadServices, operation: Operation): Promise<void> {
@@ -42,11 +71,12 @@ export function handleInOnlineWithOfflineFallback(
   const online = forward(operation).map((result) => {
     if (isMutation && !result.data && !result.errors?.length)
       throw markNetworkError(new Error('The answer says nothing of the change'), true);
+    if (!isMutation && hasResultErrors(result)) throwAsGraphqlClientError(result);
     if (isMutation && !hasResultErrors(result)) void passToOffline(services, operation);
     return result;
   });
   const road = isMutation ? giveUpOnAbort(online, onlineController.signal) : online;
-  return recoverFromNetworkError(road, (error) => {
+  const fallBack = (error: unknown) => {
     services.context.loggerSpace
       .scope('apollo-resolver-link')
       .warn('fallback operation to offline', { ...summarizeOperation(operation), error });
@@ -55,5 +85,6 @@ export function handleInOnlineWithOfflineFallback(
       storeToQueue: true,
       networkError: error,
     });
-  });
+  };
+  return recoverFromNetworkError(road, fallBack, (error) => isPassing(error, operation));
 }

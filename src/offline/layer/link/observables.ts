@@ -38,10 +38,11 @@ export function giveUpOnAbort(road: Observable<FetchResult>, signal: AbortSignal
   });
 }
 
-/** Takes the other road when the first one fails for lack of a network. */
+/** Takes the other road when the first one fails for lack of a network, or in another way that `isRecoverable` knows. */
 export function recoverFromNetworkError(
   road: Observable<FetchResult>,
   getOtherRoad: (error: unknown) => Observable<FetchResult>,
+  isRecoverable = isNetworkError,
 ): Observable<FetchResult> {
   return new Observable((observer) => {
     let relay: ObservableSubscription | undefined;
@@ -49,7 +50,7 @@ export function recoverFromNetworkError(
       next: (result) => observer.next(result),
       complete: () => observer.complete(),
       error: (error: unknown) => {
-        if (isNetworkError(error)) relay = getOtherRoad(error).subscribe(observer);
+        if (isRecoverable(error)) relay = getOtherRoad(error).subscribe(observer);
         else observer.error(error);
       },
     });

@@ -6,7 +6,7 @@ import {
   type Operation,
 } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { IS_OAUTH_REST_FLAG, IS_SERVER_FIRST_FLAG } from '@/client/http';
+import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
@@ -27,7 +27,7 @@ import { type AbortHandles, createAbortHandles } from './abort-handle';
 import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
-import { handleInOnlineWithOfflineFallback } from './network-first-road';
+import { handleInOnlineWithOfflineFallback, isServerFirst } from './network-first-road';
 import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
@@ -37,8 +37,6 @@ import { ShadowCalls } from './shadow-calls';
 
 /** How long a question waits for what the server knows, where the device could answer it at once. */
 const SERVER_FIRST_WAIT_MS = 10_000;
-
-const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
 
 interface OfflineResolverLinkInit
   extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService' | 'fetchService'> {

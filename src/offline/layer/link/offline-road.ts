@@ -66,7 +66,7 @@ export function handleTerminatingInOffline(
       if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
-      throw markNetworkError(error, true);
+      throw networkError ?? markNetworkError(error, true);
     }
   };
   const runMutation = storeToQueue ? runQueued : run;

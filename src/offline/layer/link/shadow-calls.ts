@@ -1,6 +1,6 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { isTransportFailure } from '@/client/http';
+import { isServerError, isTransportFailure } from '@/client/http';
 import {
   AbortedByController,
   isAbortError,
@@ -20,7 +20,7 @@ function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fu
   if (isAbortError(error)) return 'aborted';
   if (isNetworkError(error)) return 'net-error';
   if (isAuthError(error)) return 'no-auth';
-  return isTransportFailure(error) ? 'net-error' : 'error';
+  return isTransportFailure(error) || isServerError(error) ? 'net-error' : 'error';
 }
 
 /** Requests to the server beside a local answer. They enter the client's chain at its top, and never fail. */
