@@ -68,6 +68,7 @@ export class RadarQueue {
   private isConfigured = false;
   private isPageClosing = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
+  private requestsUnderWay = 0;
   private readonly batches = new Map<string, Batch[]>();
 
   getConfig(): QueueConfig {
@@ -93,7 +94,7 @@ export class RadarQueue {
     const address = `${url}/batch?${writeQuery(record)}`;
     const text = writeBody(record);
     const ownLength = listStart.length + text.length + listEnd.length;
-    const { maxBatchSize, timeout } = this.config;
+    const { maxBatchSize } = this.config;
     if (ownLength > maxBatchSize) {
       print('error', `Radar #${record.uid} body is too long: ${text}`);
       return;
@@ -108,7 +109,7 @@ export class RadarQueue {
     } else {
       batches.push({ texts: [text], length: ownLength });
     }
-    this.timer ??= setTimeout(() => this.flush(), timeout);
+    this.timer ??= this.flushLater();
   }
 
   /** The browser drops most other requests of a page that closes: until that is over everything goes by beacon. */
@@ -130,13 +131,22 @@ export class RadarQueue {
     if (this.config.idle) return;
     for (const [url, batches] of addresses) {
       for (const { texts } of batches) {
-        sendBatch(
-          url,
-          `batch=${listStart}${texts.join(separator)}${listEnd}`,
-          this.config,
-          this.isPageClosing,
-        );
+        void this.send(url, `batch=${listStart}${texts.join(separator)}${listEnd}`);
       }
     }
+  }
+
+  /** What nobody hurries waits for the requests before it, and grows together. */
+  private flushLater(): ReturnType<typeof setTimeout> {
+    return setTimeout(() => {
+      if (this.requestsUnderWay > 0) this.timer = this.flushLater();
+      else this.flush();
+    }, this.config.timeout);
+  }
+
+  private async send(url: string, body: string): Promise<void> {
+    this.requestsUnderWay += 1;
+    await sendBatch(url, body, this.config, this.isPageClosing);
+    this.requestsUnderWay -= 1;
   }
 }

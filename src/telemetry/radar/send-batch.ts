@@ -2,6 +2,9 @@ import { isFunction } from '@/foundation/guards';
 import { print } from './print';
 import type { QueueConfig } from './radar-config';
 
+/** Their host is the calendar's as well: a silent service must not keep the browser's few connections to it. */
+const longestWaitMs = 10_000;
+
 function canSendBeacons(): boolean {
   return typeof navigator !== 'undefined' && isFunction(navigator.sendBeacon);
 }
@@ -15,7 +18,12 @@ function sendByFetch(url: string, body: string, config: QueueConfig): void {
   }).catch((error: unknown) => print('error', 'Vexor send failed:', error));
 }
 
-function sendByBeaconOrXhr(url: string, body: string, config: QueueConfig, isPageClosing: boolean): void {
+async function sendByBeaconOrXhr(
+  url: string,
+  body: string,
+  config: QueueConfig,
+  isPageClosing: boolean,
+): Promise<void> {
   const { beforeSend, stalvoXHRInterceptor, withoutCredentials } = config;
   const request = new XMLHttpRequest();
   // Before the hook is asked: it may keep the request for later, with this flag.
@@ -36,15 +44,22 @@ function sendByBeaconOrXhr(url: string, body: string, config: QueueConfig, isPag
   // The browser refuses beacons when too much is on its way already.
   if (isPageClosing && canSendBeacons() && navigator.sendBeacon(url, body)) return;
   request.open('POST', url, true);
+  request.timeout = longestWaitMs;
   stalvoXHRInterceptor?.({ request, argsOpen: ['POST', url, true], argsSend: [body] });
   request.send(body);
+  await new Promise((resolve) => request.addEventListener('loadend', resolve, { once: true }));
 }
 
-/** Posts one batch. Nobody waits for the answer, and a lost batch is not sent again. */
-export function sendBatch(url: string, body: string, config: QueueConfig, isPageClosing: boolean): void {
+/** Posts one batch, and is done when its connection is free again. A lost batch is not sent again. */
+export async function sendBatch(
+  url: string,
+  body: string,
+  config: QueueConfig,
+  isPageClosing: boolean,
+): Promise<void> {
   try {
     if (typeof XMLHttpRequest === 'undefined') sendByFetch(url, body, config);
-    else sendByBeaconOrXhr(url, body, config, isPageClosing);
+    else await sendByBeaconOrXhr(url, body, config, isPageClosing);
   } catch (error) {
     print('error', 'vexor.send failed:', error);
   }

@@ -10,9 +10,12 @@ interface Sent {
 }
 
 let sent: Sent[];
+/** The service takes requests and says nothing. */
+let isSilent: boolean;
 
-class FakeRequest {
+class FakeRequest extends EventTarget {
   withCredentials = false;
+  timeout = 0;
   private url = '';
   open(_method: string, url: string) {
     this.url = url;
@@ -26,6 +29,9 @@ class FakeRequest {
       withCredentials: this.withCredentials,
       records,
     });
+    const end = () => this.dispatchEvent(new Event('loadend'));
+    if (!isSilent) setTimeout(end);
+    else if (this.timeout) setTimeout(end, this.timeout);
   }
 }
 
@@ -41,6 +47,7 @@ const getNames = () => sent.flatMap(({ records }) => records.map(({ t }) => t));
 
 beforeEach(() => {
   sent = [];
+  isSilent = false;
   vi.useFakeTimers();
   vi.stubGlobal('XMLHttpRequest', FakeRequest);
   for (const level of ['debug', 'warn', 'error'] as const) vi.spyOn(pageConsole, level).mockReturnValue();
@@ -74,23 +81,23 @@ it('sends what belongs together in one request, a second after the first statist
   expect(sent[0]?.withCredentials).toBe(true);
 });
 
-it('fills requests up to their limit and drops what fits into none', () => {
+it('fills requests up to their limit and drops what fits into none', async () => {
   const vexor = start();
   const getText = (length: number) => 'x'.repeat(length);
   vexor.send('big', { text: getText(35_000) });
   vexor.send('big', { text: getText(30_000) });
   vexor.send('small', { text: getText(20_000) });
   vexor.send('too-big', { text: getText(60_000) });
-  vi.runAllTimers();
+  await vi.runAllTimersAsync();
   expect(sent.map(({ records }) => records.map(({ t }) => t))).toEqual([['big', 'small'], ['big']]);
 
   sent = [];
   vexor.send('exact', { text: '' });
-  vi.runAllTimers();
+  await vi.runAllTimersAsync();
   const spare = 60_000 - ((sent[0]?.body.length ?? 0) - 'batch='.length);
   vexor.send('exact', { text: getText(spare) });
   vexor.send('exact', { text: getText(spare + 1) });
-  vi.runAllTimers();
+  await vi.runAllTimersAsync();
   expect(sent.map(({ body }) => body.length)).toEqual([expect.any(Number), 60_006]);
 });
 
@@ -177,6 +184,20 @@ it('sends by beacon while the page closes, and as usual when somebody stays', ()
   vi.runAllTimers();
   vexor.sendImmediately('stayed');
   expect([beacons.length, getNames()]).toEqual([2, ['stayed']]);
+});
+
+it('leaves the connections to the calendar while its service is silent, but for what is urgent', async () => {
+  isSilent = true;
+  const vexor = start();
+  for (const name of ['first', 'second', 'third']) {
+    vexor.send(name);
+    await vi.advanceTimersByTimeAsync(3000);
+  }
+  expect(getNames()).toEqual(['first']);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(sent.map(({ records }) => records.length)).toEqual([1, 2]);
+  vexor.sendImmediately('urgent');
+  expect(getNames()).toEqual(['first', 'second', 'third', 'urgent']);
 });
 
 it('sends before it is configured, and tells so', () => {
