@@ -539,21 +539,28 @@ test('a failed save keeps the form, and its retry takes what was typed since', a
   expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ location: { description: 'Столовая' } }]);
 });
 
-test('what the server stumbles over can be corrected', async ({ page, host }) => {
+test('what is turned away each time can be corrected, though others have changed the event', async ({
+  page,
+  host,
+}) => {
   await page.route('**/calendar/graphql', (route) => {
     const { operationName, variables } = route.request().postDataJSON();
     const isTooMuch = operationName === 'UpdateEvent' && variables.event.title.includes('🍕');
-    return isTooMuch ? route.fulfill({ status: 500 }) : route.fallback();
+    return isTooMuch ? route.fulfill({ status: 413 }) : route.fallback();
   });
-  await openEvent(page, host, lunch);
+  const { uid, calendar } = await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);
   await form.title.fill('Обед 🍕');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { description: 'чай' } },
+  );
   await form.save.click();
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
   await form.title.fill('Пицца');
   await form.save.click();
   await expect(page).toHaveURL(agenda);
-  expect(await readEvents(host, 'Пицца')).toHaveLength(1);
+  expect(await readEvents(host, 'Пицца')).toMatchObject([{ description: 'чай' }]);
 });
 
 test('"back" asks before it drops what was typed, and nothing where there is nothing to lose', async ({

@@ -267,14 +267,19 @@ test('so does that of a later time, when the series is split', async ({ page, ho
   expect(places).toEqual(['', 'Дома']);
 });
 
-test('a deletion finds what a slow save has moved', async ({ page, host }) => {
-  const { form, answer } = await splitSlowly(page, host);
-  await form.chooseFromMenu('Удалить');
-  await form.chooseRange('Только это событие', 'Удалить');
-  answer();
-  await expect(page).toHaveURL(agenda);
-  expect(await readEvents(host, 'Немецкий')).toHaveLength(1);
-});
+for (const [range, left] of [
+  ['Только это событие', ['Английский', 'Немецкий']],
+  ['Все события', []],
+] as const)
+  test(`a deletion finds what a slow save has moved (${range})`, async ({ page, host }) => {
+    const { form, answer } = await splitSlowly(page, host);
+    await form.chooseFromMenu('Удалить');
+    await form.chooseRange(range, 'Удалить');
+    answer();
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, /^(Английский|Немецкий)$/);
+    expect(after.map(({ title }) => title)).toEqual(left);
+  });
 
 test('an untouched form stays when a slow save moves its event to another calendar', async ({
   page,

@@ -297,6 +297,19 @@ test('an answer finds the invitation that a slow save has moved', async ({ page,
   await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'ACCEPTED', calendar }]);
 });
 
+test('a guest takes a whole series to another calendar, without a question', async ({ page, host }) => {
+  const team = 'Встреча команды';
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await openEvent(page, host, team, 1);
+  const form = new EventPageScreen(page);
+  await form.getButton('Иду').click();
+  await expect(form.getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+  await form.choose(form.calendar, calendar.title);
+  await form.save.click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await readEvents(host, team)).toMatchObject([{ calendar }, { calendar }, { calendar }]);
+});
+
 test('deleting an invitation declines it', async ({ page, host }) => {
   await host.change({ features: { 'delete-is-decline': true } });
   await openEvent(page, host, demo);

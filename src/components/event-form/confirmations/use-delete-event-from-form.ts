@@ -14,7 +14,7 @@ import { useVisit } from '@/navigation';
 import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 
 interface DeleteFromFormOptions {
-  event: Pick<CalendarEvent, 'uid' | 'title' | 'recurrenceID' | 'access' | 'isOrganizer' | 'calendar'>;
+  event: Pick<CalendarEvent, 'title' | 'recurrenceID' | 'access' | 'isOrganizer'>;
   /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
@@ -51,9 +51,8 @@ async function locateEvent(
   }
   const uri = getUri();
   const recurrenceID = input.recurrenceID && uri.recurrenceID;
-  // All of a series are also the times before those that the save has split off.
-  if (!recurrenceID && uri.uid !== known.uid)
-    await withdrawEvent(client, { ...input, ...known, recurrenceID: null });
+  // All of a series are also the times before those that a save has split off since the person was asked.
+  if (!recurrenceID && uri.uid !== input.uid) await withdrawEvent(client, { ...input, recurrenceID: null });
   return { ...input, ...uri, recurrenceID };
 }
 
@@ -91,7 +90,7 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     }
   });
 
-  const { uid, title, recurrenceID, calendar } = event;
+  const { title, recurrenceID } = event;
   const canChangeSeries = event.isOrganizer || event.access === Access.FULL;
   const confirm = useDeleteEventConfirmation(
     { title, recurrenceID, canChangeSeries },
@@ -99,6 +98,7 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
   );
 
   return useLatestCallback(() => {
+    const { uid, calendar } = openEvent.getEdit().seen;
     const recurrenceRange = recurrenceID ? RecurrenceRange.ONE : null;
     closeConfirmation.current = confirm(
       { uid, recurrenceID, recurrenceRange, calendar: calendar.uid },

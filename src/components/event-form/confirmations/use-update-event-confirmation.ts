@@ -6,13 +6,17 @@ import { getRangeQuestion } from './get-range-question';
 
 /** Saves at once, or first asks which occurrences are meant. `onClose` hears that the user gave no answer. */
 export function useUpdateEventConfirmation(
+  canChangeSeries: boolean,
   onUpdate: (update: EventUpdate) => void,
   onClose?: () => void,
 ): (update: EventUpdate) => void {
   const modals = useModalManager();
 
   return useLatestCallback((update: EventUpdate) => {
-    const question = getRangeQuestion(update, FOLLOWING_FOR_UPDATE_ATTENDEES);
+    const question = getRangeQuestion(update, {
+      canInviteToFollowing: FOLLOWING_FOR_UPDATE_ATTENDEES,
+      canChangeSeries,
+    });
     if (!question) {
       onUpdate(update);
       return;

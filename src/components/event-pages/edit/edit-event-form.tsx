@@ -82,7 +82,11 @@ export function EditEventForm({
 
   const followEvent = () => onReactEvent(openEvent.getEdit().seen);
   const saveWithAnswer = useSaveBeforeReaction({ onSuccess: followEvent, onError: onUpdateError });
-  const submit = useSubmitEventChanges({ onSuccess: onUpdateSuccess, onError: onUpdateError });
+  const canChangeSeries = event.isOrganizer || access === Access.FULL;
+  const submit = useSubmitEventChanges(canChangeSeries, {
+    onSuccess: onUpdateSuccess,
+    onError: onUpdateError,
+  });
 
   if (calendar.type === CalendarType.HOLIDAYS)
     return <HolidayForm state={initialFormState} className={holidayClassName} />;
@@ -98,9 +102,7 @@ export function EditEventForm({
       status={status}
       isEditable={isEditable}
       isConfroom={isConfroom}
-      isShowEmoji={
-        (event.isOrganizer || access === Access.FULL) && !isIcsOrMlEvent(initialFormState.eventSource)
-      }
+      isShowEmoji={canChangeSeries && !isIcsOrMlEvent(initialFormState.eventSource)}
       isNeedConfirmPopupBeforeClose={currentFormState.attendees.some(({ isReInvited }) => isReInvited)}
       alternativeTimeSuggests={event.suggestsEventTime}
       submitOnEnter

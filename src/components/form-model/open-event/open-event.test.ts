@@ -1,3 +1,4 @@
+import { ApolloError } from '@apollo/client/core';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { expect, it } from 'vitest';
@@ -143,10 +144,12 @@ class Server {
       added: new Set(['f1', 'g1', 't1', 'r1', 'c1']),
     },
   );
+  /** Saves that it cannot make, however often they come. */
+  readonly stumblesOver = new Set<string>();
   private readonly known = new Set<string>();
 
   take({ seen, shown, saveId }: EventSave): void {
-    if (this.known.has(saveId)) return;
+    if (this.known.has(saveId) || this.stumblesOver.has(saveId)) return;
     this.known.add(saveId);
     const fields = [...listChangedFields(seen, shown), ...WHOLE].filter(
       (field) => !isEqual(seen[field], shown[field]),
@@ -162,6 +165,10 @@ class Server {
     this.event = { ...act(this.event, guests), ...pick(shown, fields) };
   }
 }
+
+const stumble = new ApolloError({
+  graphQLErrors: [{ message: 'panic', extensions: { type: 'panic' } }],
+});
 
 const settle = () => new Promise((resolve) => setImmediate(resolve));
 
@@ -179,6 +186,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     let isBehind = false;
     /** What others have done to the lists, and this person. */
     let all = noDeeds();
+    let isServerWell = false;
     const story: string[] = [];
     const tell = (text: string, detail?: object) =>
       story.push(
@@ -194,7 +202,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           tell(`  ${name} ${isHeard ? 'arrives' : 'is lost'}${isAnswered ? '' : ', without an answer'}`);
           if (isHeard) work();
           if (isHeard && isAnswered) resolve();
-          else reject(new Error('Network Error'));
+          else reject(new ApolloError({ networkError: new Error('Network Error') }));
         };
       });
     const roads: Parameters<typeof saveChanges>[2] = {
@@ -206,11 +214,15 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           },
           () => undefined,
         ),
-      isUntouched: async () => false,
       send(save) {
         running = join(running ?? noDeeds(), unsaved);
         unsaved = noDeeds();
-        return ask(`the save ${save.saveId.slice(0, 4)}`, () => server.take(save)).then(() => save.shown);
+        const isNew = save !== form.unanswered;
+        if (isNew && !isServerWell && random(8) === 0) server.stumblesOver.add(save.saveId);
+        return ask(`the save ${save.saveId.slice(0, 4)}`, () => server.take(save)).then(() => {
+          if (server.stumblesOver.has(save.saveId)) throw stumble;
+          return save.shown;
+        });
       },
     };
     const save = () => {
@@ -274,7 +286,8 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       check();
     }
 
-    // In the end all is well with the network.
+    // In the end all is well with the network and the server.
+    isServerWell = true;
     for (let tries = 0; tries < 2; tries++) {
       if (!running) save();
       await settle();
@@ -300,7 +313,7 @@ it('saves another rule in place of one that could not be sent', async () => {
   };
   const save = (freq: 'MONTHLY' | 'DAILY') => {
     form.change((state) => ({ ...state, recurrence: withRecurrenceDefaults({ freq }) }));
-    return saveChanges(form, {}, { takeNewest: async () => undefined, isUntouched: async () => false, send });
+    return saveChanges(form, {}, { takeNewest: async () => undefined, send });
   };
   await expect(save('MONTHLY')).rejects.toThrow(UnsaidRuleError);
   await save('DAILY');

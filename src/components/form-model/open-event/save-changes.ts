@@ -7,15 +7,17 @@ import { createUuid } from '@/foundation/ids';
 import type { EventFormState } from '../event-form-state';
 import { type EventEdit, type EventSave, type OpenEvent, PLACE } from './open-event';
 
-const SERVER_FAILURE = 500;
+/** Nobody has answered, or somebody in front of a server that is away. The same may succeed later. */
+function isServerAway(error: unknown): boolean {
+  const status = getErrorStatus(error);
+  return status === 0 || status > 500;
+}
 
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
 
 interface SaveRoads {
   /** Lets the form `receive` what it would replace as a whole, if that can be had. Never rejects. */
   takeNewest: () => Promise<void>;
-  /** Whether the server still has the event as the form got it. Never rejects. */
-  isUntouched: (event: EventFormState) => Promise<boolean>;
   /** Gives the event as it is called from then on. */
   send: (save: EventSave) => Promise<EventFormState>;
 }
@@ -27,7 +29,7 @@ interface SaveRoads {
 export async function saveChanges(
   openEvent: OpenEvent,
   choice: SaveChoice,
-  { takeNewest, isUntouched, send }: SaveRoads,
+  { takeNewest, send }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
     try {
@@ -35,11 +37,8 @@ export async function saveChanges(
       openEvent.unanswered = undefined;
       openEvent.markSaved(save, saved);
     } catch (error) {
-      // A server that stumbles over this one would do so again, and may take its correction.
-      const isUndone = getErrorStatus(error) === SERVER_FAILURE && (await isUntouched(save.seen));
       // After any other failure the server may have it all the same, as it may have the save that this one replaced.
-      if (!isUndone && !getRefusalType(error) && !(error instanceof UnsaidRuleError))
-        openEvent.unanswered = save;
+      if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
       else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
       throw error;
     }
@@ -78,7 +77,11 @@ export async function saveChanges(
 
   // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
   const isMeantAgain = lost?.recurrenceRange === recurrenceRange;
-  if (lost && isMeantAgain) await repeat(lost);
+  if (lost && isMeantAgain)
+    await repeat(lost).catch((error: unknown) => {
+      // What is turned away each time, be it for its size, may have been corrected.
+      if (isServerAway(error) || !openEvent.hasChanges()) throw error;
+    });
   try {
     await sendRest();
   } catch (error) {

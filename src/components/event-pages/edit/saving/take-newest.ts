@@ -5,7 +5,6 @@ import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/mod
 import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
-import { noop } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 
 type Newer = Partial<EventFormState>;
@@ -59,14 +58,4 @@ export async function takeNewest(
   );
   const newer: Newer = Object.assign({}, ...(await Promise.all(questions)));
   openEvent.receive((state) => ({ ...state, ...newer }));
-}
-
-/** Whether the server still has the event as the form got it. */
-export async function isUntouched(
-  client: EventClient,
-  { uid, calendar, recurrenceID, updatedAt = '' }: EventFormState,
-): Promise<boolean> {
-  const search = fetchNewestEvent(client, { uid, calendar: calendar.uid, recurrenceID });
-  const event = await withTimeout(search, PATIENCE_MS).catch(noop);
-  return Date.parse(event?.updatedAt ?? '') === Date.parse(updatedAt);
 }

@@ -7,7 +7,7 @@ import { prepareUpdate } from './prepare-update';
 import { type UpdateCallbacks, useUpdateEventFromForm } from './use-update-event-from-form';
 
 /** The form's save: what changed, for which occurrences, and off with it. */
-export function useSubmitEventChanges({ onSuccess, onError }: UpdateCallbacks) {
+export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onError }: UpdateCallbacks) {
   const { openEvent, setForceSubmit } = useEventFormState();
   const visit = useVisit();
 
@@ -22,6 +22,7 @@ export function useSubmitEventChanges({ onSuccess, onError }: UpdateCallbacks) {
     },
   });
   const confirm = useUpdateEventConfirmation(
+    canChangeSeries,
     ({ event, refetchAnyway }) => void update({ recurrenceRange: event.recurrenceRange, refetchAnyway }),
   );
 

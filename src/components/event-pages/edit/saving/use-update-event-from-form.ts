@@ -1,13 +1,7 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useRef } from 'react';
-import {
-  type EventFormState,
-  type EventSave,
-  listChangedFields,
-  type SaveChoice,
-  saveChanges,
-} from '@/components/form-model';
+import { type EventSave, listChangedFields, type SaveChoice, saveChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
@@ -22,7 +16,7 @@ import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { tellOtherForms } from './open-forms';
 import { sendUpdate } from './send-update';
-import { isUntouched, takeNewest } from './take-newest';
+import { takeNewest } from './take-newest';
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -47,7 +41,6 @@ export function useUpdateEventFromForm({
 
   const roads = {
     takeNewest: () => takeNewest(client, openEvent, eventRef),
-    isUntouched: (event: EventFormState) => isUntouched(client, event),
     async send(save: EventSave) {
       const saved = await sendUpdate(client, save);
       tellOtherForms(openEvent, save.seen, saved);
