@@ -348,6 +348,7 @@ test.describe('one event comes of', () => {
     await expectAccessible(page);
     const release = await host.hold('CreateEvent');
     await form.save.dblclick();
+    await expect(form.save).toHaveClass(/loading/);
     await form.place.press('Enter');
     release();
     await expect(page).toHaveURL(/#\/agenda/);

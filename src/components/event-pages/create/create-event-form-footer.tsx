@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
 import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
@@ -17,6 +18,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   handleSubmit: () => void;
 }) {
   const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+  const { saving } = useEventFormState().submitBlocks;
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
 
@@ -33,7 +35,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
-          loading={isSaveDue}
+          loading={isSaveDue || saving}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}
         />
