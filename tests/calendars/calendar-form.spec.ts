@@ -184,6 +184,7 @@ test('another attempt at a save asks nobody twice, and tells who cannot be asked
   const release = await host.hold('UpdateCalendarAttendees');
   await form.submit('Сохранить');
   await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
   release();
   await expect(failure).toBeVisible();
   await host.runElsewhere(
@@ -204,8 +205,10 @@ test('settings opened again show what another device has changed since', async (
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);
   await phone.open('/calendar/edit/WORK');
-  await expect(phone.calendar.getByText('Доступ к редактированию')).toBeVisible();
+  const access = phone.calendar.getByText('Доступ к редактированию');
+  await expect(access).toBeVisible();
   await phone.pressBack();
+  await expect(access).toHaveCount(0);
   await host.runElsewhere(
     'mutation { updateCalendar(uid: "WORK", calendar: { description: "С девяти до шести" }) { uid } }',
   );
@@ -226,6 +229,7 @@ test('a retry from settings that were left undoes nothing that was saved since',
   const release = await host.hold('UpdateCalendar');
   await form.submit('Сохранить');
   await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
   release();
   const retry = phone.calendar.getByRole('button', { name: 'Повторить' });
   await expect(retry).toBeVisible();
@@ -259,6 +263,7 @@ test('of two saves of one calendar the later one counts, however slow the first 
   await form.submit('Сохранить');
   await expect.poll(() => titles).toEqual(['Служба']);
   await phone.pressBack();
+  await expect(form.title).toHaveCount(0);
   await sidebar.button('Настроить календарь «Работа»').click();
   await form.title.fill('Контора');
   await form.submit('Сохранить');
@@ -416,9 +421,9 @@ test('a link is switched for the calendar that is on the screen, and its late an
     .click();
   await expect(sidebar.shareCard).toBeVisible();
   await phone.pressBack();
+  await expect(sidebar.shareCard).toHaveCount(0);
   await phone.pressBack();
   await expect(sidebar.panel).toBeHidden();
-  await expect(sidebar.shareCard).toHaveCount(0);
 
   const release = await host.hold('UpdateCalendar');
   await link.press('Space');

@@ -194,6 +194,7 @@ test('a calendar that was hidden when it was removed is seen again once it is ba
   await sidebar.calendar('«Маяк»').uncheck();
   await expect(match).toHaveCount(0);
   await phone.pressBack();
+  await expect(sidebar.panel).toBeHidden();
   await toggleClub();
   await expect(phone.calendar.getByRole('checkbox', { name: '«Маяк»' })).toHaveCount(0);
   await toggleClub();

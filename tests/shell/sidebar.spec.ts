@@ -256,6 +256,7 @@ for (const [mode, features] of Object.entries({
     // The card may be open already when the link is made.
     const access = sidebar.shareCard.getByRole('switch');
     await phone.pressBack();
+    await expect(sidebar.shareCard).toBeHidden();
     await changeElsewhere('Дом', { sharingToken: { token: '', access: 'READ' } });
     await sidebar.share('Дом');
     await expect(access).not.toBeChecked();

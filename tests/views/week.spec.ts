@@ -63,6 +63,7 @@ test('the add button means a day that is on the screen', async ({ page, host }) 
   await expect(page).toHaveURL(/#\/create\?from=2027-03-17T/);
 
   await page.goBack();
+  await expect.poll(() => week.readFirstDay()).toBe('2027-03-17');
   await week.drag(-240, SLOW);
   await expect.poll(() => week.readFirstDay()).toBe('2027-03-19');
   await add.tap();
