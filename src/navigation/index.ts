@@ -56,6 +56,7 @@ export type { RouteName } from './templates';
 export type { RawUrlParams, UrlParams } from './url-params';
 export { normalizeUrlParams } from './url-params';
 export {
+  getPathBefore,
   getShownVisit,
   hasUnsaved,
   hasWork,

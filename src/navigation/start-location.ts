@@ -83,13 +83,9 @@ function leaveFor(url: string): void {
 }
 
 /** Outside the calendar: in a popup of the host, or in place of this page. */
-export function openOutside(url: string, { hasPageBefore }: { hasPageBefore: boolean }): void {
-  if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
-    MailCoreBridge.get().openPopup(url);
-    if (hasPageBefore) locationService.history.back();
-  } else {
-    leaveFor(url);
-  }
+export function openOutside(url: string): void {
+  if (OPEN_IN_NEW_WEBVIEW_ENABLED) MailCoreBridge.get().openPopup(url);
+  else leaveFor(url);
 }
 
 /** Turns an address without a fragment into a fragment that says the same. */
@@ -110,9 +106,7 @@ function normalizeHashLocation(): void {
   if (result?.url !== undefined) {
     // Whatever becomes of the popup, this page shows its root, not an address that it cannot route.
     replaceAddress('#/');
-    // Before an entry that the router has not made lies no page of ours. Leaving for it would lose the popup as well,
-    // since the host hears of that only once the app has started.
-    openOutside(result.url, { hasPageBefore: Boolean(window.history.state) });
+    openOutside(result.url);
   } else if (result) {
     // The "?" empties the page's own query, so that the start parameters are not read twice.
     replaceAddress(`${isIOS() ? '' : '?'}#${result.path}`);

@@ -103,6 +103,11 @@ test('the native app steers the open page by fragments and by messages', async (
   await expect(page.getByText('Показ новой версии')).toBeVisible();
   await host.deliver('BackPressed');
   await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
+  const event = await findEvent(host, 'Обед с Олегом');
+  await steer(page, `path=${encodeURIComponent(getEditRoute(event))}`);
+  await expect(new EventPageScreen(page).title).toHaveValue(event.title);
+  await host.deliver('BackPressed');
+  await expect.poll(() => getRoute(page)).toBe('/day/2027/3/18');
 
   await host.deliver('OpenAgendaView', TEST_NOW);
   await expect.poll(() => getRoute(page)).toMatch('/agenda/2027-03-17?theme=light');
@@ -134,6 +139,29 @@ test('"back" is answered before the first screen is there', async ({ page, host 
   await host.deliver('BackPressed');
   await expect.poll(() => getSentNames(host)).toContain('onBackPressed');
   release();
+});
+
+test('"back" leads out of every view, also of one above the event that the calendar was opened with', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'enabled-touch-view-modes': 'mlEvents' } });
+  const route = getEditRoute(await findEvent(host, 'Обед с Олегом'));
+  const readAnswers = async () =>
+    (await host.getMessages('out')).filter(({ name }) => name === 'onBackPressed').map(({ args }) => args[0]);
+  for (const [index, [view, path]] of Object.entries({
+    yearView: '/year/',
+    mlEvents: '/mlevents/',
+  }).entries()) {
+    await host.store({ 'super-app-view': view });
+    await page.goto('about:blank');
+    await page.goto(`/#${route}`);
+    await expect(new EventPageScreen(page).title).toHaveValue('Обед с Олегом');
+    await host.deliver('BackPressed');
+    await expect.poll(() => getRoute(page)).toContain(path);
+    await host.deliver('BackPressed');
+    await expect.poll(readAnswers).toEqual([false, true, false, true].slice(0, 2 * index + 2));
+  }
 });
 
 test('an unknown path leads to the calendar, and a step back does not lead to it again', async ({ page }) => {

@@ -4,6 +4,7 @@ import { findEvent, getEditRoute, readEvents } from '../event-pages/server-event
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
+import { getSentNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { dialogFeatures, screenDialogStops } from '../whole/dialog-stops';
 
@@ -199,6 +200,9 @@ test('a page with unsaved text is left only if the user agrees', async ({ page, 
     // The refused page has left nothing in the history.
     await expect.poll(() => page.evaluate(() => history.state.idx)).toBe(0);
   }
+  // Nor is it left by what opens above it.
+  await assign(page, `path=${encodeURIComponent('/?action=calendar-edit')}`);
+  await expect.poll(() => getSentNames(host)).toContain('OpenPopup');
   await notifications.fragment(page, host, lunch);
   await page.getByRole('button', { name: 'Уйти' }).click();
   await expect(form.title).toHaveValue(lunch);

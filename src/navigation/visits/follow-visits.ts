@@ -96,6 +96,11 @@ export function isFirstPage(): boolean {
   return Boolean(getShown()?.isFirstPage);
 }
 
+/** The path to which "back" leads. Unknown after a reload. */
+export function getPathBefore(): string | undefined {
+  return entries[entries.length - 2]?.location.pathname;
+}
+
 export function getShownVisit(): Visit {
   return screen.visit ?? standingVisit;
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { resolveValue, type ValueOrGetter } from '@/foundation/functions';
 import { hasKey, isNumber } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
-import { locationService } from '@/navigation';
+import { getPathBefore, locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { setSidebarOpen, sidebarOpenAtom } from '@/ui/state';
 import { createSharedListener } from './shared-listener';
@@ -20,11 +20,20 @@ function trackSidebar(isOpen: boolean): void {
   else overlays.delete(closeSidebar);
 }
 
+function isView(path = locationService.pathname): boolean {
+  const { isTouchAgendaView, isTouchDayView, isTouchWeekView, isTouchYearView, isTouchMlEventsPage } =
+    locationService;
+  return [isTouchAgendaView, isTouchDayView, isTouchWeekView, isTouchYearView, isTouchMlEventsPage].some(
+    (matches) => matches(path),
+  );
+}
+
 /** For pages that say nothing of their own, or are still to load: the page before, or out of the web view. */
 function stepBack(): boolean {
-  const { history, isTouchAgendaView, isTouchDayView, isTouchWeekView } = locationService;
-  // Beneath a view may lie the form that has closed for it.
-  if (isTouchAgendaView() ?? isTouchDayView() ?? isTouchWeekView()) return true;
+  const { history, pathname, isTouchYearView, isTouchMlEventsPage } = locationService;
+  const isSideView = Boolean(isTouchYearView() ?? isTouchMlEventsPage(pathname));
+  // Beneath a view may lie the page that has closed for it, and would do so again.
+  if (isView() && !(isSideView && isView(getPathBefore() ?? ''))) return true;
   const { state } = history;
   const hasPageBefore = hasKey(state, 'idx') && isNumber(state.idx) && state.idx > 0;
   if (hasPageBefore) history.back();

@@ -22,11 +22,11 @@ import { CalendarType, TouchViewMode } from '@/config';
 import { IS_TABLET_YEAR_VIEW, ML_EVENTS_PAGE_DURATION, SUPERAPP_DEFAULT_VIEW_MODE } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { getSearchParams, locationService } from '@/navigation';
+import { getSearchParams } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { EmptyStateStub, MascotVariant } from '@/ui/elements';
-import { useBackPress, useInitializationAnalytics, useSidebarToggle } from '@/ui/native';
-import { getDateFromUrl, isFirstHistoryEntryStandAlone } from '@/ui/screen';
+import { useInitializationAnalytics, useSidebarToggle } from '@/ui/native';
+import { getDateFromUrl } from '@/ui/screen';
 import { toKebabStatus } from '@/ui/text';
 import { useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
 import { messages } from './messages';
@@ -78,7 +78,6 @@ export function MLEventsPage() {
   }, [loaded]);
   useInitializationAnalytics({ successCondition: loaded, failureCondition: hasFailed });
   useEventsCountAnalytics(TouchViewMode.ML_EVENTS, events, firstLoaded, [from, to]);
-  useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useSidebarToggle();
   useLoadingTimeoutToast(showLoading, getLoadingTimeoutText(!isEmpty));
 

@@ -11,12 +11,10 @@ import { CALCULATE_VACATION_BUTTON, IS_TABLET_YEAR_VIEW } from '@/config/constan
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { readDay } from '@/foundation/dates';
 import { classNames } from '@/kit';
-import { locationService } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import {
   CustomLabelNativeRoute,
   MINI_CALENDAR_TOOLBAR_ASSETS,
-  useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
   useSidebarToggle,
@@ -39,7 +37,6 @@ export default function YearPage() {
   useLayoutEffect(leaveVacationPicking, []);
   useYearToolbar(activeYear, isCollapsed, setIsCollapsed);
   useSidebarToggle();
-  useBackPress(false, () => locationService.history.back());
   useWakeUpScroll();
   useSpecProjectEntry();
   useInitializationAnalytics({ successCondition: !loading });

@@ -28,9 +28,11 @@ export function useHashDeepLinks(): void {
     // A step back to where the page once started, mostly with the sidebar open, is nobody's steering.
     else if (target.path === '/' && !hasUnsaved()) void navigate(target.path, { replace: true });
     else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
-    // It opens above the page.
-    else if (OPEN_IN_NEW_WEBVIEW_ENABLED) openOutside(target.url, { hasPageBefore: true });
-    else steer(() => openOutside(target.url, { hasPageBefore: true }), back);
+    else if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
+      // It opens above the page, which keeps what was typed.
+      openOutside(target.url);
+      back();
+    } else steer(() => openOutside(target.url), back);
   });
 
   useEffect(() => {

@@ -1,14 +1,13 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { HashRouter, useLocation, useNavigate, useNavigationType } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
-import { locationHistory, useTrackLocation } from './location-history';
+import { VisitProvider } from '@/navigation';
 import { useCloseEventForm } from './use-close-event-form';
 
 /** A path with "=" before it replaces the entry. */
 function walk(paths: string[]) {
   const { result } = renderHook(
     () => {
-      useTrackLocation();
       return {
         navigate: useNavigate(),
         close: useCloseEventForm(),
@@ -16,7 +15,13 @@ function walk(paths: string[]) {
         how: useNavigationType(),
       };
     },
-    { wrapper: HashRouter },
+    {
+      wrapper: ({ children }) => (
+        <HashRouter>
+          <VisitProvider>{children}</VisitProvider>
+        </HashRouter>
+      ),
+    },
   );
   for (const path of paths) {
     act(() => void result.current.navigate(path.replace('=', ''), { replace: path.startsWith('=') }));
@@ -24,10 +29,7 @@ function walk(paths: string[]) {
   return result;
 }
 
-afterEach(() => {
-  cleanup();
-  Object.assign(locationHistory, { prevLocation: null, currentLocation: null });
-});
+afterEach(cleanup);
 
 const manyDays = Array.from({ length: 60 }, (_, day) => `/agenda/${day}`);
 const date = new Date(2027, 2, 17);

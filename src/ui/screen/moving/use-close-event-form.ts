@@ -1,14 +1,13 @@
 import { isValid } from 'date-fns';
 import { parseDay, toCalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
-import { locationService } from '@/navigation';
+import { getPathBefore, locationService } from '@/navigation';
 import { setSidebarOpen } from '@/ui/state';
 import { useNavigateToView, useTouchViewMode } from '@/ui/view-state';
 import { getDateFromUrl } from './get-date-from-url';
-import { locationHistory } from './location-history';
 
 function cameFromView(): boolean {
-  const path = locationHistory.prevLocation?.pathname;
+  const path = getPathBefore();
   if (!path) return false;
   return [
     locationService.isTouchDayView,
