@@ -1,4 +1,4 @@
-import type { FetchResult, NextLink, Observable, Operation } from '@apollo/client/core';
+import { type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
 import { hasResultErrors, isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { getChangeUid } from '../queue/http-queue';
@@ -28,6 +28,24 @@ async function passToOffline({ changes, context, local }: RoadServices, operatio
   }
 }
 
+/** A connection can die without a word: nobody waits for its answer once the network is known to be gone. */
+function giveUpOffline(
+  road: Observable<FetchResult>,
+  { networkStatus }: RoadServices['context'],
+): Observable<FetchResult> {
+  return new Observable((observer) => {
+    const gone = new AbortController();
+    const stopWatching = networkStatus.onReal((isOnline) => {
+      if (!isOnline) gone.abort();
+    });
+    const subscription = giveUpOnAbort(road, gone.signal).subscribe(observer);
+    return () => {
+      stopWatching();
+      subscription.unsubscribe();
+    };
+  });
+}
+
 /** The server answers; where it cannot be reached, the local backend does. */
 export function handleInOnlineWithOfflineFallback(
   services: RoadServices,
@@ -46,7 +64,7 @@ export function handleInOnlineWithOfflineFallback(
     return result;
   });
   const road = isMutation ? giveUpOnAbort(online, onlineController.signal) : online;
-  return recoverFromNetworkError(road, (error) => {
+  return recoverFromNetworkError(giveUpOffline(road, services.context), (error) => {
     services.context.loggerSpace
       .scope('apollo-resolver-link')
       .warn('fallback operation to offline', { ...summarizeOperation(operation), error });
