@@ -142,6 +142,26 @@ describe.each([
     expect(await tab.shown()).toEqual(['Second']);
   });
 
+  it('waits no longer for a silent connection once the network is known to be gone', async () => {
+    const { tab } = await begin();
+    const event = await tab.create('Old');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const asked = new Set<string>();
+    tab.line.interfere = ({ query }) => {
+      asked.add(query.slice(0, 5));
+      return new Promise(noop);
+    };
+    const shown = tab.shown();
+    await expect.poll(() => asked.size, soon).toBe(1);
+    const renamed = tab.rename(event, 'New');
+    await expect.poll(() => asked.size, soon).toBe(2);
+
+    tab.network.setOnline(false);
+    expect(await shown).toHaveLength(1);
+    await renamed;
+    expect(await tab.shown()).toEqual(['New']);
+  });
+
   it('finds an event that only the server has while changes wait', async () => {
     const { device, tab } = await begin();
     tab.line.interfere = noNetwork;

@@ -13,6 +13,7 @@ import {
   type RetryControls,
   type RetryOptions,
   singleFlight,
+  TimeoutError,
   withRetry,
 } from '@/foundation/async';
 import {
@@ -71,6 +72,10 @@ function throwTokenError(cause?: unknown): never {
 
 function isTokenFailure(error: unknown): boolean {
   return InvalidTokenError.is(error) || FetchTokenError.is(error);
+}
+
+function isHostSilent(failure: unknown): boolean {
+  return FetchTokenError.is(failure) && TimeoutError.is(failure.cause);
 }
 
 /**
@@ -220,8 +225,9 @@ export abstract class BaseOAuthService {
       return await this._transportCall(running);
     } catch (failure) {
       const isFinal = running.request.isSentOnce && !isTokenFailure(failure);
-      // One more try tells a dead connection from a dead network. Any further one would keep the user from knowing.
-      const isDead = isSilence(failure) && isSilence(running.failure);
+      // One more try tells a dead connection from a dead network. Any further one would keep the user from knowing, and so
+      // would one more question to a host that has had its time for the token.
+      const isDead = (isSilence(failure) && isSilence(running.failure)) || isHostSilent(failure);
       if (isFinal || isDead || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS))
         cancelRetry();
       running.failure = failure;

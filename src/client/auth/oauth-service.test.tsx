@@ -144,6 +144,14 @@ it('says so in time when a server is silent, also to the second try', async () =
   expect(Date.now() - startedAt).toBeLessThan(65_000);
 });
 
+it('says so in time when the native side is silent', async () => {
+  const service = await start();
+  page.onTokenAsked = () => undefined;
+  const startedAt = Date.now();
+  await expect(settle(service.request(request))).rejects.toMatchObject({ name: 'FetchTokenError' });
+  expect(Date.now() - startedAt).toBeLessThan(35_000);
+});
+
 it.each<[string, Partial<OAuthRequest>, object]>([
   [
     'in the header',

@@ -2,7 +2,7 @@ import {
   ApolloError,
   type FetchResult,
   type NextLink,
-  type Observable,
+  Observable,
   type Operation,
 } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
@@ -57,6 +57,24 @@ async function passToOffline({ changes, context, local }: RoadServices, operatio
   }
 }
 
+/** A connection can die without a word: nobody waits for its answer once the network is known to be gone. */
+function giveUpOffline(
+  road: Observable<FetchResult>,
+  { networkStatus }: RoadServices['context'],
+): Observable<FetchResult> {
+  return new Observable((observer) => {
+    const gone = new AbortController();
+    const stopWatching = networkStatus.onReal((isOnline) => {
+      if (!isOnline) gone.abort();
+    });
+    const subscription = giveUpOnAbort(road, gone.signal).subscribe(observer);
+    return () => {
+      stopWatching();
+      subscription.unsubscribe();
+    };
+  });
+}
+
 /** The server answers; where it cannot be reached, the local backend does. */
 export function handleInOnlineWithOfflineFallback(
   services: RoadServices,
@@ -86,5 +104,7 @@ export function handleInOnlineWithOfflineFallback(
       networkError: error,
     });
   };
-  return recoverFromNetworkError(road, fallBack, (error) => isPassing(error, operation));
+  return recoverFromNetworkError(giveUpOffline(road, services.context), fallBack, (error) =>
+    isPassing(error, operation),
+  );
 }
