@@ -87,6 +87,38 @@ test('code that a moment without a network has kept away is there when it is nee
   await expect.poll(async () => (await readEvents(host, 'Чай в поезде')).length).toBe(1);
 });
 
+test('a form whose files a release has removed asks all the same, and saves and deletes', async ({
+  page,
+  host,
+}) => {
+  const [lessons, late] = ['Английский', 'Поздний английский'];
+  await openEvent(page, host, lessons, 1);
+  const form = new EventPageScreen(page);
+  const readBundles = () =>
+    page.evaluate(() =>
+      performance
+        .getEntriesByType('resource')
+        .map(({ name }) => name)
+        .join(),
+    );
+  for (const bundle of ['ModalRoots', 'AskToLeave', 'EditPopups', 'DeletePopups', 'move-series'])
+    await expect.poll(readBundles).toContain(`/${bundle}.`);
+  await page.route('**/bundles/**', (route) => route.fulfill({ status: 404 }));
+
+  await form.title.fill(late);
+  await form.startDate.fill('2027-03-25');
+  await host.deliver('BackPressed');
+  await form.getButton('Остаться').click();
+  await form.save.click();
+  await form.chooseRange('Все события', 'Изменить');
+  await expect.poll(async () => (await readEvents(host, late)).length).toBe(3);
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(await findEvent(host, late)));
+  await expect(form.title).toHaveValue(late);
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Все события', 'Удалить');
+  await expect.poll(() => readEvents(host, late)).toHaveLength(0);
+});
+
 for (const isKnown of [true, false]) {
   test(`without a network, ${isKnown ? '' : 'of which the browser does not know, '}the way on from missing code does not lead out of the calendar`, async ({
     page,

@@ -1,4 +1,5 @@
 import { NavigationService } from '@/navigation';
+import { fetchQuestions } from '../modals/fetch-questions';
 import { askBeforeStepsBack } from './ask-before-steps-back';
 import { ignoreStrayTaps } from './ignore-stray-taps';
 import { keepFocus } from './keep-focus';
@@ -7,5 +8,6 @@ export function startLateEffects(steer: (go: () => void) => void): void {
   keepFocus();
   ignoreStrayTaps();
   askBeforeStepsBack(steer);
+  fetchQuestions();
   NavigationService.get().steer = steer;
 }

@@ -24,6 +24,13 @@ export interface SeriesEdit {
 const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
   JSON.stringify([count || null, until ? Date.parse(until) : null]);
 
+/** A form asks for it as it opens: by the time of the save, a release may have removed its files. */
+export const loadSeriesCode = () =>
+  Promise.all([
+    import('@/offline/backend/editing/move-series'),
+    import('@/offline/backend/recurrence/remaining-count'),
+  ]);
+
 export const toInstant = (date: Date, fullDay: boolean) =>
   (fullDay ? date : toUserZoneIfEnabled(date)).toISOString();
 
@@ -70,10 +77,9 @@ async function getSentRule(
   { uri, recurrence: rule, recurrenceRange }: EventUpdateInput,
   { base, edited, isRuleChosen }: SeriesEdit,
 ): Promise<Pick<EventUpdateInput, 'recurrence' | 'turnedRule'>> {
-  const [series, { moveSeries }, { getRemainingCount }] = await Promise.all([
+  const [series, [{ moveSeries }, { getRemainingCount }]] = await Promise.all([
     getSeries(),
-    import('@/offline/backend/editing/move-series'),
-    import('@/offline/backend/recurrence/remaining-count'),
+    loadSeriesCode(),
   ]);
   // The server refuses what it does not know.
   if (!series?.recurrence) return { recurrence: rule };

@@ -1,15 +1,23 @@
+import { useEffect } from 'react';
 import { useUpdateEventConfirmation } from '@/components/event-form';
 import { hasFormChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
+import { runWhenIdle } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
+import { loadSeriesCode } from './change-series';
 import { prepareUpdate } from './prepare-update';
 import { type UpdateCallbacks, useUpdateEventFromForm } from './use-update-event-from-form';
 
 /** The form's save: what changed, for which occurrences, and off with it. */
 export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onError }: UpdateCallbacks) {
-  const { openEvent, setForceSubmit } = useEventFormState();
+  const { openEvent, initialFormState, setForceSubmit } = useEventFormState();
   const visit = useVisit();
+  const isSeries = Boolean(initialFormState.recurrenceID) || initialFormState.recurrence.freq !== 'never';
+  useEffect(() => {
+    if (isSeries) runWhenIdle(loadSeriesCode).catch(noop);
+  }, [isSeries]);
 
   const update = useUpdateEventFromForm({
     onSuccess,
