@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { noop } from '@/foundation/functions';
 import { type ClientPage, closePage, loseAnswer, openPage } from '../testing/client-page';
 // Compiled before any test's time runs: each loads the modules afresh.
 import './index';
@@ -188,4 +189,20 @@ it.each<[string, string, unknown, number]>([
     });
   await vi.advanceTimersByTimeAsync(200_000);
   expect(endedAfter).toBe(limitMs);
+});
+
+it('leaves connections to the calendar while the address book is silent', async () => {
+  const { getHttpInstances } = await start();
+  const { OAUTH_URL } = await import('@/config/constants');
+  page.network.answerWith(
+    ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
+  );
+  const post = (path: string) => getHttpInstances().base.post(`${OAUTH_URL}${path}`, '{}').catch(noop);
+  for (const text of 'abcde') void post(`/api/v1/ab/smart/suggest?search=${text}`);
+  void post('/notes');
+  const readSent = () => page.network.sent.map(({ url = '' }) => url.slice(-1)).join('');
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(readSent()).toBe('abcs');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(readSent()).toBe('abcsde');
 });

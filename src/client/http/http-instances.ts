@@ -9,6 +9,7 @@ import {
   addRequestRemovalInterceptor,
 } from './interceptors';
 import { addQueryRetryInterceptor } from './query-retry';
+import { limitSideQuestions } from './side-questions';
 import { addSilenceLimit } from './silence-limit';
 
 export interface HttpInstances {
@@ -36,6 +37,7 @@ function createBaseInstance(): AxiosInstance {
  * is timed on its own, and would count twice.
  */
 export function addRestInterceptors(client: AxiosInstance): void {
+  limitSideQuestions(client);
   addSilenceLimit(client);
   addLoggerInterceptors(client);
   addKeeperInterceptors(client);

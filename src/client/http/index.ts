@@ -26,4 +26,5 @@ export {
 } from './interceptors';
 export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
 export { getRestProxy, type RestProxyResult } from './rest-proxy';
+export { limitSideQuestions } from './side-questions';
 export { addSilenceLimit, isSilence } from './silence-limit';

@@ -1,5 +1,10 @@
 import { getOAuthApiService, type TokenState } from '@/client/auth';
-import { addChallengeInterceptors, addLoggerInterceptors, addSilenceLimit } from '@/client/http';
+import {
+  addChallengeInterceptors,
+  addLoggerInterceptors,
+  addSilenceLimit,
+  limitSideQuestions,
+} from '@/client/http';
 import { OAUTH_MAX_REFRESH, OAUTH_URL, SKIP_LOG_5XX } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { coreKeeperAPI } from '@/foundation/page';
@@ -28,6 +33,7 @@ function getTokenState(): OAuthState {
 /** The client of the mail API, authorised by the page's access token. */
 export function createMailApiClient(): RpcClient {
   const { httpClientInstance } = mailApiRequest;
+  limitSideQuestions(httpClientInstance);
   addSilenceLimit(httpClientInstance);
   addLoggerInterceptors(httpClientInstance);
   addChallengeInterceptors(httpClientInstance);
