@@ -424,6 +424,7 @@ test('a link is switched for the calendar that is on the screen, and its late an
   await expect(sidebar.shareCard).toHaveCount(0);
   await phone.pressBack();
   await expect(sidebar.panel).toBeHidden();
+  await expect(link).toHaveCount(1);
 
   const release = await host.hold('UpdateCalendar');
   await link.press('Space');
