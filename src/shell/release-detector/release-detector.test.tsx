@@ -165,13 +165,14 @@ it('takes no change along whose form was left, nor the offer to try it again', a
   startOnPage();
   setVisibility('hidden');
   let toastId = 0;
-  // Without a token it goes on trying for two minutes.
+  await vi.advanceTimersByTimeAsync(20_000);
+  // It waits half a minute for a token.
   const saving = getOAuthApiService()
     .request({ method: 'POST', apiPrefix: 'gql', url: '/graphql' })
     .catch(() => {
       toastId = notifyStack.showError({ error: 'Не сохранено', withButton: true, autohide: false });
     });
-  await vi.advanceTimersByTimeAsync(1.5 * minute);
+  await vi.advanceTimersByTimeAsync(25_000);
   expect([toastId, reloadPage.mock.calls.length]).toEqual([0, 0]);
   await vi.advanceTimersByTimeAsync(10 * minute);
   await saving;
