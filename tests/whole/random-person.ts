@@ -288,6 +288,12 @@ export class RandomPerson {
   private async leave(): Promise<void> {
     this.note('goes back');
     await this.closeAlerts();
+    const { rangeDialog } = this.form;
+    // The question of a deletion that is on its way takes the first press.
+    if (await rangeDialog.isVisible()) {
+      await this.phone.pressBack();
+      await rangeDialog.waitFor({ state: 'hidden' });
+    }
     await this.phone.pressBack();
     const answer = this.form.getButton('Уйти');
     // Behind a question it has no role.
@@ -333,7 +339,13 @@ export class RandomPerson {
     if (this.dice.percent(30)) return;
     if (this.dice.percent(30)) {
       this.note('  (the answer takes its time)');
-      this.release = await this.host.hold(request);
+      // A save waits for what was done to the same event before.
+      const releaseLeft = this.release;
+      const release = await this.host.hold(request);
+      this.release = () => {
+        releaseLeft?.();
+        release();
+      };
       return;
     }
     // The page sends some failed requests again by itself.

@@ -1,6 +1,6 @@
 import { EntityStore } from '@apollo/client/cache';
-import type { StoreObject } from '@apollo/client/core';
-import { isObject, isString } from '@/foundation/guards';
+import { pick } from 'es-toolkit';
+import { isString } from '@/foundation/guards';
 import { createSubject } from '@/foundation/state';
 
 /** Questions and changes are numbered together, in their order. */
@@ -15,8 +15,8 @@ export const changes = createSubject<void>();
 
 /** By the data of an answer. */
 const numbers = new WeakMap<object, number>();
-/** By store: the question that each object, and each field of the root, was last answered to. */
-const writers = new WeakMap<object, Map<string, number>>();
+/** By store and object: the question that each field was last answered to. */
+const writers = new WeakMap<object, Map<string, Record<string, number>>>();
 
 export function numberQuestion(): number {
   lastNumber += 1;
@@ -50,31 +50,27 @@ export function getStoredNumber(): number {
 }
 
 /**
- * Of an answer that a later question's has overtaken, the cache takes only what it does not have. The list of events is
- * put together by a policy of its own. To be called before there is a cache.
+ * Of an answer that a later question's has overtaken, the cache takes only what that one has not told. The list of events
+ * is put together by a policy of its own. To be called before there is a cache.
  */
 export function keepLaterAnswers(): void {
   if (isOrderKept) return;
   isOrderKept = true;
   const { merge } = EntityStore.prototype;
   EntityStore.prototype.merge = function (older, newer) {
-    if (!isString(older) || !isObject(newer)) return merge.call(this, older, newer);
-    const written = writers.get(this.policies) ?? new Map<string, number>();
-    writers.set(this.policies, written);
+    if (!isString(older) || isString(newer)) return merge.call(this, older, newer);
+    const objects = writers.get(this.policies) ?? new Map<string, Record<string, number>>();
+    writers.set(this.policies, objects);
+    const written = objects.get(older) ?? {};
+    objects.set(older, written);
     const number = getStoredNumber();
-    const isTaken = (key: string) => {
-      const isLatest = (written.get(key) ?? 0) <= number;
-      if (isLatest) written.set(key, number);
-      return isLatest;
+    const isTaken = (field: string) => {
+      const isLatest = (written[field] ?? 0) <= number;
+      if (isLatest) written[field] = number;
+      return isLatest || field === 'events' || this.get(older, field) === undefined;
     };
-    const isRoot = older.startsWith('ROOT_');
-    if (!isRoot && isTaken(older)) return merge.call(this, older, newer);
-    const taken = Object.entries(newer).filter(
-      ([field]) =>
-        field === 'events' ||
-        (isRoot && isTaken(`${older}.${field}`)) ||
-        this.get(older, field) === undefined,
-    );
-    return merge.call(this, older, Object.fromEntries(taken) as StoreObject);
+    const fields = Object.keys(newer);
+    const taken = fields.filter(isTaken);
+    return merge.call(this, older, taken.length < fields.length ? pick(newer, taken) : newer);
   };
 }

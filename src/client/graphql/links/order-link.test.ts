@@ -8,6 +8,11 @@ const Events = gql`
     events(from: $from, to: $to) { uid title from to fullDay recurrenceID calendar { uid title } }
   }
 `;
+const Times = gql`
+  query Times($from: Time!, $to: Time!) {
+    events(from: $from, to: $to) { uid from to fullDay recurrenceID calendar { uid } }
+  }
+`;
 const User = gql`query User { user { name } }`;
 const Change = gql`mutation Change { noop }`;
 
@@ -65,6 +70,20 @@ it('keeps what a later question has found out, and takes the rest of a late answ
   expect(readTitles(day(1, 7))?.sort()).toEqual(['first', 'last', 'new', 'Новое имя']);
   expect(readTitles(day(3, 4))?.sort()).toEqual(['new', 'Новое имя']);
   expect(readTitles(day(1, 2))).toEqual(['first']);
+});
+
+it('takes from a late answer what a later but lighter question has not asked for', async () => {
+  const { client, ask, waiting, readTitles } = openPage();
+  const listed = { events: [event('lesson', 1, 'Старое имя')] };
+  client.writeQuery({ query: Events, variables: day(1, 7), data: listed });
+  const asked = [ask(Events, day(1, 7)), ask(Times, day(1, 7))];
+  const { title, ...times } = event('lesson', 2, 'Новое имя');
+  waiting[1]?.({ data: { events: [times] } });
+  await asked[1];
+  waiting[0]?.({ data: { events: [event('lesson', 1, title)] } });
+  await asked[0];
+  expect(readTitles(day(1, 7))).toEqual(['Новое имя']);
+  expect(readTitles(day(1, 1))).toEqual([]);
 });
 
 it('keeps the later of two answers to the same question', async () => {
