@@ -373,12 +373,16 @@ test('an address that cannot be invited is told, as it keeps the event from bein
     await expect(form.save).toBeDisabled();
   }
   expect((await host.read('request')).filter(({ name }) => name === 'CreateEvent')).toEqual([]);
+  // As asked for: the name stands before it, and is no part of it.
+  await people.paste('anna@far.example');
+  await expect(people.chips.last()).toHaveText(/^anna@far/);
+  await expect(people.input).toHaveValue('');
 
   await people.type('Крылова, petr@far.example');
-  await expect(people.chips).toHaveCount(5);
+  await expect(people.chips).toHaveCount(6);
   await expect(people.input).toHaveValue('Крылова');
   await people.options.filter({ hasText: OLGA }).click();
-  await expect(people.chips).toHaveCount(6);
+  await expect(people.chips).toHaveCount(7);
   await expect(refusal).toHaveCount(0);
   await expect(form.save).toBeEnabled();
 });

@@ -69,6 +69,20 @@ test('above a keyboard the suggestions stay on the screen and off the button; "b
   await expect.poll(() => countClosings(host)).toBe(1);
 });
 
+test('who has typed something is asked before the event is handed over with it', async ({ page, host }) => {
+  await host.change({ features: { ...ATTENDEE_FEATURES, 'open-in-new-webview-enabled': false } });
+  await openEvent(page, host, lunch);
+  const title = new EventPageScreen(page).title;
+  await title.fill('Обед с тортом');
+  const ask = () => new AttendeesRow(page).chooseFromMenu('Права участников', 'Сменить организатора');
+  await ask();
+  await press(page, 'Остаться');
+  await expect(title).toHaveValue('Обед с тортом');
+  await ask();
+  await press(page, 'Уйти');
+  await expect(getField(page)).toBeVisible();
+});
+
 test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   await askToChange(page, host, { 'open-in-new-webview-enabled': false });
   await handOver(page, OLEG.toUpperCase());

@@ -104,6 +104,25 @@ test('who edits a text from another program keeps its headings, tables and sizes
     .toMatchObject({ description: `${table}${rest}${table}<p>ниже</p>` });
 });
 
+test('what somebody else writes meanwhile is joined with what is typed here', async ({ page, host }) => {
+  const form = await openDescribed(page, host, '<p>сроки</p><p>деньги</p>');
+  await form.description.getByText('сроки').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' и люди');
+  const { uid, calendar } = await findEvent(host, 'С описанием');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid, calendar: calendar.uid },
+      event: { description: '<p>сроки</p><p>деньги</p><p>риски</p>', descType: 'HTML' },
+    },
+  );
+  await form.save.click();
+  await expect
+    .poll(async () => (await findEvent(host, 'С описанием')).description)
+    .toBe('<p>сроки и люди</p><p>деньги</p><p>риски</p>');
+});
+
 test('a description that came too long is in the way only once it is edited', async ({ page, host }) => {
   const form = await openDescribed(page, host, `<b>${'я'.repeat(5100)}</b>`);
   await form.description.waitFor();

@@ -8,6 +8,8 @@ const ADDRESS = `${LOCAL_PART}@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_
 const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER}'?)${ADDRESS}`, 'u');
 /** The name is whatever stands before the match. */
 const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
+/** A name glued to an address, or a letter typed in the other layout: there is no such mailbox. */
+const MIXED_ALPHABETS = /^(?=[^@]*[a-z])(?=[^@]*[а-яё])[^@]*@[\w.-]+$/i;
 /** A part of a longer word may be somebody else's address. */
 const ONLY_PUNCTUATION = /^[^\p{L}\p{N}_@.-]*$/u;
 
@@ -66,7 +68,7 @@ function bracketLastAddress(text: string): string {
 export function parseAddress(piece: string): ParsedAddress {
   const text = piece.trim();
   const email = ADDRESS_PATTERN.exec(text)?.[0];
-  if (!email) return INVALID;
+  if (!email || MIXED_ALPHABETS.test(email)) return INVALID;
   if (ONLY_PUNCTUATION.test(text.replace(email, ''))) return { valid: true, name: '', email };
   return parseNamedForm(text) ?? parseNamedForm(bracketLastAddress(text)) ?? INVALID;
 }

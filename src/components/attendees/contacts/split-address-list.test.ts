@@ -25,6 +25,8 @@ it.each([
   // Mail programs put marks that nobody sees around an address.
   ['\u200eivan@x.ru\u200e; \u202aoleg@x.ru\u202c', ['ivan@x.ru', 'oleg@x.ru']],
   ['Олег Белов <oleg@x.ru<mailto:oleg@x.ru>>; anna@x.ru<mailto:anna@x.ru>', ['oleg@x.ru', 'anna@x.ru']],
+  // A name glued to an address, and a Cyrillic letter at its start.
+  ['Аннаanna@x.ru, \u0430nna@x.ru, отдел.it@почта.рф', ['отдел.it@почта.рф']],
   // A part of an address is somebody else's address.
   [`o''brien@x.ru, ivan@my.co-op`, []],
 ])('%s', (text, addresses) => {

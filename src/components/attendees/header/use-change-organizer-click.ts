@@ -4,7 +4,7 @@ import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/co
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
-import { ModalId, useModalManager } from '@/ui/modals';
+import { ModalId, useModalManager, useSteering } from '@/ui/modals';
 import { useCloseEventForm } from '@/ui/screen';
 
 export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
@@ -12,6 +12,7 @@ export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
   const areRoomsInTheWay = useChangeOrganizerConfroomsCheck();
   const resetForm = useResetAfterGridClick();
   const closePage = useCloseEventForm();
+  const steer = useSteering();
 
   // Here the form is a whole page, which must not stay behind blank.
   const closeEventForm = () => {
@@ -19,8 +20,7 @@ export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
     closePage();
   };
 
-  return () => {
-    if (CONFROOMS_USING_CALENDAR_FORM && areRoomsInTheWay()) return;
+  const open = () => {
     if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
       const location = routes.editEventOrganizer.getLocation({ ...eventUriObject });
       MailCoreBridge.get().openPopup(locationService.origin + location);
@@ -31,5 +31,11 @@ export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
       });
     }
     getVexor().send('change_organizer', { dwh: { place: 'settings' } });
+  };
+
+  return () => {
+    if (CONFROOMS_USING_CALENDAR_FORM && areRoomsInTheWay()) return;
+    // Whoever has handed the event over can save nothing in it any more.
+    steer(open);
   };
 }

@@ -111,10 +111,11 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
 
   const onPaste = useLatestCallback((event: ClipboardEvent) => {
     navigation.turnOff();
-    if (inputValue) return;
+    // What has an address already is being corrected. A name that found nobody is only in front of the pasted one.
+    if (inputValue.includes('@')) return;
     const text = event.clipboardData.getData('Text');
-    if (commit(text, false)) return event.preventDefault();
-    if (text.length <= MAX_SEARCH_LENGTH) return;
+    if (commit(inputValue ? `${inputValue} ${text}` : text, false)) return event.preventDefault();
+    if (inputValue || text.length <= MAX_SEARCH_LENGTH) return;
     event.preventDefault();
     props.onInputValueChange(text.slice(0, MAX_SEARCH_LENGTH));
   });

@@ -23,3 +23,31 @@ it.each([
 ])('loses nothing when %s', (_case, before, mine, theirs, merged) => {
   expect(mergeLines(before, mine, theirs)).toBe(merged);
 });
+
+const p = (text: string) => `<p>${text}</p>`;
+const list = (...items: string[]) => `<ul>${items.map((item) => `<li>${p(item)}</li>`).join('')}</ul>`;
+
+it.each([
+  ['both write on', p('а') + p('б'), p('а') + p('б') + p('в'), p('г') + p('а') + p('б'), 'г а б в'],
+  ['both add to a list', list('а'), list('а', 'б'), list('а', 'в'), '- а - в - б'],
+  ['both write the first words', '', p('а'), list('б'), '- б а'],
+  ['each has spelled all of it anew', '<p>а<br/></p>', '<p>а<br></p><p>б</p>', '<p>а</p><p>в</p>', 'а в б'],
+  ['the same save comes back otherwise spelled', '', '<p><b>а</b></p>', '<p><strong>а</strong></p>', 'а'],
+  // Nobody can tell what was written and what the editor has only spelled anew.
+  ['another program has written it', 'а<br>б', p('а<br>б 2'), 'а<br>б<br>в', 'аб 2'],
+])('joins formatted text when %s', (_case, before, mine, theirs, words) => {
+  const merged = mergeLines(before, mine, theirs, true);
+  expect(
+    merged
+      .replace(/<li>/g, '- ')
+      .replace(/<\/p>/g, ' ')
+      .replace(/<[^>]*>/g, '')
+      .trim(),
+  ).toBe(words);
+});
+
+it('keeps the format that one of the two has given to a line', () => {
+  const bold = p('<strong>а</strong>');
+  expect(mergeLines(p('а'), bold, p('а') + p('б'), true)).toBe(bold + p('б'));
+  expect(mergeLines(p('а'), p('а') + p('б'), bold, true)).toBe(bold + p('б'));
+});

@@ -1,36 +1,54 @@
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+
 interface Place {
   /** New lines in front of it. */
   written: readonly string[];
-  isKept: boolean;
+  /** The line itself, unless it was taken out. */
+  kept?: string;
 }
 
-const toLines = (text: string) => (text ? text.split(/\r?\n/) : []);
+interface Format {
+  split: (text: string) => string[];
+  separator: string;
+  /** By it a line is known again. */
+  getKey: (line: string) => string;
+}
+
+const PLAIN: Format = { split: (text) => text.split(/\r?\n/), separator: '\n', getKey: (line) => line };
+
+/** A paragraph or an item is a line, as is the start or the end of a list. Each program spells the markup in its own way. */
+const RICH: Format = {
+  split: (html) => html.split(/(?<=<[ou]l[^>]*>|<\/(?:[ou]l|li)>)|(?<=<\/(?:p|h\d|table|pre)>)(?!<\/)/),
+  separator: '',
+  getKey: (line) => line.replace(/<[^>]*>/g, '') || line,
+};
+/** Other texts are one line, in which nobody could tell what was written. */
+const HAS_RICH_LINES = /^(?:$|<(?:p|h\d|[ou]l|table|pre)\b)/;
 
 /** What became of each line in `text`. One more place stands for the end. */
-function trace(lines: readonly string[], text: readonly string[]): Place[] {
+function trace(lines: readonly string[], text: readonly string[], getKey: Format['getKey']): Place[] {
+  const [known, found] = [lines.map(getKey), text.map(getKey)];
   // How many lines the two have in common from there on: by itself, a blank line could be any other one.
   const common: number[][] = [[]];
-  for (const line of [...lines].reverse()) {
+  for (const key of [...known].reverse()) {
     const [next = []] = common;
     const row: number[] = [];
     for (let place = text.length - 1; place >= 0; place--) {
       row[place] =
-        line === text[place] ? (next[place + 1] ?? 0) + 1 : Math.max(next[place] ?? 0, row[place + 1] ?? 0);
+        key === found[place] ? (next[place + 1] ?? 0) + 1 : Math.max(next[place] ?? 0, row[place + 1] ?? 0);
     }
     common.unshift(row);
   }
   const count = (line: number, place: number) => common[line]?.[place] ?? 0;
 
   let place = 0;
-  const places = lines.map((known, line) => {
+  const places = known.map((key, line) => {
     const start = place;
-    while (text[place] !== known && count(line, place + 1) > count(line + 1, place)) place++;
+    while (found[place] !== key && count(line, place + 1) > count(line + 1, place)) place++;
     const written = text.slice(start, place);
-    const isKept = text[place] === known;
-    if (isKept) place++;
-    return { written, isKept };
+    return { written, kept: found[place] === key ? text[place++] : undefined };
   });
-  return [...places, { written: text.slice(place), isKept: false }];
+  return [...places, { written: text.slice(place) }];
 }
 
 const isWithin = (lines: readonly string[], others: readonly string[]) => {
@@ -40,21 +58,34 @@ const isWithin = (lines: readonly string[], others: readonly string[]) => {
 };
 
 /** Both may have written the same, and one of them more. */
-function joinWritten(theirs: readonly string[], mine: readonly string[]): readonly string[] {
-  if (isWithin(theirs, mine)) return mine;
-  return isWithin(mine, theirs) ? theirs : [...theirs, ...mine];
+function joinWritten(theirs: readonly string[], mine: readonly string[], getKey: Format['getKey']) {
+  const [other, own] = [theirs.map(getKey), mine.map(getKey)];
+  if (isWithin(other, own)) return mine;
+  return isWithin(own, other) ? theirs : [...theirs, ...mine];
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
-export function mergeLines(before: string, mine: string, theirs: string): string {
+export function mergeLines(
+  before: string,
+  mine: string,
+  theirs: string,
+  isRich = FORMATTED_EVENT_DESCRIPTION_ENABLED,
+): string {
   if (mine === before) return theirs;
   if (theirs === before) return mine;
+  if (isRich && !(HAS_RICH_LINES.test(before) && HAS_RICH_LINES.test(theirs))) return mine;
+  const { split, separator, getKey } = isRich ? RICH : PLAIN;
+  const toLines = (text: string) => (text ? split(text) : []);
   const lines = toLines(before);
-  const other = trace(lines, toLines(theirs));
-  return trace(lines, toLines(mine))
-    .flatMap(({ written, isKept }, index) => [
-      ...joinWritten(other[index]?.written ?? [], written),
-      ...(isKept && other[index]?.isKept ? [lines[index]] : []),
-    ])
-    .join('\n');
+  const other = trace(lines, toLines(theirs), getKey);
+  return trace(lines, toLines(mine), getKey)
+    .flatMap(({ written, kept }, index) => {
+      const { written: added = [], kept: current } = other[index] ?? {};
+      const isLeft = kept !== undefined && current !== undefined;
+      return [
+        ...joinWritten(added, written, getKey),
+        ...(isLeft ? [kept === lines[index] ? current : kept] : []),
+      ];
+    })
+    .join(separator);
 }

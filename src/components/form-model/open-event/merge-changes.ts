@@ -1,6 +1,5 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { normalizeEmail } from '@/foundation/text';
 import { mergeLines } from '../description/merge-lines';
 import type { EventFormState } from '../event-form-state';
@@ -105,9 +104,7 @@ export function mergeChanges(
   // Whoever has moved the event before its rule came has not chosen to do without one.
   if (lacksRule(before) && lacksRule(mine))
     merged = withFollowingRule(theirs, theirs, { ...merged, recurrence: theirs.recurrence });
-  // Formatted text has no lines that could be told apart.
-  if (!FORMATTED_EVENT_DESCRIPTION_ENABLED)
-    merged.description = mergeLines(before.description, mine.description, theirs.description);
+  merged.description = mergeLines(before.description, mine.description, theirs.description);
   merged.attaches = mergeList(before.attaches, mine.attaches, theirs.attaches, {
     getKey: getFileKey,
   });

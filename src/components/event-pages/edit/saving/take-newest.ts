@@ -3,7 +3,6 @@ import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
-import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 
@@ -11,10 +10,7 @@ type Newer = Partial<EventFormState>;
 
 const PATIENCE_MS = 10_000;
 
-// Formatted text has no lines that could be joined with those of others.
-const EVENT_FIELDS = (['attaches', 'reminders', 'description'] as const).filter(
-  (field) => field !== 'description' || !FORMATTED_EVENT_DESCRIPTION_ENABLED,
-);
+const EVENT_FIELDS = ['attaches', 'reminders', 'description'] as const;
 
 async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
