@@ -173,6 +173,7 @@ it('gives up what nobody answers, a change later than a query, but no long answe
 
 it.each<[string, string, unknown, number]>([
   ['a search for people', '/api/v1/ab/smart/suggest?search=a', '{}', 20_000],
+  ['all of the address book', '/api/v1/ab/smart?limit=20', '{}', 20_000],
   ['another call', '/notes', '{}', 80_000],
   ['a file', '/create', new Blob(['text']), Number.POSITIVE_INFINITY],
 ])('waits for the answer to %s no longer than it may take', async (_name, url, data, limitMs) => {

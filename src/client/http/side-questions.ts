@@ -1,13 +1,14 @@
 import axios, { type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
 import { OAUTH_URL } from '@/config/constants';
 import { isUnderAddress } from '@/foundation/links';
+import { isAddressBookSearch } from './is-address-book-search';
 
-const mostAtOnce = 3;
+const MOST_AT_ONCE = 3;
 let running = 0;
 const waiting: (() => void)[] = [];
 
-async function sendInTurn<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-  if (running < mostAtOnce) running += 1;
+async function sendWhenFewRun<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  if (running < MOST_AT_ONCE) running += 1;
   else await new Promise<void>((resolve) => waiting.push(resolve));
   try {
     return await send();
@@ -18,9 +19,8 @@ async function sendInTurn<Answer>(send: () => Promise<Answer>): Promise<Answer> 
   }
 }
 
-/** The address book is asked by a POST. */
 function isSideQuestion({ method, url = '' }: InternalAxiosRequestConfig): boolean {
-  return isUnderAddress(url, OAUTH_URL) && (method === 'get' || url.includes('/api/v1/ab/'));
+  return isUnderAddress(url, OAUTH_URL) && (method === 'get' || isAddressBookSearch(url));
 }
 
 /**
@@ -31,6 +31,6 @@ export function limitSideQuestions(client: AxiosInstance): void {
   const { adapter } = client.defaults;
   client.defaults.adapter = async (config) => {
     const send = axios.getAdapter(adapter, config);
-    return isSideQuestion(config) ? sendInTurn(() => send(config)) : send(config);
+    return isSideQuestion(config) ? sendWhenFewRun(() => send(config)) : send(config);
   };
 }

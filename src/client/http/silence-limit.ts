@@ -1,6 +1,7 @@
 import { AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
 import { noop } from '@/foundation/functions';
 import { isHttpClientError } from '@/foundation/guards';
+import { isAddressBookSearch } from './is-address-book-search';
 import { isOperation } from './query-retry';
 
 const SHORTEST_MS = 20_000;
@@ -20,8 +21,7 @@ export function addSilenceLimit(client: AxiosInstance): void {
   client.interceptors.request.use((config) => {
     const { data, method, url } = config;
     if (data instanceof Blob || data instanceof FormData) return config;
-    // The address book is searched by a POST.
-    const isRead = method === 'get' || isOperation(data, 'query') || Boolean(url?.includes('/suggest'));
+    const isRead = method === 'get' || isOperation(data, 'query') || isAddressBookSearch(url);
     return Object.assign(config, watchSilence(config, isRead));
   });
 }

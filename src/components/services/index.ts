@@ -12,6 +12,7 @@ export {
   getDefaultEventInterval,
   isFullEventObject,
   isOnlyAttendeeDeclined,
+  isOwnEvent,
   isTaskCalendarEvent,
   NEW_EVENT_TEMPLATE,
   VIRTUAL_EVENT_TEMPLATE,

@@ -109,7 +109,7 @@ export class RadarQueue {
     } else {
       batches.push({ texts: [text], length: ownLength });
     }
-    this.timer ??= this.flushLater();
+    if (this.timer === undefined) this.flushLater();
   }
 
   /** The browser drops most other requests of a page that closes: until that is over everything goes by beacon. */
@@ -137,9 +137,9 @@ export class RadarQueue {
   }
 
   /** What nobody hurries waits for the requests before it, and grows together. */
-  private flushLater(): ReturnType<typeof setTimeout> {
-    return setTimeout(() => {
-      if (this.requestsUnderWay > 0) this.timer = this.flushLater();
+  private flushLater(): void {
+    this.timer = setTimeout(() => {
+      if (this.requestsUnderWay > 0) this.flushLater();
       else this.flush();
     }, this.config.timeout);
   }

@@ -20,20 +20,23 @@ function trackSidebar(isOpen: boolean): void {
   else overlays.delete(closeSidebar);
 }
 
-function isView(path = locationService.pathname): boolean {
-  const { isTouchAgendaView, isTouchDayView, isTouchWeekView, isTouchYearView, isTouchMlEventsPage } =
-    locationService;
-  return [isTouchAgendaView, isTouchDayView, isTouchWeekView, isTouchYearView, isTouchMlEventsPage].some(
-    (matches) => matches(path),
-  );
+function isMainView(path: string): boolean {
+  const { isTouchAgendaView, isTouchDayView, isTouchWeekView } = locationService;
+  return [isTouchAgendaView, isTouchDayView, isTouchWeekView].some((matches) => matches(path));
+}
+
+/** Opened from another view, it leads back there. */
+function isSideView(path: string): boolean {
+  return Boolean(locationService.isTouchYearView(path) ?? locationService.isTouchMlEventsPage(path));
 }
 
 /** For pages that say nothing of their own, or are still to load: the page before, or out of the web view. */
 function stepBack(): boolean {
-  const { history, pathname, isTouchYearView, isTouchMlEventsPage } = locationService;
-  const isSideView = Boolean(isTouchYearView() ?? isTouchMlEventsPage(pathname));
+  const { history, pathname } = locationService;
+  const before = getPathBefore() ?? '';
+  const isAboveView = isMainView(before) || isSideView(before);
   // Beneath a view may lie the page that has closed for it, and would do so again.
-  if (isView() && !(isSideView && isView(getPathBefore() ?? ''))) return true;
+  if (isMainView(pathname) || (isSideView(pathname) && !isAboveView)) return true;
   const { state } = history;
   const hasPageBefore = hasKey(state, 'idx') && isNumber(state.idx) && state.idx > 0;
   if (hasPageBefore) history.back();

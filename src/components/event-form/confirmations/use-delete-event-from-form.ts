@@ -5,8 +5,8 @@ import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
 import { selectIsOffline } from '@/client/network';
 import type { OpenEvent } from '@/components/form-model';
-import { useDeleteEvent, useEventFormState, withdrawEvent } from '@/components/services';
-import { Access, RecurrenceRange } from '@/config';
+import { isOwnEvent, useDeleteEvent, useEventFormState, withdrawEvent } from '@/components/services';
+import { RecurrenceRange } from '@/config';
 import { sendInTurn, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -91,9 +91,8 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
   });
 
   const { title, recurrenceID } = event;
-  const canChangeSeries = event.isOrganizer || event.access === Access.FULL;
   const confirm = useDeleteEventConfirmation(
-    { title, recurrenceID, canChangeSeries },
+    { title, recurrenceID, canChangeSeries: isOwnEvent(event) },
     (input, done) => void handleDeleteEvent(input, done),
   );
 

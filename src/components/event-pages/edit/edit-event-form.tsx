@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { useLoadAttendees } from '@/components/attendees';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import type { EventFormState } from '@/components/form-model';
-import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
+import { isIcsOrMlEvent, isOwnEvent, useEventFormState } from '@/components/services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
 import { lazyComponent } from '@/shell/lazy';
@@ -82,8 +82,8 @@ export function EditEventForm({
 
   const followEvent = () => onReactEvent(openEvent.getEdit().seen);
   const saveWithAnswer = useSaveBeforeReaction({ onSuccess: followEvent, onError: onUpdateError });
-  const canChangeSeries = event.isOrganizer || access === Access.FULL;
-  const submit = useSubmitEventChanges(canChangeSeries, {
+  const isOwn = isOwnEvent(event);
+  const submit = useSubmitEventChanges(isOwn, {
     onSuccess: onUpdateSuccess,
     onError: onUpdateError,
   });
@@ -102,7 +102,7 @@ export function EditEventForm({
       status={status}
       isEditable={isEditable}
       isConfroom={isConfroom}
-      isShowEmoji={canChangeSeries && !isIcsOrMlEvent(initialFormState.eventSource)}
+      isShowEmoji={isOwn && !isIcsOrMlEvent(initialFormState.eventSource)}
       isNeedConfirmPopupBeforeClose={currentFormState.attendees.some(({ isReInvited }) => isReInvited)}
       alternativeTimeSuggests={event.suggestsEventTime}
       submitOnEnter

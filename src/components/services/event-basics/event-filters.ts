@@ -1,5 +1,5 @@
 import type { CalendarEvent } from '@/client/models';
-import { CalendarType } from '@/config';
+import { Access, CalendarType } from '@/config';
 import { isObject } from '@/foundation/guards';
 
 interface InCalendar {
@@ -25,6 +25,11 @@ export function withoutOrganizer<Attendee extends ListedAttendee>(
 export function isOnlyAttendeeDeclined(attendees: readonly ListedAttendee[]): boolean {
   const guests = withoutOrganizer(attendees);
   return guests.length === 1 && guests[0]?.status === 'declined';
+}
+
+/** Whoever else has the event is a guest, and cannot split its series. */
+export function isOwnEvent({ isOrganizer, access }: Pick<CalendarEvent, 'isOrganizer' | 'access'>): boolean {
+  return isOrganizer || access === Access.FULL;
 }
 
 export function isTaskCalendarEvent(event: InCalendar): boolean {

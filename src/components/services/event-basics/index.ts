@@ -1,6 +1,7 @@
 export {
   isFullEventObject,
   isOnlyAttendeeDeclined,
+  isOwnEvent,
   isTaskCalendarEvent,
   withoutOrganizer,
   withoutTaskEvents,
