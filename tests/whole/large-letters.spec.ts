@@ -31,6 +31,24 @@ test('an event says who invites and in which calendar it is', async ({ page, hos
   await expect.poll(() => isWhole(form.getByText('Мой календарь', { exact: true }))).toBe(true);
 });
 
+test('a guest can read the whole address', async ({ page, host }) => {
+  const event = {
+    uid: 'FAR-AWAY',
+    title: 'Юбилей',
+    description: '',
+    from: '2027-03-18T15:00:00+03:00',
+    to: '2027-03-18T18:00:00+03:00',
+    location: { description: 'Кафе «Мельница», ул. Большая Садовая, дом 12, корпус 3, 2-й этаж' },
+    attendees: [{ email: host.email, role: 'REQUIRED' }],
+  };
+  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
+  await host.runElsewhere(creation, { event }, 'darya.zimina@korvalo.example');
+  await openEvent(page, host, event.title);
+  const { place } = new EventPageScreen(page);
+  await expect(place).toHaveValue(event.location.description);
+  await expect.poll(() => isWhole(place)).toBe(true);
+});
+
 test('the mark of the current time shows its first digit', async ({ page }) => {
   await new DayScreen(page).open('2027/3/17');
   await expect(page.getByText(/^12:1\d$/)).toBeInViewport({ ratio: 1 });

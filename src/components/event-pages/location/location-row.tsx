@@ -1,5 +1,5 @@
 import { type MouseEvent, useEffect } from 'react';
-import { FormField, Input, type InputProps, withSymbolCounter } from '@/components/controls';
+import { FormField, Input, type InputProps, MultilineInput, withSymbolCounter } from '@/components/controls';
 import { type PlaceRowProps, trimValue } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS, REST_SYMBOLS_FOR_SHOW_COUNTER } from '@/components/form-model';
 import { EVENT_LOC_MAX_L } from '@/config/constants';
@@ -24,8 +24,17 @@ type LocationRowProps = Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'> &
   Partial<Omit<PlaceRowProps, OfRooms>> &
   Pick<InputProps, 'autoFocus' | 'onFocus'>;
 
-function PlaceInput({ isEditable, ...input }: InputProps & { value: string; isEditable: boolean }) {
-  return <Input {...input} readOnly={!isEditable} formatOnBlur={isEditable ? trimValue : undefined} />;
+interface PlaceInputProps extends Omit<InputProps, 'onClick'> {
+  value: string;
+  isEditable: boolean;
+  onClick?: () => void;
+}
+
+function PlaceInput({ isEditable, ...input }: PlaceInputProps) {
+  if (isEditable) return <Input {...input} formatOnBlur={trimValue} />;
+  // A guest has to find the way, and one line would hide most of an address.
+  const { id, name, value, 'aria-label': label, testId, onClick } = input;
+  return <MultilineInput {...{ id, name, value, testId, onClick }} isEditable={false} aria-label={label} />;
 }
 
 const PlaceInputWithCounter = withSymbolCounter(PlaceInput);
