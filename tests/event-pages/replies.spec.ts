@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
@@ -255,16 +256,18 @@ test('"back" does not ask about what is saved with the answer on its way', async
   await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
 });
 
-test('a series that is accepted in the agenda asks on none of its days any more', async ({ page, host }) => {
-  const [title, from, to] = ['Летучка', '2027-03-18T11:00:00+03:00', '2027-03-18T11:15:00+03:00'];
-  const recurrence = { freq: 'DAILY', count: 3 };
+const daily = 'Летучка';
+
+/** Of Darya, on three days in a row. */
+async function inviteToSeries(host: TestHost): Promise<void> {
   const event = {
     uid: 'DAILY',
-    title,
+    title: daily,
     description: '',
-    from,
-    to,
-    recurrence,
+    from: '2027-03-18T11:00:00+03:00',
+    to: '2027-03-18T11:15:00+03:00',
+    recurrence: { freq: 'DAILY', count: 3 },
+    attendeesCanInvite: true,
     attendees: [{ email: host.email, role: 'REQUIRED' }],
   };
   await host.runElsewhere(
@@ -272,13 +275,39 @@ test('a series that is accepted in the agenda asks on none of its days any more'
     { event },
     'darya.zimina@korvalo.example',
   );
+}
+
+test('a series that is accepted in the agenda asks on none of its days any more', async ({ page, host }) => {
+  await inviteToSeries(host);
   await page.goto('/');
   // Two other events wait for an answer, too.
   const buttons = page.getByRole('button', { name: 'Иду', exact: true });
   await expect(buttons).toHaveCount(5);
   await buttons.first().click();
   await expect(buttons).toHaveCount(2);
-  expect(await readAnswers(host, title)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+  expect(await readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+});
+
+test('the link of a letter answers a whole series', async ({ page, host }) => {
+  await inviteToSeries(host);
+  const event = await findEvent(host, daily);
+  await page.goto(`/#${getEditRoute({ ...event, recurrenceID: null })}&reactStatus=accepted`);
+  await expect.poll(() => readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+  await new EventPageScreen(page).getButton('Не иду').click();
+  await expect.poll(() => readAnswers(host, daily)).toEqual(['DECLINED', 'DECLINED', 'DECLINED']);
+});
+
+test('whoever may come to one time of a series invites others to that one alone', async ({ page, host }) => {
+  await inviteToSeries(host);
+  await openEvent(page, host, daily, 1);
+  const people = new AttendeesRow(page);
+  await people.add.click();
+  await people.type('anna@korvalo.example');
+  const form = new EventPageScreen(page);
+  await form.getButton('Может быть').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  const countPeople = async () => (await readEvents(host, daily)).map(({ attendeesCount }) => attendeesCount);
+  await expect.poll(countPeople).toEqual([2, 3, 2]);
 });
 
 test('an answer finds the invitation that a slow save has moved', async ({ page, host }) => {

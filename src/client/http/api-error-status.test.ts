@@ -42,6 +42,12 @@ it.each<[string, unknown, number, boolean]>([
     true,
   ],
   ['without a token', graphqlError([], new Error('Failed to fetch access token.')), 0, true],
+  [
+    'refused with its token',
+    graphqlError([], Object.assign(new Error('access token denied'), { cause: httpError(403, '<html>') })),
+    401,
+    true,
+  ],
   ['late', graphqlError([], new AxiosError('timeout exceeded', 'ECONNABORTED')), 0, true],
   ['given up', graphqlError([], new CanceledError()), 0, true],
   ['held back by a challenge', graphqlError([], httpError(429)), 429, true],

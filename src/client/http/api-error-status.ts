@@ -1,4 +1,9 @@
-import { type GraphqlClientErrorLike, isGraphqlClientError, isHttpClientError } from '@/foundation/errors';
+import {
+  type GraphqlClientErrorLike,
+  isAuthError,
+  isGraphqlClientError,
+  isHttpClientError,
+} from '@/foundation/errors';
 import { getMember, hasKey, isArray, isNumber, isString } from '@/foundation/guards';
 
 /** The API tells in an error's type what went wrong; the status of the HTTP answer does not. */
@@ -26,6 +31,7 @@ export const API_ERROR_STATUS: Readonly<Record<string, number>> = {
 const DEFAULT_STATUS = 400;
 /** Nobody has answered. */
 const NO_STATUS = 0;
+const DENIED_STATUS = 401;
 
 interface ApiAnswer {
   status?: unknown;
@@ -65,7 +71,9 @@ function getGraphqlErrorStatus({ graphQLErrors, networkError }: GraphqlClientErr
   const status = getHighestStatus(graphQLErrors);
   if (status !== undefined || !networkError) return status ?? DEFAULT_STATUS;
   const answer = getFailedAnswer(networkError);
-  return answer ? getResponseStatus(answer) : NO_STATUS;
+  if (answer) return getResponseStatus(answer);
+  // Whoever refuses the token has answered, be it a page in between that dislikes the text.
+  return isAuthError(getMember(networkError, 'cause')) ? DENIED_STATUS : NO_STATUS;
 }
 
 /** 0 when a GraphQL request got no answer: neither its sender's fault nor the server's. */

@@ -2,7 +2,7 @@ import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { type ReactionOptions, useEventFormState } from '@/components/services';
 import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
@@ -30,7 +30,7 @@ interface FooterContainerProps extends Omit<IntranetEventInfo, 'isConfroom' | 'i
   onCopyEvent?: () => void;
   onMarkSpam: () => void;
   onReactEvent: () => void;
-  updateEventOnReact: () => Promise<void>;
+  updateEventOnReact: (answer: ReactionOptions) => Promise<void>;
 }
 
 /** What the user can do with the open event. */

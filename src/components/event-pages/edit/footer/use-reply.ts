@@ -1,6 +1,7 @@
 import { usePendingStatus } from '@/components/controls';
 import {
   type Reaction,
+  type ReactionOptions,
   useEventFormState,
   useEventReaction,
   useEventReactionErrorHandler,
@@ -12,8 +13,12 @@ import { useHoldWhileSending } from '../use-hold-while-sending';
 const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btnslct-n', error);
 
 /** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
-export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onReactEvent: () => void) {
-  const { uid, recurrenceID: recurrenceId, isVirtual } = event;
+export function useReply(
+  event: PageEvent,
+  updateEvent: (answer: ReactionOptions) => Promise<void>,
+  onReactEvent: () => void,
+) {
+  const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, setSubmitBlock } = useEventFormState();
   // A save may have moved it, and the page's own copy is still to come from there.
   const getInvitation = () => {
@@ -43,7 +48,8 @@ export function useReply(event: PageEvent, updateEvent: () => Promise<void>, onR
     maybe: withSave(maybe),
     uid,
     recurrenceId,
-    isVirtual,
+    // A letter's link opens a series as a whole, which cannot be answered as one time.
+    isVirtual: event.isVirtual || Boolean(recurrence && !recurrenceId),
     reactionPopupsEnabled: true,
     updateEvent,
     onSuccess: onReactEvent,
