@@ -154,8 +154,12 @@ test('a link in a letter declines what was accepted before, once', async ({ page
   await page.goto(link);
   await expect(page).not.toHaveURL(/reactStatus/);
   await answerElsewhere('ACCEPTED');
-  await host.deliver('Poll');
-  await expect(new EventPageScreen(page).getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+  const accept = new EventPageScreen(page).getButton('Иду');
+  // The first one may share the answer of an older question that is still on its way.
+  await expect(async () => {
+    await host.deliver('Poll');
+    await expect(accept).toHaveAttribute('aria-pressed', 'true', { timeout: 2000 });
+  }).toPass();
   expect(await readAnswers(host, demo)).toEqual(['ACCEPTED']);
 });
 
