@@ -333,7 +333,7 @@ describe.each([
     });
   });
 
-  it('goes on with its copy while a gateway answers, or a server in trouble', async () => {
+  it('goes on with its copy while a gateway answers, or a server in trouble, and catches up soon after it', async () => {
     const { device, tab } = await begin();
     await tab.create('Old');
     await expect.poll(tab.stored, soon).toEqual(['Old']);
@@ -348,8 +348,20 @@ describe.each([
     tab.line.interfere = undefined;
     await expect.poll(whileTimePasses(tab, device.onServer, 1000), soon).toEqual(['New', 'Old']);
     await expect.poll(tab.waiting, soon).toBe(0);
-    tab.line.interfere = answerWith('internal');
+
+    const trouble = vi.fn(answerWith('internal'));
+    tab.line.interfere = trouble;
     expect(await tab.shown()).toEqual(['New', 'Old']);
+    await device.createElsewhere('Newest');
+    trouble.mockClear();
+    await expect
+      .poll(
+        whileTimePasses(tab, () => trouble.mock.calls.length),
+        soon,
+      )
+      .toBeGreaterThan(0);
+    tab.line.interfere = undefined;
+    await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['New', 'Newest', 'Old']);
   });
 
   it('keeps a change through a bad gateway, says so once, and says when it has arrived', async () => {

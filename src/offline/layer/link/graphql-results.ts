@@ -1,6 +1,7 @@
 import { ApolloError, type FetchResult, type Operation } from '@apollo/client/core';
 import { GraphQLError } from 'graphql';
-import { isGraphqlClientError, toError } from '@/foundation/errors';
+import { isServerError, isTransportFailure } from '@/client/http';
+import { isAuthError, isGraphqlClientError, isNetworkError, toError } from '@/foundation/errors';
 import { hasKey, isArray, isError, isNumber, isPlainObject, isString } from '@/foundation/guards';
 import { collectRootFields } from '@/offline/backend/operations';
 
@@ -30,6 +31,12 @@ export function throwAsGraphqlClientError(value: unknown): never {
     throw new ApolloError({ errorMessage: graphQLErrors[0]?.message ?? 'unknown error', graphQLErrors });
   }
   throw new ApolloError({ errorMessage: 'unknown error', extraInfo: value });
+}
+
+/** Whether the server was out of reach or in trouble, and will answer the same later. */
+export function isServerAway(error: unknown): boolean {
+  if (isNetworkError(error)) return true;
+  return !isAuthError(error) && (isTransportFailure(error) || isServerError(error));
 }
 
 /** An empty list may only mean that the local copy does not reach so far. */

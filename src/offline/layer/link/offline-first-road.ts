@@ -174,6 +174,9 @@ export class OfflineFirstRace {
   private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {
     this.handles.onlineController.reset();
     if (!outcome) return;
+    // A change comes from the queue again.
+    if (!this.isMutation && outcome.state === 'net-error')
+      this.services.dataSyncService.backendSync.retryLater();
     const isBehind = this.isMutation && outcome.state === 'fulfilled' && (await local).state !== 'fulfilled';
     if (isBehind || (!this.isMutation && outcome.state === 'error'))
       await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });

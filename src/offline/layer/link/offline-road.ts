@@ -44,9 +44,7 @@ export function handleTerminatingInOffline(
         if (networkError && getRefusalType(refusal) === 'not_found') throw networkError;
         return throwAsGraphqlClientError(refusal);
       });
-    // The status may never have noticed that the network was gone, and then it will not announce its return.
-    if (networkError) dataSyncService.backendSync.retryLater();
-    else void dataSyncService.backendSync.sendWaiting();
+    if (!networkError) void dataSyncService.backendSync.sendWaiting();
     return result;
   };
 
@@ -75,6 +73,8 @@ export function handleTerminatingInOffline(
   return deferRoad(
     async () => {
       const result = await execute();
+      // The status may never have noticed that the server was out of reach, and then it will not announce its return.
+      if (networkError) dataSyncService.backendSync.retryLater();
       offlineController.reset();
       return result;
     },

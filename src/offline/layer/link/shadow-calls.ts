@@ -1,26 +1,18 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { isServerError, isTransportFailure } from '@/client/http';
-import {
-  AbortedByController,
-  isAbortError,
-  isAuthError,
-  isNetworkError,
-  withAbortSignal,
-} from '@/foundation/errors';
+import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import { getVerdict, sendChange } from '../queue/send-change';
-import { summarizeOperation, summarizeResult } from './graphql-results';
+import { isServerAway, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
 
 function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fulfilled'> {
   if (isAbortError(error)) return 'aborted';
-  if (isNetworkError(error)) return 'net-error';
-  if (isAuthError(error)) return 'no-auth';
-  return isTransportFailure(error) || isServerError(error) ? 'net-error' : 'error';
+  if (isServerAway(error)) return 'net-error';
+  return isAuthError(error) ? 'no-auth' : 'error';
 }
 
 /** Requests to the server beside a local answer. They enter the client's chain at its top, and never fail. */
