@@ -43,6 +43,7 @@ test('who has answered is left alone: after a reload, and on another device', as
 
 test('a survey closed without an answer stays away after a reload', async ({ page }) => {
   const survey = await start(page);
+  await expect(survey.frame).toBeInViewport({ ratio: 1 });
   await survey.closeButton.tap();
   await expect(survey.frame).toHaveCount(0);
   await start(page);
@@ -59,6 +60,7 @@ test('a survey keeps off forms, and loses nothing by it', async ({ page }) => {
   }
 
   await start(page);
+  await expect(survey.frame).toBeInViewport({ ratio: 1 });
   await survey.rate(4);
   await survey.comment.fill('Не хватает');
   await page.evaluate(() => void location.assign('#/create'));
