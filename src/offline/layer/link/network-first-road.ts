@@ -6,10 +6,9 @@ import {
   type Operation,
 } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
-import { IS_SERVER_FIRST_FLAG, isServerError, isTransportFailure } from '@/client/http';
+import { IS_SERVER_FIRST_FLAG, isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
-  isAuthError,
   isGraphqlClientError,
   isMutationOperation,
   isNetworkError,
@@ -19,7 +18,7 @@ import {
 import { isStubbedOperation } from '@/offline/backend/operations';
 import { getChangeUid } from '../queue/http-queue';
 import type { AbortHandles } from './abort-handle';
-import { summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
+import { isServerAway, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
 import { giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
@@ -32,9 +31,8 @@ function isPassing(error: unknown, operation: Operation): boolean {
   // Who has to know what others have done would take for that what the device has, or its empty answer.
   if (isServerFirst(operation) || isStubbedOperation(operation)) return false;
   const failure = isGraphqlClientError(error) ? error : new ApolloError({ networkError: toError(error) });
-  if (isAuthError(failure)) return false;
   // The person may correct a change over which the server stumbles.
-  return isTransportFailure(failure) || (!isMutationOperation(operation) && isServerError(failure));
+  return isServerAway(failure) && (isTransportFailure(failure) || !isMutationOperation(operation));
 }
 
 /** The local copy follows a change that the server has taken. */
