@@ -1,29 +1,31 @@
+import type { ServerEvent } from '../event-pages/server-events';
 import type { TestHost } from '../support/native-host';
 
 /** One time of an event in texts, as people compare them. */
 export type Look = Record<string, string>;
 
-interface Answered {
-  uid: string;
-  recurrenceID: string | null;
-  title: string;
-  from: string;
-  to: string;
-  fullDay: boolean;
-  access: string;
+type Shared =
+  | 'uid'
+  | 'recurrenceID'
+  | 'title'
+  | 'from'
+  | 'to'
+  | 'fullDay'
+  | 'access'
+  | 'description'
+  | 'location'
+  | 'calendar'
+  | 'reminders';
+
+interface Answered extends Pick<ServerEvent, Shared> {
   isOrganizer: boolean;
   source: string;
-  description: string;
-  color: string;
-  location: { description: string | null } | null;
-  calendar: { uid: string; title: string; type: string };
-  reminders: { type: string; interval: number }[] | null;
   attendeesConnection: { edges: { node: { email: string } }[] };
 }
 
 const QUERY = `query ($from: Time!, $to: Time!) {
   events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
-    uid recurrenceID title from to fullDay access isOrganizer source description color
+    uid recurrenceID title from to fullDay access isOrganizer source description
     location { description } calendar { uid title type } reminders { type interval }
     attendeesConnection(first: 100) { edges { node { email } } }
   }

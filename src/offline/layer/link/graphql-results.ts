@@ -34,7 +34,7 @@ export function throwAsGraphqlClientError(value: unknown): never {
 }
 
 /** Whether the server was out of reach or in trouble, and will answer the same later. */
-export function isServerAway(error: unknown): boolean {
+export function isPassingFailure(error: unknown): boolean {
   if (isNetworkError(error)) return true;
   return !isAuthError(error) && (isTransportFailure(error) || isServerError(error));
 }

@@ -18,21 +18,21 @@ import {
 import { isStubbedOperation } from '@/offline/backend/operations';
 import { getChangeUid } from '../queue/http-queue';
 import type { AbortHandles } from './abort-handle';
-import { isServerAway, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
+import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
 import { giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 
 export const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
 
-/** Whether it says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
-function isPassing(error: unknown, operation: Operation): boolean {
+/** Whether the failure says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
+function canDeviceAnswer(error: unknown, operation: Operation): boolean {
   if (isNetworkError(error)) return true;
   // Who has to know what others have done would take for that what the device has, or its empty answer.
   if (isServerFirst(operation) || isStubbedOperation(operation)) return false;
   const failure = isGraphqlClientError(error) ? error : new ApolloError({ networkError: toError(error) });
   // The person may correct a change over which the server stumbles.
-  return isServerAway(failure) && (isTransportFailure(failure) || !isMutationOperation(operation));
+  return isPassingFailure(failure) && (isTransportFailure(failure) || !isMutationOperation(operation));
 }
 
 /** The local copy follows a change that the server has taken. */
@@ -103,6 +103,6 @@ export function handleInOnlineWithOfflineFallback(
     });
   };
   return recoverFromNetworkError(giveUpOffline(road, services.context), fallBack, (error) =>
-    isPassing(error, operation),
+    canDeviceAnswer(error, operation),
   );
 }

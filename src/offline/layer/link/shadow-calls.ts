@@ -6,12 +6,12 @@ import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import { getVerdict, sendChange } from '../queue/send-change';
-import { isServerAway, summarizeOperation, summarizeResult } from './graphql-results';
+import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
 
 function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fulfilled'> {
   if (isAbortError(error)) return 'aborted';
-  if (isServerAway(error)) return 'net-error';
+  if (isPassingFailure(error)) return 'net-error';
   return isAuthError(error) ? 'no-auth' : 'error';
 }
 

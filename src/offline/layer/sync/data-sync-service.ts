@@ -1,7 +1,7 @@
 import { noop } from '@/foundation/functions';
 import type { CalendarTables, OfflineLogger } from '@/offline/backend';
 import type { Database } from '@/storage/db';
-import { isServerAway } from '../link/graphql-results';
+import { isPassingFailure } from '../link/graphql-results';
 import type { MetaService, PrecacheSettings } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import {
@@ -72,7 +72,7 @@ export class DataSyncService {
         return;
       }
       // Nobody announces the return of a server, nor always that of a network that comes and goes.
-      if (isServerAway(error instanceof PrefetchTaskFailedError ? error.cause : error))
+      if (isPassingFailure(error instanceof PrefetchTaskFailedError ? error.cause : error))
         this.backendSync.retryLater();
       this.logger.error('sync from server failed', { error });
       this.logger.tracer.error(error, 'offline-sync', {
