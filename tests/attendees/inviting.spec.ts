@@ -6,7 +6,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
-import { awaitTapCare, drag, getFinger } from '../support/gestures';
+import { awaitTapCare, drag, getFinger, tapTwice } from '../support/gestures';
 import { ATTENDEE_FEATURES, answerAs, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
@@ -99,18 +99,20 @@ test('Enter invites what was typed last, not a suggestion highlighted before', a
 });
 
 test('a double tap takes one item of a list, and not the next one too', async ({ page }) => {
+  const tapCare = awaitTapCare(page);
   const form = await openNewEvent(page);
+  await tapCare;
   const people = new AttendeesRow(page);
   await people.input.click();
-  await people.options.nth(1).dblclick();
+  await tapTwice(page, people.options.nth(1));
   await expect(people.chips).toHaveCount(2);
   await people.type('b@far.example');
   await people.type('c@far.example');
-  await people.picker.getByRole('button', { name: 'Удалить: b@far.example' }).dblclick();
+  await tapTwice(page, people.picker.getByRole('button', { name: 'Удалить: b@far.example' }));
   await expect(people.chips).toHaveText([/организатор/, /./, /c@far\.example/]);
 
   await form.addReminder.click();
-  await form.deleteReminder.first().dblclick();
+  await tapTwice(page, form.deleteReminder.first());
   await expect(form.deleteReminder).toHaveCount(1);
 });
 

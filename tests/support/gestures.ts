@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 export interface Point {
   x: number;
@@ -56,6 +56,25 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
     { x: x + right * reach, y: y + down * reach },
     { clockStepMs: FRAME_MS },
   );
+}
+
+/** A double tap that is quick by the events' own clock, however long the page takes for the first of them. */
+export async function tapTwice(page: Page, target: Locator): Promise<void> {
+  await target.scrollIntoViewIfNeeded();
+  const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {};
+  const place = { x: x + width / 2, y: y + height / 2, button: 'left' } as const;
+  const session = await page.context().newCDPSession(page);
+  const startMs = Date.now();
+  for (const clickCount of [1, 2]) {
+    for (const [type, sinceMs] of [
+      ['mousePressed', 0],
+      ['mouseReleased', 50],
+    ] as const) {
+      const timestamp = (startMs + clickCount * 100 + sinceMs) / 1000;
+      await session.send('Input.dispatchMouseEvent', { type, ...place, clickCount, timestamp });
+    }
+  }
+  await session.detach();
 }
 
 /** For a test of taps that are ignored: the code for it comes once the page has nothing else to do. Begin before the page. */
