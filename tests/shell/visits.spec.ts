@@ -174,6 +174,13 @@ test('of two notifications over an unsaved text the last one counts, and who sta
 test('an event is opened from every page, above the sidebar', async ({ page, host }) => {
   await page.goto('/');
   const form = new EventPageScreen(page);
+  const sidebar = page.getByRole('dialog', { name: 'Настройка календарей' });
+  await expect(page.getByText(lunch).first()).toBeVisible();
+  await host.deliver('ToggleSidebar');
+  await expect(sidebar).toBeVisible();
+  await assign(page, `path=${encodeURIComponent('/?action=calendar-edit')}`);
+  await expect.poll(() => getSentNames(host)).toContain('OpenPopup');
+  await expect(sidebar).toBeHidden();
   for (const route of ['/inbox', '/year/2027/3/17', '/calendar/edit/WORK', '/calendars']) {
     for (const notify of ways) {
       await assign(page, route);

@@ -11,6 +11,7 @@ import {
   openOutside,
 } from '@/navigation';
 import { useSteering } from '@/ui/modals';
+import { setSidebarOpen } from '@/ui/state';
 
 /** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
 export function useHashDeepLinks(): void {
@@ -30,6 +31,7 @@ export function useHashDeepLinks(): void {
     else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
     else if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
       // It opens above the page, which keeps what was typed.
+      setSidebarOpen(false);
       openOutside(target.url);
       back();
     } else steer(() => openOutside(target.url), back);
