@@ -26,6 +26,7 @@ it.each([
 
 const p = (text: string) => `<p>${text}</p>`;
 const list = (...items: string[]) => `<ul>${items.map((item) => `<li>${p(item)}</li>`).join('')}</ul>`;
+const quote = `<blockquote>${p('а')}</blockquote>`;
 
 it.each([
   ['both write on', p('а') + p('б'), p('а') + p('б') + p('в'), p('г') + p('а') + p('б'), 'г а б в'],
@@ -33,8 +34,18 @@ it.each([
   ['both write the first words', '', p('а'), list('б'), '- б а'],
   ['each has spelled all of it anew', '<p>а<br/></p>', '<p>а<br></p><p>б</p>', '<p>а</p><p>в</p>', 'а в б'],
   ['the same save comes back otherwise spelled', '', '<p><b>а</b></p>', '<p><strong>а</strong></p>', 'а'],
+  ['there was plain text before', 'а<br/>б', p('а<br>б') + p('в'), 'а<br/>г<br/>б', 'а г б в'],
+  [
+    'a call stands above',
+    `1<br/>2\n${p('а')}`,
+    p('1<br>2') + p('а') + p('б'),
+    `1<br/>2\n${p('а 2')}`,
+    '1 2 а 2 б',
+  ],
+  ['lines of one paragraph are changed', p('а<br>б'), p('а<br>б 2'), p('а 2<br>б'), 'а 2 б 2'],
+  ['a letter is quoted', quote, p('б') + quote, quote + p('в'), 'б а в'],
   // Nobody can tell what was written and what the editor has only spelled anew.
-  ['another program has written it', 'а<br>б', p('а<br>б 2'), 'а<br>б<br>в', 'аб 2'],
+  ['another program has written it', '<div>а</div>', p('а 2'), '<div>а</div><div>б</div>', 'а 2'],
 ])('joins formatted text when %s', (_case, before, mine, theirs, words) => {
   const merged = mergeLines(before, mine, theirs, true);
   expect(

@@ -16,14 +16,28 @@ interface Format {
 
 const PLAIN: Format = { split: (text) => text.split(/\r?\n/), separator: '\n', getKey: (line) => line };
 
+const FIRST_BLOCK = /<(div|p|h\d|[ou]l|table|pre|blockquote)\b/;
+
+/** As the editor does with a text that stands in no block, such as a call's code. Each line becomes a paragraph. */
+function toParagraphs(html: string): string {
+  const start = FIRST_BLOCK.exec(html)?.index ?? html.length;
+  const text = start > 0 ? `<p>${html.slice(0, start)}</p>${html.slice(start)}` : html;
+  return text.replace(/<p\b.*?<\/p>/gs, (paragraph) =>
+    paragraph.replace(/<br *\/?>(?=\s*<\/p>)/g, '').replace(/<br *\/?>/g, '</p><p>'),
+  );
+}
+
 /** A paragraph or an item is a line, as is the start or the end of a list. Each program spells the markup in its own way. */
 const RICH: Format = {
-  split: (html) => html.split(/(?<=<[ou]l[^>]*>|<\/(?:[ou]l|li)>)|(?<=<\/(?:p|h\d|table|pre)>)(?!<\/)/),
+  split: (html) =>
+    toParagraphs(html).split(
+      /(?<=<(?:[ou]l|blockquote)[^>]*>|<\/(?:[ou]l|li|blockquote)>)|(?<=<\/(?:p|h\d|table|pre)>)(?!<\/)/,
+    ),
   separator: '',
-  getKey: (line) => line.replace(/<[^>]*>/g, '') || line,
+  getKey: (line) => line.replace(/<[^>]*>/g, '').trim() || line,
 };
-/** Other texts are one line, in which nobody could tell what was written. */
-const HAS_RICH_LINES = /^(?:$|<(?:p|h\d|[ou]l|table|pre)\b)/;
+/** Other programs write lines within lines, in which nobody could tell what was written. */
+const hasRichLines = (html: string) => FIRST_BLOCK.exec(html)?.[1] !== 'div';
 
 /** What became of each line in `text`. One more place stands for the end. */
 function trace(lines: readonly string[], text: readonly string[], getKey: Format['getKey']): Place[] {
@@ -73,7 +87,7 @@ export function mergeLines(
 ): string {
   if (mine === before) return theirs;
   if (theirs === before) return mine;
-  if (isRich && !(HAS_RICH_LINES.test(before) && HAS_RICH_LINES.test(theirs))) return mine;
+  if (isRich && !(hasRichLines(before) && hasRichLines(theirs))) return mine;
   const { split, separator, getKey } = isRich ? RICH : PLAIN;
   const toLines = (text: string) => (text ? split(text) : []);
   const lines = toLines(before);
