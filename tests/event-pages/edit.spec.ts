@@ -204,16 +204,26 @@ test.describe('a series', () => {
     expect(await readEvents(host, lessons)).toHaveLength(2);
   });
 
-  test('is changed as the second answer says when a lost save is made again for others', async ({
-    page,
-    host,
-  }) => {
-    const form = await renameUnheard(page, host, 'Только это событие');
-    await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
-    await expect(page).toHaveURL(agenda);
-    expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
-  });
+  for (const [range, date] of [
+    ['Только это событие', '2027-03-24'],
+    ['Это и последующие события', '2027-03-25'],
+  ] as const)
+    test(`is changed as a whole when that is the answer after a lost save for "${range}"`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await form.title.fill('Немецкий');
+      await form.startDate.fill(date);
+      await loseSave(host, form, range);
+      await form.save.click();
+      await form.chooseRange('Все события', 'Изменить');
+      await expect(page).toHaveURL(agenda);
+      const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDay());
+      expect(days).toEqual(Array(3).fill(new Date(date).getUTCDay()));
+      expect(await readEvents(host, lessons)).toHaveLength(0);
+    });
 
   for (const [fault, typed, answer, titles] of [
     ['status', 'Испанский', 'Только это событие', [lessons, 'Испанский', lessons]],

@@ -87,7 +87,7 @@ test('code that a moment without a network has kept away is there when it is nee
   await expect.poll(async () => (await readEvents(host, 'Чай в поезде')).length).toBe(1);
 });
 
-test('a form whose files a release has removed asks all the same, and saves and deletes', async ({
+test('a form whose files a release has removed asks all the same, saves, deletes and answers', async ({
   page,
   host,
 }) => {
@@ -101,7 +101,14 @@ test('a form whose files a release has removed asks all the same, and saves and 
         .map(({ name }) => name)
         .join(),
     );
-  for (const bundle of ['ModalRoots', 'AskToLeave', 'EditPopups', 'DeletePopups', 'move-series'])
+  for (const bundle of [
+    'ModalRoots',
+    'AskToLeave',
+    'EditPopups',
+    'DeletePopups',
+    'ReactionPopups',
+    'move-series',
+  ])
     await expect.poll(readBundles).toContain(`/${bundle}.`);
   await page.route('**/bundles/**', (route) => route.fulfill({ status: 404 }));
 
@@ -117,6 +124,14 @@ test('a form whose files a release has removed asks all the same, and saves and 
   await form.chooseFromMenu('Удалить');
   await form.chooseRange('Все события', 'Удалить');
   await expect.poll(() => readEvents(host, late)).toHaveLength(0);
+
+  const meeting = await findEvent(host, 'Встреча команды', 1);
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(meeting));
+  await form.getButton('Не иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await expect
+    .poll(async () => (await readEvents(host, meeting.title)).map(({ status }) => status))
+    .toEqual([meeting.status, 'DECLINED', meeting.status]);
 });
 
 for (const isKnown of [true, false]) {

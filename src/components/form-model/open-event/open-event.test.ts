@@ -224,6 +224,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           return save.shown;
         });
       },
+      sendEarlier: async () => undefined,
     };
     const save = () => {
       tell('save');
@@ -313,7 +314,8 @@ it('saves another rule in place of one that could not be sent', async () => {
   };
   const save = (freq: 'MONTHLY' | 'DAILY') => {
     form.change((state) => ({ ...state, recurrence: withRecurrenceDefaults({ freq }) }));
-    return saveChanges(form, {}, { takeNewest: async () => undefined, send });
+    const nothing = async () => undefined;
+    return saveChanges(form, {}, { takeNewest: nothing, send, sendEarlier: nothing });
   };
   await expect(save('MONTHLY')).rejects.toThrow(UnsaidRuleError);
   await save('DAILY');

@@ -20,6 +20,8 @@ interface SaveRoads {
   takeNewest: () => Promise<void>;
   /** Gives the event as it is called from then on. */
   send: (save: EventSave) => Promise<EventFormState>;
+  /** The same for the times that a series has had before those that a save has split off. */
+  sendEarlier: (save: EventSave) => Promise<void>;
 }
 
 /**
@@ -29,7 +31,7 @@ interface SaveRoads {
 export async function saveChanges(
   openEvent: OpenEvent,
   choice: SaveChoice,
-  { takeNewest, send }: SaveRoads,
+  { takeNewest, send, sendEarlier }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
     try {
@@ -87,6 +89,11 @@ export async function saveChanges(
   } catch (error) {
     if (!lost || isMeantAgain || getRefusalType(error) !== 'not_found') throw error;
     // It has arrived after all, and moved the event. Its repetition says where to.
+    if (lost.recurrenceRange === RecurrenceRange.FOLLOWING && recurrenceRange === RecurrenceRange.ALL) {
+      // Until the earlier times are changed, too, the form has something to save.
+      await send(lost);
+      await sendEarlier({ ...openEvent.getEdit(), recurrenceRange, saveId: createUuid() });
+    }
     await repeat(lost);
     await sendRest();
   }

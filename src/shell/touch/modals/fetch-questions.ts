@@ -11,11 +11,12 @@ async function load(): Promise<void> {
   await Promise.all([
     dialogRegistry.edit_recurrence_popup.preload(),
     dialogRegistry.delete_recurrence_popup.preload(),
+    dialogRegistry.react_event_recurrence_popup.preload(),
   ]);
 }
 
 /**
- * What a form may ask before it saves, deletes or is left comes soon after the form: once a release has removed the files,
+ * What a form may ask before it saves, answers, deletes or is left comes soon after the form: once a release has removed the files,
  * or without a network, the person could do none of these.
  */
 export function fetchQuestions(): void {

@@ -109,14 +109,18 @@ async function getSentRule(
   return { turnedRule, recurrence: { ...days, until, count } };
 }
 
+export function moveByDays({ from, to, fullDay }: Times, distance: number): Times {
+  const move = (date: Date) =>
+    fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
+  return { from: move(from), to: move(to), fullDay };
+}
+
 /** An exception that stays on a day of its own, while only the time of day changes for all. */
 function splitTimes(usualStart: Date, base: Times, edited: Times): { series: Times; own?: Times } {
   const { from, to, fullDay } = edited;
   const distance = differenceInCalendarDays(usualStart, getLocalStart(base));
   if (distance === 0 || isOnOtherDay(base, edited)) return { series: edited };
-  const move = (date: Date) =>
-    fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
-  return { series: { from: move(from), to: move(to), fullDay }, own: { from, to, fullDay } };
+  return { series: moveByDays(edited, distance), own: { from, to, fullDay } };
 }
 
 /** What a change of a series, or of its later part, asks of the server beyond that of a single event. */

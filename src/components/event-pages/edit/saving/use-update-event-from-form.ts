@@ -17,6 +17,7 @@ import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { tellOtherForms } from './open-forms';
 import { sendUpdate } from './send-update';
 import { takeNewest } from './take-newest';
+import { updateEarlier } from './update-earlier';
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -46,6 +47,7 @@ export function useUpdateEventFromForm({
       tellOtherForms(openEvent, save.seen, saved);
       return saved;
     },
+    sendEarlier: (save: EventSave) => updateEarlier(client, save),
   };
 
   const save = useLatestCallback(async (choice: SaveChoice, isLateRetry = false): Promise<void> => {
