@@ -80,7 +80,7 @@ export class DbTransaction<N = unknown> {
       begin: () => Promise.resolve(),
       commit: () => {
         commitTransaction(native);
-        return untilLost(native.db, () => end);
+        return untilLost(native, () => end);
       },
       rollback: () => {
         abortTransaction(native);

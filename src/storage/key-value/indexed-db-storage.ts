@@ -7,8 +7,13 @@ import { LoggedTextStorage, type TextStore } from './text-store';
 const NAME = 'calendar/key-value';
 const VERSION = 1;
 const STORE = 'texts';
-/** The first screen waits for some of the texts, and a browser's database may never open. */
-const LONGEST_OPENING_MS = 2000;
+/**
+ * The first screen waits for some of the texts. A browser's database may never open, or never answer while a web view
+ * that the system has frozen is in the middle of a change.
+ */
+const LONGEST_ANSWER_MS = 2000;
+/** On a slow phone a large text takes its time. */
+const LONGEST_CHANGE_MS = 10_000;
 
 interface TextsSchema extends DBSchema {
   [STORE]: { key: string; value: string };
@@ -71,14 +76,17 @@ function createIndexedDbTextStore(logger: DbStorageLogger): TextStore {
     return openWatched(callbacks, logger);
   });
   // One that opens late serves the calls after it.
-  const open = () => withTimeout(connection.execute(), LONGEST_OPENING_MS, { errorMessage: NAME });
+  const ask = async <T>(call: (db: TextsDatabase) => Promise<T>, limitMs: number): Promise<T> => {
+    const db = await withTimeout(connection.execute(), LONGEST_ANSWER_MS, { errorMessage: NAME });
+    return withTimeout(call(db), limitMs, { errorMessage: NAME });
+  };
   return {
     ready: connection.execute().then(() => undefined),
-    getItem: async (key) => (await (await open()).get(STORE, key)) ?? null,
+    getItem: async (key) => (await ask((db) => db.get(STORE, key), LONGEST_ANSWER_MS)) ?? null,
     setItem: async (key, value) => {
-      await (await open()).put(STORE, value, key);
+      await ask((db) => db.put(STORE, value, key), LONGEST_CHANGE_MS);
     },
-    removeItem: async (key) => (await open()).delete(STORE, key),
+    removeItem: (key) => ask((db) => db.delete(STORE, key), LONGEST_CHANGE_MS),
   };
 }
 

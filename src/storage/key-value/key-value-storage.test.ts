@@ -1,7 +1,9 @@
 import { deleteDB } from 'idb';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
+import { noop } from '@/foundation/functions';
 import { MemoryStorage } from '@/foundation/web-storage';
+import type { KeyValueStorage } from '.';
 
 const vexor = { send: vi.fn(), sendImmediately: vi.fn() };
 /** What the native app keeps; a key without a value is never answered. */
@@ -138,13 +140,24 @@ describe('getKeyValueStorage', () => {
     vi.useRealTimers();
   });
 
-  it("keeps nobody waiting for a browser's database that never opens", async () => {
-    vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest());
+  it.each([
+    ['opens', () => vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest()), noop],
+    [
+      'answers',
+      noop,
+      async (storage: KeyValueStorage) => {
+        await storage.setItem('viewMode', 'week');
+        vi.spyOn(IDBObjectStore.prototype, 'get').mockReturnValue(new IDBRequest());
+      },
+    ],
+  ])("keeps nobody waiting for a browser's database that never %s", async (_name, prepare, fallSilent) => {
+    prepare();
     const storage = await openStorage({
       'is-bridge-storage-enabled': false,
       'apollo-cache-use-indexed-db': true,
     });
-    vi.useFakeTimers();
+    await fallSilent(storage);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     const reading = expect(storage.getItem('viewMode')).rejects.toThrow('timed out');
     await vi.advanceTimersByTimeAsync(2000);
     await reading;

@@ -54,3 +54,25 @@ it('ends what waits for a database that never opens', async () => {
   await next;
   vi.useRealTimers();
 });
+
+it('gives up a change that waits behind a frozen web view, and does not make it later', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const database = open('frozen');
+  const notes = database.use('note');
+  const store = (await database.open()).transaction('note', 'readwrite').objectStore('note');
+  let isFrozen = true;
+  const keepOpen = () => {
+    if (isFrozen) store.count().onsuccess = keepOpen;
+  };
+  keepOpen();
+
+  for (const limitMs of [20_000, 1000]) {
+    const change = expect(notes.put([{ id: limitMs, isDone: true }])).rejects.toThrow(`after ${limitMs}ms`);
+    await vi.advanceTimersByTimeAsync(limitMs);
+    await change;
+  }
+  isFrozen = false;
+  await notes.put([{ id: 1, isDone: true }]);
+  expect((await notes.find()).map(({ id }) => id)).toEqual([1]);
+  vi.useRealTimers();
+});

@@ -14,7 +14,7 @@ import type {
 } from '../table-store';
 import { RecordReader, type RecordVisitor } from './record-reader';
 import { requestResult } from './request';
-import { abortTransaction, commitTransaction, watchTransactionEnd } from './transaction-end';
+import { abortTransaction, watchTransactionEnd } from './transaction-end';
 import { untilLost } from './until-lost';
 
 interface IdbStoreInit<R extends object> extends StoreInit<R> {
@@ -157,10 +157,10 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
     if (options?.transaction) {
       DbTransaction.checkTransactionMode(mode, options.transaction);
       const native = getNative(options.transaction);
-      return untilLost(native.db, () => work(native.objectStore(name)));
+      return untilLost(native, () => work(native.objectStore(name)));
     }
-    const db = await getDb();
-    return untilLost(db, () => this.runAlone(db.transaction(name, mode), work));
+    const native = (await getDb()).transaction(name, mode);
+    return untilLost(native, () => this.runAlone(native, work));
   }
 
   private async runAlone<T>(native: IDBTransaction, work: Work<T>): Promise<T> {
@@ -177,7 +177,7 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
       abortTransaction(native);
       throw native.error ?? error;
     }
-    commitTransaction(native);
+    // It commits by itself. Told to, it could no longer be given up, and might still begin much later.
     await end;
     return result;
   }

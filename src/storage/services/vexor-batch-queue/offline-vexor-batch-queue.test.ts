@@ -39,9 +39,10 @@ async function fill(count: number) {
     expect(queue.hook({}, { url: '/batch', data: String(index) })).toBe(false);
     vi.advanceTimersByTime(1);
   }
-  /** Once the queue waits for a timer. */
+  /** Once the queue waits for a timer. So does each call of the database, but that is over in a few turns. */
   async function readSent(): Promise<string> {
-    while (vi.getTimerCount() === 0) await new Promise(setImmediate);
+    for (let turns = 0; turns < 200; turns = vi.getTimerCount() === 0 ? 0 : turns + 1)
+      await new Promise(setImmediate);
     return sendRequest.mock.calls.map(([{ body }]) => body).join('');
   }
   const table = db.use('vexorBatchQueue');
