@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import {
   createElsewhere,
   deleteElsewhere,
   findEvent,
+  getEditRoute,
   openEvent,
   readEvents,
 } from '../event-pages/server-events';
@@ -37,6 +38,35 @@ async function chooseUncheckedRoom(page: Page, host: TestHost) {
   await rooms.getChip('Ладога').click();
   await rooms.done.click();
   return { form, release };
+}
+
+/** Without loading the page anew, which would end what is on its way. */
+async function turnTo(page: Page, host: TestHost, title: string): Promise<void> {
+  const route = getEditRoute(await findEvent(host, title));
+  await page.evaluate((hash) => location.assign(hash), `#${route}`);
+}
+
+const isUpdate = (request: Request) => /"UpdateEvent"/.test(request.postData() ?? '');
+
+/** Gives "Летучка" another room by a save that waits for that request, and leaves the form. */
+async function leaveWhileSaving(
+  page: Page,
+  host: TestHost,
+  url: string,
+  isMeant: (request: Request) => boolean,
+) {
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await openEvent(page, host, 'Летучка');
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
+  const release = await host.holdRequests(url, isMeant);
+  const held = page.waitForRequest(isMeant);
+  await form.save.click();
+  await held;
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+  return release;
 }
 
 test.beforeEach(({ host }) => host.change({ features: planner }));
@@ -317,6 +347,41 @@ test('two people who change the rooms of an event at the same time keep what eac
   await expect(page).toHaveURL(agenda);
   const booked = await Promise.all([1, 2, 5].map((id) => readBusy(page, id, 18)));
   for (const times of booked) expect(times).toContain(`14:00 ${host.email}`);
+});
+
+test('rooms that come after their form was left do not get into the next event', async ({ page, host }) => {
+  await createBooked(host, 'Летучка', 1);
+  await createBooked(host, 'Разбор', 3);
+  const { uid } = await findEvent(host, 'Летучка');
+  const release = await leaveWhileSaving(page, host, '**/confrooms/api/booking/?*', (request) =>
+    request.url().includes(encodeURIComponent(uid)),
+  );
+  await turnTo(page, host, 'Разбор');
+  const rooms = new PlannerScreen(page);
+  await expect(rooms.getChosen('Байкал')).toBeVisible();
+  const saved = page.waitForResponse((answer) => isUpdate(answer.request()));
+  release();
+  await saved;
+  await expect(rooms.getChosen('Байкал')).toBeVisible();
+  await expect(rooms.getChosen('Ладога')).toHaveCount(0);
+});
+
+test('an event that is opened again while its save is on its way keeps the new room', async ({
+  page,
+  host,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  const release = await leaveWhileSaving(page, host, '**/calendar/graphql', isUpdate);
+  await turnTo(page, host, 'Летучка');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await expect(rooms.getChosen('Ладога')).toBeVisible();
+  const saved = page.waitForResponse((answer) => isUpdate(answer.request()));
+  release();
+  await saved;
+  await form.title.fill('Долгая летучка');
+  await save(host, form);
+  await findEvent(host, 'Долгая летучка');
+  expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
 });
 
 test('a chosen room is booked although the booked ones cannot be asked for again', async ({

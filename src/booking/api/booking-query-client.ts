@@ -65,9 +65,11 @@ export function getBookingsKey(entry: CalendarEntry | undefined) {
 }
 
 export const bookingQueries = Object.freeze({
-  /** For after a save that has changed the event's rooms. */
+  /** For after a save that has changed the event's rooms. Who shows them, in a form that was opened meanwhile, asks anew. */
   removeBookingsQuery(entry?: CalendarEntry): void {
-    bookingQueryClient.removeQueries({ queryKey: getBookingsKey(entry) });
+    const queryKey = getBookingsKey(entry);
+    bookingQueryClient.removeQueries({ queryKey, type: 'inactive' });
+    void bookingQueryClient.resetQueries({ queryKey });
   },
   /** The rooms that an event has by now; nothing when no planner shows it any more. */
   async fetchRooms(entry?: CalendarEntry): Promise<Confroom[] | undefined> {
@@ -76,4 +78,7 @@ export const bookingQueries = Object.freeze({
     const bookings = bookingQueryClient.getQueryData<readonly Booking[]>(queryKey);
     return bookings?.map(({ confroom }) => confroom);
   },
+  isShown: (entry?: CalendarEntry): boolean =>
+    bookingQueryClient.getQueryCache().find({ queryKey: getBookingsKey(entry), type: 'active' }) !==
+    undefined,
 });

@@ -85,9 +85,9 @@ export function useUpdateEventFromForm({
       return;
     } finally {
       isRunning.current = false;
-      if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
       setIsDisabled(false);
     }
+    if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
     if (visit.isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
   });

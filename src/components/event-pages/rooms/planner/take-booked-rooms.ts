@@ -4,7 +4,9 @@ import { setConfroomsWithInitial } from '../store/confrooms-actions';
 /** Ids of the rooms that the event has by now; nothing when no planner shows it any more. */
 export async function takeBookedRooms(entry: CalendarEntry | undefined): Promise<string[] | undefined> {
   const rooms = await bookingQueries.fetchRooms(entry);
-  // The planner would tell the form in its own time, which may be too late for a save.
-  if (rooms) await setConfroomsWithInitial(rooms.length > 0 ? rooms : undefined);
+  // The planner would tell the form in its own time, which may be too late for a save. Who has left that form may have
+  // another event open by now, whose rooms these are not.
+  if (rooms && bookingQueries.isShown(entry))
+    await setConfroomsWithInitial(rooms.length > 0 ? rooms : undefined);
   return rooms?.map(({ id }) => String(id));
 }
