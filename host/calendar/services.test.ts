@@ -84,6 +84,18 @@ it('tells when people have no time, but not why', async () => {
   expect(freebusy[1]).toMatchObject({ freebusy: [], tentative: [] });
 });
 
+it('takes the whole of a vacation, from midnight to midnight where the person lives', async () => {
+  const { freebusySingle } = await host.ask(
+    `query ($forUser: String!) {
+      freebusySingle(from: "2024-03-18T00:00:00+03:00", to: "2024-03-19T00:00:00+03:00", forUser: $forUser) {
+        freebusy { from to }
+      }
+    }`,
+    { forUser: denis.email },
+  );
+  expect(freebusySingle.freebusy.map(toUtc)).toEqual(['17T21:00 – 24T21:00']);
+});
+
 it('finds what overlaps, and the times of a series', async () => {
   const { events } = await host.ask(`{
     events(from: "2024-03-06T00:00:00+03:00", to: "2024-03-07T00:00:00+03:00", calendars: ["WORK"], buildVirtual: true) {

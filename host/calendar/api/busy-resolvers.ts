@@ -4,6 +4,7 @@ import {
   type EventRecord,
   type EventWithCalendar,
   expandOccurrences,
+  fromWallClock,
   type RootArguments,
   toEventUri,
 } from '@/offline/backend';
@@ -34,15 +35,17 @@ async function findBusy(account: Account | undefined, user: string, args: Freebu
     tentative: [],
   };
   if (!account) return { user, ...busy };
-  const { from, to } = args;
   const events = await account.backend.eventService.findEvents({
-    interval: { from, to },
+    interval: { from: args.from, to: args.to },
     buildVirtual: true,
   });
+  // A day is kept as midnight in Greenwich, and takes the time between the person's own midnights.
+  const toMoment = (day: string) => new Date(fromWallClock(Date.parse(day), account.timezone)).toISOString();
   for (const event of events.filter(isOwn(account))) {
     if (!event.timeReserved || !event.calendar.freebusyEnabled || isExcluded(event, args)) continue;
     const isCertain = event.status === AttendeeStatus.ACCEPTED;
-    busy[isCertain ? 'freebusy' : 'tentative'].push({ from: event.from, to: event.to });
+    const [from, to] = event.fullDay ? [toMoment(event.from), toMoment(event.to)] : [event.from, event.to];
+    busy[isCertain ? 'freebusy' : 'tentative'].push({ from, to });
   }
   return { user, ...busy };
 }
