@@ -1,4 +1,5 @@
 import { Dice } from '../../host/offline/random/dice';
+import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
 import { RandomPerson } from './random-person';
@@ -14,19 +15,21 @@ for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
   test(`the calendar holds what a random person was told: seed ${seed}`, async ({ page, host }) => {
     test.setTimeout(60_000 + deeds * 60_000);
     const hasPopups = seed % 2 === 1;
-    await host.change({
-      appConfig: { 'qa-enabled': false },
-      features: { 'open-in-new-webview-enabled': hasPopups },
-    });
+    const isOffline = seed % 4 > 1;
+    const features = { 'open-in-new-webview-enabled': hasPopups };
+    if (isOffline) await switchOnOfflineMode(host, features);
+    else await host.change({ appConfig: { 'qa-enabled': false }, features });
     const phone = new Phone(page);
     await phone.open();
+    if (isOffline) await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
     const told = new ToldEvents(await readSights(host));
-    const person = new RandomPerson(page, phone, host, new Dice(seed), told, hasPopups);
+    const person = new RandomPerson(page, phone, host, new Dice(seed), told, hasPopups, isOffline);
     const readFaults = async () => told.compare((await readSights(host)).map(({ look }) => look));
     try {
       for (let deed = 0; deed < deeds; deed++) await person.act();
+      await host.repair();
       await person.hearOfLeft();
-      await expect.poll(readFaults).toEqual([]);
+      await expect.poll(readFaults, { timeout: 60_000 }).toEqual([]);
 
       await phone.open();
       const looks = (await readSights(host)).map(({ look }) => look);

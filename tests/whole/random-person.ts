@@ -42,12 +42,16 @@ export class RandomPerson {
     private readonly dice: Dice,
     private readonly told: ToldEvents,
     private readonly hasPopups: boolean,
+    private readonly isOffline: boolean,
   ) {
     this.top = page.locator('iframe[name="calendar"], iframe[name^="popup"]').last().contentFrame();
     this.agenda = new AgendaScreen(phone.calendar);
     this.form = new EventPageScreen(this.top);
     this.people = new AttendeesRow(this.top);
-    this.alerts = this.top.locator('[aria-live=polite]').getByRole('alert');
+    this.alerts = this.top
+      .locator('[aria-live=polite]')
+      .getByRole('alert')
+      .filter({ hasNotText: 'синхронизирова' });
   }
 
   async act(): Promise<void> {
@@ -57,7 +61,8 @@ export class RandomPerson {
     else if (share < 80) await this.change();
     else if (share < 95) await this.remove();
     else await this.reload();
-    await this.host.repair();
+    // In offline mode people go on while the network is gone.
+    if (!this.isOffline || this.dice.percent(40)) await this.host.repair();
     if (isLeft || this.hasPopups || this.dice.percent(50)) await this.hearOfLeft();
   }
 
@@ -65,7 +70,7 @@ export class RandomPerson {
     if (this.hasPopups) await this.phone.openPopup('/create');
     else await this.phone.goTo('/create');
     await this.form.addReminder.waitFor();
-    const look = await this.fill({ isNew: true });
+    const look = await this.fill();
     const rule = this.dice.pick(['', '', 'Каждый день', 'Каждую неделю']);
     const days = [look.when?.slice(0, 10) ?? ''];
     if (rule) {
@@ -84,7 +89,7 @@ export class RandomPerson {
   private async change(): Promise<void> {
     const told = await this.open();
     if (!told) return;
-    const look = await this.fill({ isNew: false, isSeries: Boolean(told.series) });
+    const look = await this.fill(told);
     this.note(`changes ${describe(look)}`);
     if (this.dice.percent(25)) await this.letOtherDeviceChange(told);
     await this.save('change', told, look);
@@ -100,7 +105,7 @@ export class RandomPerson {
     const end = await this.awaitEnd(deed, 'Удалить');
     if (end === 'waits') return this.leaveEarly(deed);
     this.told.end(deed, end === 'done');
-    if (end === 'failed') await this.leave();
+    if (end === 'failed') await this.leave(deed);
   }
 
   private async reload(): Promise<void> {
@@ -112,13 +117,17 @@ export class RandomPerson {
 
   /** Taps one of the events in the agenda of some day. */
   private async open(): Promise<Told | undefined> {
+    const toRow = ({ fields }: Told) =>
+      `${fields.get('title')?.values} ${fields.get('when')?.values[0]?.slice(0, 10)}`;
+    const rows = this.told.list.filter(({ isThere }) => isThere).map(toRow);
     const known = this.told.list.filter(
-      ({ isThere, isForeign, fields }) =>
-        isThere === true &&
-        !isForeign &&
-        fields.get('title')?.values.length === 1 &&
-        fields.get('when')?.values.length === 1 &&
-        Date.parse(fields.get('when')?.values[0]?.slice(0, 10) ?? '') >= FIRST_DAY,
+      (told) =>
+        told.isThere === true &&
+        !told.isForeign &&
+        told.fields.get('title')?.values.length === 1 &&
+        told.fields.get('when')?.values.length === 1 &&
+        Date.parse(told.fields.get('when')?.values[0]?.slice(0, 10) ?? '') >= FIRST_DAY &&
+        rows.filter((row) => row === toRow(told)).length === 1,
     );
     if (known.length === 0) return undefined;
     const told = this.dice.pick(known);
@@ -135,10 +144,11 @@ export class RandomPerson {
   }
 
   /** Types into some of the fields, and gives what the form then shows in them. */
-  private async fill({ isNew, isSeries = false }: { isNew: boolean; isSeries?: boolean }): Promise<Look> {
+  private async fill(opened?: Told): Promise<Look> {
     const { dice, form } = this;
+    const [isNew, isSeries] = [!opened, Boolean(opened?.series)];
     const look: Look = isNew ? { place: '', description: '' } : {};
-    const isDayMoved = isNew || (!isSeries && dice.percent(30));
+    const isDayMoved = isNew || dice.percent(isSeries ? 15 : 30);
     if (isNew || dice.percent(50)) {
       look.title = `Дело ${++this.lastName}`;
       await form.title.fill(look.title);
@@ -166,6 +176,13 @@ export class RandomPerson {
       if (await this.people.add.isVisible()) await this.people.add.click();
       await this.people.type(email);
     }
+    const reminder = 'reminder email 10080';
+    if (!opened?.fields.has(reminder) && dice.percent(20)) {
+      look[reminder] = '1';
+      await form.addReminder.click();
+      await form.choose(form.reminderChannels.last(), 'Почта');
+      await form.choose(form.reminderTimes.last(), 'за 1 неделю');
+    }
     if (Object.keys(look).length === 0) {
       look.title = `Дело ${++this.lastName}`;
       await form.title.fill(look.title);
@@ -176,32 +193,23 @@ export class RandomPerson {
   private async save(kind: Deed['kind'], opened: Told, look: Look): Promise<void> {
     await this.setTrouble(kind === 'make' ? 'CreateEvent' : 'UpdateEvent');
     await this.form.save.click();
+    let range: Range = kind === 'make' ? 'Все события' : 'Только это событие';
     for (let attempt = 1; ; attempt++) {
-      const deed = this.told.begin(
-        kind,
-        opened,
-        kind === 'make' ? 'Все события' : 'Только это событие',
-        look,
-      );
+      const deed = this.told.begin(kind, opened, range, look);
       const end = await this.awaitEnd(deed, 'Изменить');
       if (end === 'waits') return this.leaveEarly(deed);
       this.told.end(deed, end === 'done');
       if (end === 'done') return;
-      if (this.dice.percent(attempt * 25)) return this.leave();
+      // "Повторить" asks no more.
+      range = deed.range;
+      if (this.dice.percent(attempt * 25)) return this.leave(deed);
       if (this.dice.percent(60)) await this.host.repair();
       if (this.dice.percent(30)) {
         look.title = `Дело ${++this.lastName}`;
         this.note(`types "${look.title}"`);
         await this.form.title.fill(look.title);
       }
-      const retry = this.alerts.getByRole('button', { name: 'Повторить' }).last();
-      if (this.dice.percent(50) && (await retry.isVisible())) {
-        this.note('taps "Повторить"');
-        const toast = await retry.elementHandle();
-        await retry.click();
-        // It still stands there while it fades.
-        await toast?.waitForElementState('hidden');
-      } else {
+      if (this.dice.percent(50) || !(await this.retry())) {
         this.note('saves again');
         await this.closeAlerts();
         await this.form.save.click();
@@ -221,7 +229,10 @@ export class RandomPerson {
         const offered = await rangeDialog.getByRole('radio').count();
         // Guests cannot join the following ones.
         const choices = offered === ranges.length ? ranges : ranges.filter((_range, index) => index !== 1);
-        deed.range = this.dice.pick(choices);
+        // The others would go along, each to a day of its own.
+        const [day = ''] = deed.opened.fields.get('when')?.values[0]?.split(' ') ?? [];
+        const isDayMoved = deed.look.when && !deed.look.when.startsWith(day);
+        deed.range = isDayMoved ? 'Только это событие' : this.dice.pick(choices);
         this.note(`answers "${deed.range}"`);
         await this.form.chooseRange(deed.range, button);
       }
@@ -245,6 +256,7 @@ export class RandomPerson {
   private async leaveEarly(deed: Deed): Promise<void> {
     // Until the end is known, both may be.
     this.told.end(deed, false);
+    if (this.dice.percent(20)) return this.reload();
     await this.leave();
     // A request ends with its web view.
     if (!this.hasPopups) this.left = deed;
@@ -267,11 +279,38 @@ export class RandomPerson {
     await this.waitForQuiet();
     if (await this.alerts.last().isVisible()) {
       this.note(`hears of what was left: "${await this.alerts.last().innerText()}"`);
-      await this.closeAlerts();
+      await this.retryFromElsewhere(deed);
     } else {
       this.note('hears nothing of what was left');
       this.told.end(deed, true);
     }
+  }
+
+  private async retry(): Promise<boolean> {
+    const retry = this.alerts.getByRole('button', { name: 'Повторить' }).last();
+    if (!(await retry.isVisible())) return false;
+    const toast = await retry.elementHandle();
+    const isTapped = await retry.click({ timeout: 5000 }).then(
+      () => true,
+      () => false,
+    );
+    // Its time was over.
+    if (!isTapped) return false;
+    this.note('taps "Повторить"');
+    // It still stands there while it fades, or goes with its web view.
+    await toast?.waitForElementState('hidden').catch(() => undefined);
+    return true;
+  }
+
+  /** The toast of what has failed outlives its page. */
+  private async retryFromElsewhere(deed: Deed): Promise<void> {
+    await this.host.repair();
+    if (!this.hasPopups && this.dice.percent(60) && (await this.retry())) {
+      await this.waitForQuiet();
+      if (!(await this.alerts.last().isVisible())) return this.told.end(deed, true);
+      this.note(`hears "${await this.alerts.last().innerText()}"`);
+    }
+    await this.closeAlerts();
   }
 
   /** Nothing is on its way to the calendar's server for a while. */
@@ -285,10 +324,11 @@ export class RandomPerson {
     }
   }
 
-  private async leave(): Promise<void> {
+  private async leave(failed?: Deed): Promise<void> {
     this.note('goes back');
-    await this.closeAlerts();
     const { rangeDialog } = this.form;
+    if (failed) await rangeDialog.waitFor({ state: 'hidden' });
+    else await this.closeAlerts();
     // The question of a deletion that is on its way takes the first press.
     if (await rangeDialog.isVisible()) {
       await this.phone.pressBack();
@@ -301,6 +341,7 @@ export class RandomPerson {
       if (await answer.isVisible()) await answer.click();
       await this.page.waitForTimeout(100);
     }
+    if (failed) await this.retryFromElsewhere(failed);
   }
 
   private async closeAlerts(): Promise<void> {
@@ -332,10 +373,15 @@ export class RandomPerson {
         event: { location: { location: { description: place } } },
       },
     );
-    this.told.end(this.told.begin('change', told, 'Только это событие', { place }), true);
+    // What waits on this phone comes later.
+    this.told.end(this.told.begin('change', told, 'Только это событие', { place }), !this.isOffline);
   }
 
   private async setTrouble(request: string): Promise<void> {
+    if (this.isOffline && this.dice.percent(40)) {
+      this.note('  (the network is gone)');
+      return this.host.fail({ request: 'services', kind: 'drop' });
+    }
     if (this.dice.percent(30)) return;
     if (this.dice.percent(30)) {
       this.note('  (the answer takes its time)');
