@@ -455,23 +455,34 @@ describe.each([
   });
 });
 
-it.each([true, false])(
-  'takes a new calendar for made when only some of its people are missing, local answers first: %s',
-  async (isOfflineFirst) => {
+it.each([
+  ['while there is no network', false, false],
+  ['while there is none, local answers first', true, false],
+  ['before the server has', true, true],
+])(
+  'takes a new calendar that the device has made %s for made, and tells whom the server could not invite',
+  async (_name, isOfflineFirst, isOnline) => {
     const device = await openDevice('idb', { isOfflineFirst });
     const tab = await device.open();
-    tab.network.setOnline(false);
+    tab.network.setOnline(isOnline);
+    const released = createOpenPromise();
+    tab.line.interfere = onChanges((_request, send) => released.promise.then(send));
     const calendar = {
       ...{ uid: 'NEW', title: 'New', description: '', reminders: [], sortWeight: 1 },
-      attendees: [{ email: 'nobody@korvalo.example', access: 'READ' as const }],
+      attendees: ['oleg.belov@korvalo.example', 'nobody@korvalo.example'].map((email) => ({
+        email,
+        access: 'READ' as const,
+      })),
     };
     await tab.apolloClient.mutate({ mutation: CreateCalendar, variables: { input: calendar } });
     await tab.create('In it', { calendar: 'NEW' });
 
+    released.resolve();
     tab.network.setOnline(true);
 
-    await expect.poll(() => tab.notices, soon).toEqual(['success']);
-    expect(await device.onServer()).toEqual(['In it']);
+    await expect.poll(() => tab.notices, soon).toEqual(['partial']);
+    expect(tab.offer.current?.leftOut).toEqual(['nobody@korvalo.example']);
+    await expect.poll(device.onServer, soon).toEqual(['In it']);
   },
 );
 

@@ -51,7 +51,11 @@ export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-de
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
 export { createCalendarErrors, invitationAnswerErrors, isMadeForSome } from './errors/calendar-errors';
-export { ATTENDEE_NOT_FOUND_MESSAGE, getFailedAttendees } from './errors/failed-attendees';
+export {
+  ATTENDEE_NOT_FOUND_MESSAGE,
+  formatFailedAttendeesText,
+  getFailedAttendees,
+} from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
 export { showRequestError } from './errors/show-request-error';
 export type { AttendeeWithRole } from './events/attendee-selections';

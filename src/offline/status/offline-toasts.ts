@@ -1,3 +1,4 @@
+import { formatFailedAttendeesText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { toShownLine } from '@/foundation/text';
@@ -5,12 +6,17 @@ import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/u
 import { messages } from './messages';
 import { unsentFlag } from './unsent-flag';
 
-/** "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. */
-export type SyncNotice = 'success' | 'failed' | 'over' | 'refused';
+/**
+ * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
+ * not everybody could be invited.
+ */
+export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial';
 
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
   titles?: readonly string[];
+  /** The e-mails of those who could not be invited. */
+  leftOut?: readonly string[];
   retry?: () => void;
   /** There when it is the server that does not take the changes, and the person may do without them. */
   giveUp?: (() => void) | undefined;
@@ -108,6 +114,16 @@ function showRefusal({ titles = [] }: SyncNoticeDetail): void {
   );
 }
 
+function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
+  notifyStack.showError({
+    error: formatFailedAttendeesText(leftOut.map((email) => ({ email }))),
+    closable: true,
+    withButton: false,
+    autohide: false,
+    testId: NOTIFY_ERROR_TEST_IDS.AttendeeError,
+  });
+}
+
 function showSuccess(): void {
   endDelay();
   replaceToast('state', () =>
@@ -135,6 +151,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   failed: showDelay,
   over: endDelay,
   refused: showRefusal,
+  partial: showLeftOut,
 };
 
 export function showSyncToast(notice: SyncNotice, detail: SyncNoticeDetail = {}): void {

@@ -1,6 +1,6 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
-import { isAbortError, isMutationOperation } from '@/foundation/errors';
+import { hasResultErrors, isAbortError, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import { waitAtMost } from '../clock';
@@ -59,7 +59,8 @@ export class OfflineFirstRace {
         this.logger.info(`executing ${this.operation.operationName}`);
         try {
           const answer = await this.choose(this.isMutation ? this.startMutation() : this.startQuery());
-          this.isConfirmed.resolve(true);
+          // Of an answer with errors the caller tells by itself.
+          this.isConfirmed.resolve(!hasResultErrors(answer));
           return answer;
         } finally {
           this.isConfirmed.resolve(false);

@@ -5,6 +5,7 @@ import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
 import { type QueuedChange, SILENCE_WAIT_MS } from '../queue/local-changes';
+import { getLeftOut } from '../queue/send-change';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 
@@ -41,7 +42,9 @@ async function settle(
   outcome: OperationOutcome,
 ): Promise<Remainder> {
   const isRefused = outcome.state === 'error';
-  const isOwed = outcome.state !== 'fulfilled' && (await change.isConfirmed);
+  const leftOut = outcome.state === 'fulfilled' ? getLeftOut(outcome.data, change.operation.variables) : [];
+  const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0;
+  const isOwed = !isWhole && (await change.isConfirmed);
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
   // only if the caller repeats it.
   if (outcome.state !== 'fulfilled' && !isRefused) return isOwed ? 'retry' : 'nothing';
@@ -53,10 +56,10 @@ async function settle(
       actionName: change.operation.operationName,
       params: toQueueParams(change.operation),
     },
-    { isRefused, isTold: !isOwed },
+    { isRefused, isTold: !isOwed, leftOut },
   );
   await changes.remove(change.uid, change.operation.operationName);
-  return isRefused ? 'refusal' : 'nothing';
+  return isWhole ? 'nothing' : 'refusal';
 }
 
 /**

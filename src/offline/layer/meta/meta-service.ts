@@ -33,6 +33,8 @@ export interface RefusedChange {
   uid: string;
   /** Of what it was to change, if that has one. */
   title?: string | undefined;
+  /** All was done but for them: they could not be invited. */
+  leftOut?: readonly string[];
 }
 
 export interface ChangesInfo {

@@ -17,7 +17,7 @@ import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 import type { LocalChanges } from './local-changes';
-import { getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
+import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
 type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
@@ -103,7 +103,7 @@ export class HttpBackendSyncService {
       variables: markBackendSync({ ...params.variables }),
       timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
     });
-    await this.changes.prepareLeaving(item);
+    await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, params.variables) });
     return answer;
   }
 

@@ -41,6 +41,14 @@ interface NextChangeOptions {
 
 type LeavingChange = Omit<HttpQueueItem, 'ts'>;
 
+interface LeavingOptions {
+  isRefused?: boolean;
+  /** The person knows already. */
+  isTold?: boolean;
+  /** Whom the server could not invite. */
+  leftOut?: readonly string[];
+}
+
 /** What waits in the queue, of this tab or another. */
 export interface ChangesState extends ChangesInfo {
   /** Whether any change is on its way. Those that are held back are not. */
@@ -231,10 +239,16 @@ export class LocalChanges {
   }
 
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
-  async prepareLeaving(change: LeavingChange, { isRefused = false, isTold = false } = {}): Promise<void> {
+  async prepareLeaving(
+    change: LeavingChange,
+    { isRefused = false, isTold = false, leftOut = [] }: LeavingOptions = {},
+  ): Promise<void> {
     const { uid, params } = change;
-    const refused = isRefused && !isTold ? [{ uid, title: getChangeTitle(params) }] : [];
-    if (isRefused || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
+    const isPartial = leftOut.length > 0;
+    const refusal = isPartial ? { uid, leftOut } : { uid, title: getChangeTitle(params) };
+    const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
+    if (isRefused || isPartial || (await this.isStuck(uid)))
+      await this.letGo([uid], { changes: [change], refused });
   }
 
   /**

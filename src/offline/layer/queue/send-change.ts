@@ -2,6 +2,7 @@ import type { DocumentNode, FetchResult } from '@apollo/client/core';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
+import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 
@@ -39,6 +40,17 @@ export async function sendChange(
   } finally {
     stopTimer();
   }
+}
+
+/** Whom the server could not invite to a new calendar, which it has made all the same. */
+export function getLeftOut({ data, errors }: FetchResult, { input }: Record<string, unknown>): string[] {
+  const invited = getMember(input, 'attendees');
+  if (!errors?.length || !data?.createCalendar || !isArray(invited)) return [];
+  const members: { user: { email: string } }[] = data.createCalendar.attendees;
+  const added = members.map(({ user }) => user.email.toLowerCase());
+  return invited
+    .map((attendee) => getMemberText(attendee, 'email'))
+    .filter((email) => !added.includes(email.toLowerCase()));
 }
 
 /** What the server has said of a change. Whatever else went wrong, the change may still succeed. */

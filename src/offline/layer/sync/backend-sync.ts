@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
@@ -145,7 +146,10 @@ export class BackendSync {
       const state = await this.init.changes.read().catch(noop);
       const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
       if (untold.length === 0 || this.isDisposed) return;
-      showSyncNotice('refused', { titles: untold.flatMap(({ title }) => title ?? []) });
+      const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
+      if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
+      if (partial.length > 0)
+        showSyncNotice('partial', { leftOut: partial.flatMap(({ leftOut }) => leftOut ?? []) });
       await sleepOn(clock, NOTICE_SEEN_MS);
       await this.forgetRefusals(untold.map(({ uid }) => uid));
     });
