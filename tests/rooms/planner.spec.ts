@@ -46,6 +46,15 @@ async function turnTo(page: Page, host: TestHost, title: string): Promise<void> 
   await page.evaluate((hash) => location.assign(hash), `#${route}`);
 }
 
+/** Changes the rooms of an event from another device of the user. */
+async function rebookElsewhere(host: TestHost, title: string, confrooms: string[]): Promise<void> {
+  const { uid, calendar } = await findEvent(host, title);
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { confrooms } },
+  );
+}
+
 const isUpdate = (request: Request) => /"UpdateEvent"/.test(request.postData() ?? '');
 
 /** Gives "Летучка" another room by a save that waits for that request, and leaves the form. */
@@ -328,21 +337,34 @@ test('rooms that were chosen stay so when the booked ones come again, changed by
   await expect(rooms.getChosen('Ладога')).toHaveCount(0);
 });
 
+test('a room that somebody else has booked is nothing to ask about on the way out', async ({
+  page,
+  host,
+  context,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  const rooms = new PlannerScreen(page);
+  await expect(rooms.getChosen('Ладога')).toBeVisible();
+  await rebookElsewhere(host, 'Летучка', ['1', '5']);
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(rooms.getChosen('Валдай')).toBeVisible();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+});
+
 test('two people who change the rooms of an event at the same time keep what each has booked', async ({
   page,
   host,
 }) => {
   await createBooked(host, 'Летучка', 1);
-  const { uid, calendar } = await findEvent(host, 'Летучка');
   await openEvent(page, host, 'Летучка');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
   await rooms.done.click();
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid, calendar: calendar.uid }, event: { confrooms: ['1', '2'] } },
-  );
+  await rebookElsewhere(host, 'Летучка', ['1', '2']);
   await save(host, form);
   await expect(page).toHaveURL(agenda);
   const booked = await Promise.all([1, 2, 5].map((id) => readBusy(page, id, 18)));

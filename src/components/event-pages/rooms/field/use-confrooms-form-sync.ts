@@ -11,7 +11,7 @@ import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-action
 /** Brings the chosen rooms, and what is wrong with them, into the form. */
 export function useConfroomsFormSync(): void {
   const form = useEventFormState();
-  const { currentFormState: current, initialFormState: initial } = form;
+  const { currentFormState: current } = form;
   const { setCurrentFormState, setInitialFormState, setErrors } = form;
   const [
     {
@@ -23,21 +23,17 @@ export function useConfroomsFormSync(): void {
     },
   ] = useGlobalState(confroomsState);
 
+  // First: what others have booked since is no change of the person's.
   useEffect(() => {
-    const booked = initialConfrooms && Object.keys(initialConfrooms);
+    if (!initialConfrooms) return;
+    setInitialFormState((state) => ({ ...state, confrooms: Object.keys(initialConfrooms) }));
+  }, [initialConfrooms, setInitialFormState]);
+  useEffect(() => {
     // Only an empty list gives the booked rooms back; no list at all leaves them as they are.
-    const chosen = confrooms ? Object.keys(confrooms) : booked && [];
+    const chosen = confrooms ? Object.keys(confrooms) : initialConfrooms && [];
     if (!isEqual(current.confrooms, chosen))
       setCurrentFormState((state) => ({ ...state, confrooms: chosen }));
-    if (booked && !initial.confrooms) setInitialFormState((state) => ({ ...state, confrooms: booked }));
-  }, [
-    confrooms,
-    initialConfrooms,
-    current.confrooms,
-    initial.confrooms,
-    setCurrentFormState,
-    setInitialFormState,
-  ]);
+  }, [confrooms, initialConfrooms, current.confrooms, setCurrentFormState]);
 
   const fromMs = getFormInstants(current).from.getTime();
   useEffect(() => void setConfroomsEventFrom(new Date(fromMs)), [fromMs]);
