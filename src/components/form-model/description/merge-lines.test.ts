@@ -9,6 +9,15 @@ it.each([
   ['both write the first words', '', 'яйца', 'сыр', 'сыр\nяйца'],
   ['both write the same', LIST, `${LIST}\nсыр`, `${LIST}\nсыр`, `${LIST}\nсыр`],
   ['one line is changed by both', LIST, 'молоко 2\nхлеб', 'молоко 3\nхлеб', 'молоко 3\nмолоко 2\nхлеб'],
+  ['one goes on with a line, and the other under it', LIST, `${LIST} 2`, `${LIST}\nсыр`, `${LIST} 2\nсыр`],
+  [
+    'one goes on with a line, and the other above it',
+    LIST,
+    'молоко\nсыр\nхлеб',
+    `${LIST} 2`,
+    'молоко\nсыр\nхлеб 2',
+  ],
+  ['the other has taken it over already', LIST, 'молоко\nсыр\nхлеб', 'сыр\nяйца', 'сыр\nяйца'],
   ['lines and blank ones stand there twice', 'а\n\nа\n', 'а\n\nа\n\nб', 'в\nа\n\nа\n', 'в\nа\n\nа\n\nб'],
   ['a line is written under a blank one', 'а\n\nб', 'я\n\nа\n\nб', 'а\n\nв\nб', 'я\n\nа\n\nв\nб'],
   [
@@ -44,8 +53,13 @@ it.each([
   ],
   ['lines of one paragraph are changed', p('а<br>б'), p('а<br>б 2'), p('а 2<br>б'), 'а 2 б 2'],
   ['a letter is quoted', quote, p('б') + quote, quote + p('в'), 'б а в'],
-  // Nobody can tell what was written and what the editor has only spelled anew.
-  ['another program has written it', '<div>а</div>', p('а 2'), '<div>а</div><div>б</div>', 'а 2'],
+  [
+    'another program has written it',
+    '<div dir="ltr"><div>&quot;а&quot;</div>\n<div><br></div><ul><li>б</li></ul></div>',
+    `${p('"а"')}<p></p>${list('б', 'в')}`,
+    `${p('"а" 2')}<p></p>${list('б')}`,
+    '"а" 2  - б - в',
+  ],
 ])('joins formatted text when %s', (_case, before, mine, theirs, words) => {
   const merged = mergeLines(before, mine, theirs, true);
   expect(

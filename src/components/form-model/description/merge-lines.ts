@@ -16,12 +16,22 @@ interface Format {
 
 const PLAIN: Format = { split: (text) => text.split(/\r?\n/), separator: '\n', getKey: (line) => line };
 
-const FIRST_BLOCK = /<(div|p|h\d|[ou]l|table|pre|blockquote)\b/;
+const BLOCK_EDGE = /<\/?(?:p|h\d|[ou]l|li|t\w+|pre|blockquote)\b/;
 
-/** As the editor does with a text that stands in no block, such as a call's code. Each line becomes a paragraph. */
+/** As the editor does with a text that stands in no paragraph, such as a call's code, and with the lines of other programs. */
+function toParagraph(html: string): string {
+  const end = html.search(BLOCK_EDGE);
+  const text = end < 0 ? html : html.slice(0, end);
+  const isSeen = /<br\b/.test(text) || text.replace(/<[^>]*>/g, '').trim() !== '';
+  return isSeen ? `<p>${text}</p>${html.slice(text.length)}` : html;
+}
+
+/** Each line becomes a paragraph. */
 function toParagraphs(html: string): string {
-  const start = FIRST_BLOCK.exec(html)?.index ?? html.length;
-  const text = start > 0 ? `<p>${html.slice(0, start)}</p>${html.slice(start)}` : html;
+  const text = html
+    .split(/<\/?div\b[^>]*>/)
+    .map(toParagraph)
+    .join('');
   return text.replace(/<p\b.*?<\/p>/gs, (paragraph) =>
     paragraph.replace(/<br *\/?>(?=\s*<\/p>)/g, '').replace(/<br *\/?>/g, '</p><p>'),
   );
@@ -34,10 +44,9 @@ const RICH: Format = {
       /(?<=<(?:[ou]l|blockquote)[^>]*>|<\/(?:[ou]l|li|blockquote)>)|(?<=<\/(?:p|h\d|table|pre)>)(?!<\/)/,
     ),
   separator: '',
-  getKey: (line) => line.replace(/<[^>]*>/g, '').trim() || line,
+  // Quotes, blanks and other signs are spelled in several ways, too.
+  getKey: (line) => line.replace(/<[^>]*>|&#?\w+;|[\s"'>]/g, '') || line.trim(),
 };
-/** Other programs write lines within lines, in which nobody could tell what was written. */
-const hasRichLines = (html: string) => FIRST_BLOCK.exec(html)?.[1] !== 'div';
 
 /** What became of each line in `text`. One more place stands for the end. */
 function trace(lines: readonly string[], text: readonly string[], getKey: Format['getKey']): Place[] {
@@ -58,7 +67,9 @@ function trace(lines: readonly string[], text: readonly string[], getKey: Format
   let place = 0;
   const places = known.map((key, line) => {
     const start = place;
-    while (found[place] !== key && count(line, place + 1) > count(line + 1, place)) place++;
+    // What is written in place of a line stays there.
+    const isWritten = () => found[place] !== key && count(line, place + 1) >= count(line + 1, place);
+    while (place < text.length && isWritten()) place++;
     const written = text.slice(start, place);
     return { written, kept: found[place] === key ? text[place++] : undefined };
   });
@@ -71,11 +82,20 @@ const isWithin = (lines: readonly string[], others: readonly string[]) => {
   return found === lines.length;
 };
 
+interface Gap {
+  theirs: readonly string[];
+  mine: readonly string[];
+  /** Of both, in their order. */
+  all: readonly string[];
+}
+
+const NOTHING: Gap = { theirs: [], mine: [], all: [] };
+
 /** Both may have written the same, and one of them more. */
-function joinWritten(theirs: readonly string[], mine: readonly string[], getKey: Format['getKey']) {
+function joinWritten({ theirs, mine, all }: Gap, getKey: Format['getKey']): readonly string[] {
   const [other, own] = [theirs.map(getKey), mine.map(getKey)];
   if (isWithin(other, own)) return mine;
-  return isWithin(own, other) ? theirs : [...theirs, ...mine];
+  return isWithin(own, other) ? theirs : all;
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
@@ -87,19 +107,25 @@ export function mergeLines(
 ): string {
   if (mine === before) return theirs;
   if (theirs === before) return mine;
-  if (isRich && !(hasRichLines(before) && hasRichLines(theirs))) return mine;
   const { split, separator, getKey } = isRich ? RICH : PLAIN;
   const toLines = (text: string) => (text ? split(text) : []);
   const lines = toLines(before);
   const other = trace(lines, toLines(theirs), getKey);
-  return trace(lines, toLines(mine), getKey)
-    .flatMap(({ written, kept }, index) => {
-      const { written: added = [], kept: current } = other[index] ?? {};
-      const isLeft = kept !== undefined && current !== undefined;
-      return [
-        ...joinWritten(added, written, getKey),
-        ...(isLeft ? [kept === lines[index] ? current : kept] : []),
-      ];
-    })
-    .join(separator);
+  /** Since the last line that both have left. */
+  let gap = NOTHING;
+  const merged = trace(lines, toLines(mine), getKey).flatMap(({ written, kept }, index) => {
+    const { written: added = [], kept: current } = other[index] ?? {};
+    // Above a line that the other has written anew.
+    const isAbove = kept !== undefined && current === undefined;
+    gap = {
+      theirs: [...gap.theirs, ...added],
+      mine: [...gap.mine, ...written],
+      all: [...gap.all, ...(isAbove ? [...written, ...added] : [...added, ...written])],
+    };
+    if (kept === undefined || current === undefined) return [];
+    const above = joinWritten(gap, getKey);
+    gap = NOTHING;
+    return [...above, kept === lines[index] ? current : kept];
+  });
+  return [...merged, ...joinWritten(gap, getKey)].join(separator);
 }
