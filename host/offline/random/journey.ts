@@ -20,8 +20,8 @@ import { UnreliableNetwork } from './unreliable-network';
 
 const STEPS = 16;
 const PAUSES_MS = [0, 5, 30, 200, 200, 1000, 3000, 12_000];
-/** With a good network, all has to be well after so many rounds of the sync. */
-const MOST_ROUNDS = 10;
+/** With a good network, all has to be well after so many rounds of the sync. Each change may hang for a minute before. */
+const MOST_ROUNDS = 15;
 /** After so long without its database a screen may show what the server has. */
 const PATIENCE_MS = 15_000;
 
