@@ -487,6 +487,31 @@ it.each([
 );
 
 it.each([true, false])(
+  'takes a calendar for changed when one person could not be invited, local answers first: %s',
+  async (isOfflineFirst) => {
+    const device = await openDevice('idb', { isOfflineFirst });
+    const tab = await device.open();
+    const input = { uid: 'NEW', title: 'New', description: '', reminders: [], sortWeight: 1 };
+    await tab.apolloClient.mutate({ mutation: CreateCalendar, variables: { input } });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    const invite = (email: string) =>
+      `appendCalendarAttendee(uid: "NEW", attendee: { email: "${email}", access: READ }) { user { email } }`;
+    const mutation = gql(`mutation UpdateCalendar($uid: UID!, $calendar: UpdateCalendarInput!) {
+      updateCalendar(uid: $uid, calendar: $calendar) { uid }
+      addAttendee0: ${invite('oleg.belov@korvalo.example')}
+      addAttendee1: ${invite('nobody@korvalo.example')}
+    }`);
+    await tab.apolloClient.mutate({ mutation, variables: { uid: 'NEW', calendar: { title: 'Ours' } } });
+
+    tab.network.setOnline(true);
+
+    await expect.poll(() => tab.notices, soon).toEqual(['partial']);
+    expect(tab.offer.current?.leftOut).toEqual(['nobody@korvalo.example']);
+  },
+);
+
+it.each([true, false])(
   'names what would be given up with a calendar that the server does not take, local answers first: %s',
   async (isOfflineFirst) => {
     const tab = await (await openDevice('idb', { isOfflineFirst })).open();

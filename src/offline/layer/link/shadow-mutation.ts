@@ -42,7 +42,8 @@ async function settle(
   outcome: OperationOutcome,
 ): Promise<Remainder> {
   const isRefused = outcome.state === 'error';
-  const leftOut = outcome.state === 'fulfilled' ? getLeftOut(outcome.data, change.operation.variables) : [];
+  const { query, variables } = change.operation;
+  const leftOut = outcome.state === 'fulfilled' ? getLeftOut(outcome.data, query, variables) : [];
   const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0;
   const isOwed = !isWhole && (await change.isConfirmed);
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again

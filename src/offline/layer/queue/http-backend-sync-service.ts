@@ -97,13 +97,14 @@ export class HttpBackendSyncService {
     const { uid, ts, actionName, params } = item;
     if (!(await this.changes.isStillQueued(uid))) return undefined;
     this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
+    const mutation = gql(params.query);
     const answer = await sendChange(this.apolloClient, this.context.clock, {
       uid,
-      mutation: gql(params.query),
+      mutation,
       variables: markBackendSync({ ...params.variables }),
       timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
     });
-    await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, params.variables) });
+    await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, mutation, params.variables) });
     return answer;
   }
 

@@ -1,6 +1,8 @@
 import type { DocumentNode, FetchResult } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
+import { isMadeForSome } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -8,6 +10,7 @@ import { throwAsGraphqlClientError } from '../link/graphql-results';
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
 export const SEND_TIMEOUT_MS = 60_000;
+const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
 
 interface Change {
   uid: string;
@@ -32,7 +35,8 @@ export async function sendChange(
       errorPolicy: 'all',
       context: { ...withAbortSignal(controller), ...withRequestId(uid) },
     });
-    if (!isSuccessfulResult(result)) throwAsGraphqlClientError(result);
+    const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
+    if (!isDone) throwAsGraphqlClientError(result);
     // Somebody in between may answer in the right form, and without a word on the change; a new event is always named.
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
@@ -42,15 +46,20 @@ export async function sendChange(
   }
 }
 
-/** Whom the server could not invite to a new calendar, which it has made all the same. */
-export function getLeftOut({ data, errors }: FetchResult, { input }: Record<string, unknown>): string[] {
-  const invited = getMember(input, 'attendees');
-  if (!errors?.length || !data?.createCalendar || !isArray(invited)) return [];
-  const members: { user: { email: string } }[] = data.createCalendar.attendees;
-  const added = members.map(({ user }) => user.email.toLowerCase());
-  return invited
-    .map((attendee) => getMemberText(attendee, 'email'))
-    .filter((email) => !added.includes(email.toLowerCase()));
+/** Whom the server could not invite to a calendar, though it has done all the rest. */
+export function getLeftOut(
+  { data, errors }: FetchResult,
+  mutation: DocumentNode,
+  { input }: Record<string, unknown>,
+): string[] {
+  if (!data || !errors?.length || !errors.every(isMadeForSome)) return [];
+  const attendees = data.createCalendar && getMember(input, 'attendees');
+  const invited = isArray(attendees)
+    ? attendees.map((attendee) => getMemberText(attendee, 'email'))
+    : [...print(mutation).matchAll(INVITATION_IN_TEXT)].flatMap(([, email]) => email ?? []);
+  // It names all others.
+  const answer = JSON.stringify(data).toLowerCase();
+  return invited.filter((email) => !answer.includes(`"${email.toLowerCase()}"`));
 }
 
 /** What the server has said of a change. Whatever else went wrong, the change may still succeed. */
