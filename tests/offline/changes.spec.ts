@@ -178,6 +178,33 @@ test('nor is it without a network, when the form has seen more than the copy on 
   expect(await findEvent(host, lunch)).toMatchObject({ description: 'сыр\nхлеб' });
 });
 
+test('what two people write into one description stays, also when one of them had no network', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host);
+  const { uid, calendar } = await findEvent(host, lunch);
+  const writeElsewhere = (description: string) =>
+    host.runElsewhere(
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      { uri: { uid, calendar: calendar.uid }, event: { description } },
+    );
+  await writeElsewhere('сыр\nхлеб');
+  await openSynced(page);
+  await loseNetwork(host, page);
+  const form = new EventPageScreen(page);
+  for (const description of ['хлеб', 'хлеб\nчай']) {
+    await goTo(page, getEditRoute(await findEvent(host, lunch)));
+    await form.description.fill(description);
+    await form.save.click();
+    await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
+  }
+  await writeElsewhere('сыр\nхлеб\nяйца');
+  await host.repair();
+  await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
+  expect(await findEvent(host, lunch)).toMatchObject({ description: 'хлеб\nяйца\nчай' });
+});
+
 test('a link accepts an invitation again that was declined on another device', async ({ page, host }) => {
   await switchOnOfflineMode(host, { 'offline-first': true });
   const event = await findEvent(host, invitation);

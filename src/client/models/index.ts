@@ -82,6 +82,7 @@ export {
 export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
 export { type EventClient, fetchNewestEvent, fetchSeries } from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
+export { mergeLines } from './events/merge-lines';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

@@ -1,7 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { mergeLines } from '@/client/models';
 import { normalizeEmail } from '@/foundation/text';
-import { mergeLines } from '../description/merge-lines';
 import type { EventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
 

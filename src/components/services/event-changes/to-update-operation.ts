@@ -20,6 +20,8 @@ export interface UpdateEventRequest extends EventChanges {
   uri: EventURI;
   event: EventBody;
   ownTimes?: Pick<EventBody, 'from' | 'to' | 'fullDay'>;
+  /** What stood there when the person wrote theirs. A change that waits for the network needs it; the server does not. */
+  seenDescription?: string;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
@@ -58,6 +60,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         confrooms: confrooms === undefined ? undefined : toConfroomsInput(confrooms),
         ...(event.description !== undefined && writtenFormat),
       },
+      seenDescription: event.description === undefined ? undefined : request.seenDescription,
       recurrenceRange: uri.recurrenceID ? range : null,
       remindersInput: {
         event: target.uid,

@@ -18,7 +18,7 @@ async function toRequest(client: ApolloClient<object>, save: EventSave): Promise
   const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
-  const common = { updatedFields, refetchAnyway, saveId };
+  const common = { updatedFields, refetchAnyway, saveId, seenDescription: base.description };
   const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
   if (event.event.from && !isAlone) checkRule(edited);
   const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';
