@@ -24,6 +24,8 @@ export interface EventSave extends EventEdit {
   saveId: string;
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
+  /** The lost one before it. The server may have that one, too. */
+  replaced?: EventSave;
 }
 
 /** Of these a save sends all that there is, also what it has not changed. */

@@ -21,7 +21,7 @@ interface SaveRoads {
   /** Gives the event as it is called from then on. */
   send: (save: EventSave) => Promise<EventFormState>;
   /** The same for the times that a series has had before those that a save has split off. */
-  sendEarlier: (save: EventSave) => Promise<void>;
+  sendEarlier: () => Promise<void>;
 }
 
 /**
@@ -39,9 +39,9 @@ export async function saveChanges(
       openEvent.unanswered = undefined;
       openEvent.markSaved(save, saved);
     } catch (error) {
-      // After any other failure the server may have it all the same, as it may have the save that this one replaced.
+      // After any other failure the server may have it all the same.
       if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
-      else if (openEvent.unanswered === save) openEvent.unanswered = undefined;
+      else if (openEvent.unanswered === save) openEvent.unanswered = save.replaced;
       throw error;
     }
   };
@@ -74,6 +74,7 @@ export async function saveChanges(
       ...edit,
       recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
       saveId: createUuid(),
+      replaced: openEvent.unanswered,
     });
   };
 
@@ -87,14 +88,17 @@ export async function saveChanges(
   try {
     await sendRest();
   } catch (error) {
-    if (!lost || isMeantAgain || getRefusalType(error) !== 'not_found') throw error;
-    // It has arrived after all, and moved the event. Its repetition says where to.
-    if (lost.recurrenceRange === RecurrenceRange.FOLLOWING && recurrenceRange === RecurrenceRange.ALL) {
+    // Where the last lost save has been refused by now, this is the one before it.
+    const { unanswered: arrived } = openEvent;
+    if (!arrived || arrived.recurrenceRange === recurrenceRange || getRefusalType(error) !== 'not_found')
+      throw error;
+    // It has moved the event. Its repetition says where to.
+    if (arrived.recurrenceRange === RecurrenceRange.FOLLOWING && recurrenceRange === RecurrenceRange.ALL) {
       // Until the earlier times are changed, too, the form has something to save.
-      await send(lost);
-      await sendEarlier({ ...openEvent.getEdit(), recurrenceRange, saveId: createUuid() });
+      await send(arrived);
+      await sendEarlier();
     }
-    await repeat(lost);
+    await repeat(arrived);
     await sendRest();
   }
   return { seen, shown };

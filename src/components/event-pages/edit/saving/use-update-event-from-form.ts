@@ -47,7 +47,7 @@ export function useUpdateEventFromForm({
       tellOtherForms(openEvent, save.seen, saved);
       return saved;
     },
-    sendEarlier: (save: EventSave) => updateEarlier(client, save),
+    sendEarlier: () => updateEarlier(client, openEvent),
   };
 
   const save = useLatestCallback(async (choice: SaveChoice, isLateRetry = false): Promise<void> => {
