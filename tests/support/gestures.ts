@@ -60,7 +60,8 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
 
 /** A double tap that is quick by the events' own clock, however long the page takes for the first of them. */
 export async function tapTwice(page: Page, target: Locator): Promise<void> {
-  await target.scrollIntoViewIfNeeded();
+  // Waits until it has come to rest.
+  await target.click({ trial: true });
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {};
   const place = { x: x + width / 2, y: y + height / 2, button: 'left' } as const;
   const session = await page.context().newCDPSession(page);
