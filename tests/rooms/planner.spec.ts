@@ -47,7 +47,7 @@ async function turnTo(page: Page, host: TestHost, title: string): Promise<void> 
 }
 
 /** Changes the rooms of an event from another device of the user. */
-async function rebookElsewhere(host: TestHost, title: string, confrooms: string[]): Promise<void> {
+async function rebookElsewhere(host: TestHost, title: string, confrooms: readonly string[]): Promise<void> {
   const { uid, calendar } = await findEvent(host, title);
   await host.runElsewhere(
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
@@ -337,7 +337,7 @@ test('rooms that were chosen stay so when the booked ones come again, changed by
   await expect(rooms.getChosen('Ладога')).toHaveCount(0);
 });
 
-test('a room that somebody else has booked is nothing to ask about on the way out', async ({
+test('rooms that somebody else books and gives back are nothing to ask about on the way out', async ({
   page,
   host,
   context,
@@ -346,10 +346,15 @@ test('a room that somebody else has booked is nothing to ask about on the way ou
   await openEvent(page, host, 'Летучка');
   const rooms = new PlannerScreen(page);
   await expect(rooms.getChosen('Ладога')).toBeVisible();
-  await rebookElsewhere(host, 'Летучка', ['1', '5']);
-  await context.setOffline(true);
-  await context.setOffline(false);
-  await expect(rooms.getChosen('Валдай')).toBeVisible();
+  for (const [booked, count] of [
+    [['1', '5'], 1],
+    [[], 0],
+  ] as const) {
+    await rebookElsewhere(host, 'Летучка', booked);
+    await context.setOffline(true);
+    await context.setOffline(false);
+    await expect(rooms.getChosen('Валдай')).toHaveCount(count);
+  }
   await host.deliver('BackPressed');
   await expect(page).toHaveURL(agenda);
 });
@@ -404,6 +409,26 @@ test('an event that is opened again while its save is on its way keeps the new r
   await save(host, form);
   await findEvent(host, 'Долгая летучка');
   expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
+});
+
+test('a room is given back that a save without an answer has booked', async ({ page, host }) => {
+  await createElsewhere(host, 'Летучка', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00');
+  await openEvent(page, host, 'Летучка');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await rooms.prompt.click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await host.repair();
+  expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
+  await rooms.getChosen('Валдай').click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
+  await save(host, form);
+  await expect(page).toHaveURL(agenda);
+  expect(await readBusy(page, 5, 18)).not.toContain(`14:00 ${host.email}`);
 });
 
 test('a chosen room is booked although the booked ones cannot be asked for again', async ({

@@ -4,11 +4,11 @@ import {
   type EventRecord,
   type EventWithCalendar,
   expandOccurrences,
-  fromWallClock,
   type RootArguments,
   toEventUri,
 } from '@/offline/backend';
 import type { Account } from '../world/account';
+import { toInstants } from '../world/to-instants';
 import type { ApiResolvers } from './api-call';
 import { findIfAny } from './find-if-any';
 
@@ -28,6 +28,8 @@ function isExcluded(
   return !excludeRecurrenceDate || Date.parse(recurrenceID ?? '') === Date.parse(excludeRecurrenceDate);
 }
 
+const toText = (instant: number) => new Date(instant).toISOString();
+
 /** When a person has no time. Of people who do not use this calendar nothing is known. */
 async function findBusy(account: Account | undefined, user: string, args: FreebusyArguments) {
   const busy: Record<'freebusy' | 'tentative', { from: string; to: string }[]> = {
@@ -39,13 +41,11 @@ async function findBusy(account: Account | undefined, user: string, args: Freebu
     interval: { from: args.from, to: args.to },
     buildVirtual: true,
   });
-  // A day is kept as midnight in Greenwich, and takes the time between the person's own midnights.
-  const toMoment = (day: string) => new Date(fromWallClock(Date.parse(day), account.timezone)).toISOString();
   for (const event of events.filter(isOwn(account))) {
     if (!event.timeReserved || !event.calendar.freebusyEnabled || isExcluded(event, args)) continue;
     const isCertain = event.status === AttendeeStatus.ACCEPTED;
-    const [from, to] = event.fullDay ? [toMoment(event.from), toMoment(event.to)] : [event.from, event.to];
-    busy[isCertain ? 'freebusy' : 'tentative'].push({ from, to });
+    const { from, to } = toInstants(event, account.timezone);
+    busy[isCertain ? 'freebusy' : 'tentative'].push({ from: toText(from), to: toText(to) });
   }
   return { user, ...busy };
 }

@@ -2,6 +2,7 @@ import { type Interval, MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
 import { fromWallClock, startOfWallDay, toWallClock } from '@/offline/backend';
 import { colleagues } from '../seed/people';
 import type { CalendarWorld } from '../world/calendar-world';
+import { toInstants } from '../world/to-instants';
 import { getBookedAt } from './event-rooms';
 import type { Room } from './sample-rooms';
 
@@ -44,20 +45,12 @@ export async function findBookings(
   timezone: string,
 ): Promise<(room: Room) => RoomBooking[]> {
   const events = await findEventsWithRooms(world, range);
-  const toInstant = (time: string, fullDay: boolean) =>
-    fullDay ? fromWallClock(Date.parse(time), timezone) : Date.parse(time);
-
   return (room) => {
-    const requests = events.flatMap(({ uid, from, to, fullDay, organizer, confrooms }) => {
-      const bookedAt = getBookedAt({ confrooms }, room);
+    const requests = events.flatMap((event) => {
+      const bookedAt = getBookedAt(event, room);
       if (bookedAt === undefined) return [];
-      return {
-        bookedAt,
-        eventUid: uid,
-        ownerEmail: organizer.email,
-        from: toInstant(from, fullDay),
-        to: toInstant(to, fullDay),
-      };
+      const { uid, organizer } = event;
+      return { bookedAt, eventUid: uid, ownerEmail: organizer.email, ...toInstants(event, timezone) };
     });
     const granted = getStandingBookings(room, range, timezone);
     for (const request of requests.sort((a, b) => a.bookedAt - b.bookedAt)) {

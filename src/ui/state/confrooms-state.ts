@@ -12,6 +12,8 @@ export interface ConfroomsState {
   isConfroomsEnabledLoading: boolean;
   isConfroomsEnabledLoadingError: boolean;
   initialConfrooms: ByRoomId<Confroom> | undefined;
+  /** Those of every save from this form: the event may have them, though no answer said so. */
+  sentConfrooms: ByRoomId<Confroom> | undefined;
   prevConfrooms: readonly Confroom[] | undefined;
   confrooms: ByRoomId<Confroom> | undefined;
   isConfroomsLoading: boolean;
@@ -31,6 +33,7 @@ export const CONFROOMS_INITIAL_STATE: ConfroomsState = {
   isConfroomsEnabledLoading: false,
   isConfroomsEnabledLoadingError: false,
   initialConfrooms: undefined,
+  sentConfrooms: undefined,
   prevConfrooms: undefined,
   confrooms: undefined,
   isConfroomsLoading: false,

@@ -48,7 +48,7 @@ export function isAttendeeNotFound(error: unknown): boolean {
   return getMessage(error).startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
 }
 
-/** A new calendar is there, and only some people are missing from it. */
+/** The calendar is there, and only some people are missing from it. */
 export function isMadeForSome(error: unknown): boolean {
   return getMessage(error) === PARTIAL_UPDATE_OF_ATTENDEES || isAttendeeNotFound(error);
 }

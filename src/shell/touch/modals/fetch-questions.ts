@@ -16,8 +16,8 @@ async function load(): Promise<void> {
 }
 
 /**
- * What a form may ask before it saves, answers, deletes or is left comes soon after the form: once a release has removed the files,
- * or without a network, the person could do none of these.
+ * What a form may ask before it saves, answers, deletes or is left comes soon after the form: once a release has removed
+ * the files, or without a network, the person could do none of these.
  */
 export function fetchQuestions(): void {
   const fetchForForm = () => {

@@ -1,10 +1,6 @@
 import { TimeoutError } from '@/foundation/async';
+import { LONGEST_ANSWER_MS, SILENT_WAIT_MS } from '../silence';
 import { abortTransaction } from './transaction-end';
-
-/** As long as the calendar waits for its server. */
-const LONGEST_ANSWER_MS = 20_000;
-/** The same while the database is silent: one piece of work may be a dozen calls. */
-const SILENT_WAIT_MS = 1000;
 
 const silentDatabases = new WeakSet<IDBDatabase>();
 

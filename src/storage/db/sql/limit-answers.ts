@@ -2,11 +2,7 @@ import { TimeoutError, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import type { SqlBridge } from '../database';
-
-/** As long as the calendar waits for its server. */
-const LONGEST_ANSWER_MS = 20_000;
-/** The same while the native side is silent: one piece of work may be a dozen calls. */
-const SILENT_WAIT_MS = 1000;
+import { LONGEST_ANSWER_MS, SILENT_WAIT_MS } from '../silence';
 
 /** Ends every wait for the native side: whoever waits may hold a lock that all other web views need. */
 export function limitAnswers(bridge: SqlBridge, limitMs = LONGEST_ANSWER_MS): SqlBridge {

@@ -33,16 +33,21 @@ export const setConfrooms = defineAction('setConfrooms', (confrooms: Confrooms) 
 /** The booked rooms may come again, changed by somebody else: what was chosen here since stays done. */
 export const setConfroomsWithInitial = defineAction(
   'setConfroomsWithInitial',
-  (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {} }) => {
-    const isKept = ({ id }: Confroom) => id in chosen || !(id in before);
+  (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {}, sentConfrooms }) => {
+    const known = { ...before, ...sentConfrooms };
+    const isKept = ({ id }: Confroom) => id in chosen || !(id in known);
     const added = Object.values(chosen).filter(({ id }) => !(id in before));
     const confrooms = [...(booked ?? []).filter(isKept), ...added];
     return {
       confrooms: confrooms.length > 0 ? toMap(confrooms) : undefined,
-      initialConfrooms: toMap(booked),
+      // Without a list the form would keep a last room that somebody else has given back.
+      initialConfrooms: toMap(booked ?? []),
     };
   },
 );
+export const noteSentConfrooms = defineAction<void>('noteSentConfrooms', (_none, state) => ({
+  sentConfrooms: { ...state.sentConfrooms, ...state.confrooms },
+}));
 /** The planner reports the same again and again. */
 export const setConfroomOverlaps = defineAction(
   'setConfroomOverlaps',
@@ -87,6 +92,7 @@ export const resetConfroomsRecurrenceDates = defineAction<void>('resetConfroomsR
 export const resetConfrooms = defineAction<void>('resetConfrooms', () =>
   pick(CONFROOMS_INITIAL_STATE, [
     'initialConfrooms',
+    'sentConfrooms',
     'confrooms',
     'isConfroomsLoading',
     'isConfroomsLoadingError',
