@@ -91,6 +91,37 @@ describe.each([
     expect(tab.notices).toEqual([]);
   });
 
+  it('sends a description only once it knows what others have written there', async () => {
+    const { device, tab } = await begin();
+    const uri = await tab.create('List');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    let questions = 0;
+    tab.line.interfere = async (request, send) => {
+      if (request.operationName !== 'FetchEvent') return send();
+      questions += 1;
+      throw networkError();
+    };
+    tab.network.setOnline(false);
+    await tab.apolloClient.mutate({
+      mutation: gql(`mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+      }`),
+      variables: { uri, event: { description: 'Tea' }, seenDescription: '' },
+    });
+    tab.network.setOnline(true);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => questions),
+        soon,
+      )
+      .toBeGreaterThan(1);
+    expect(device.getChanges()).toEqual(['CreateEvent']);
+
+    tab.line.interfere = undefined;
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+    expect(device.getChanges()).toEqual(['CreateEvent', 'UpdateEvent']);
+  });
+
   it('lets no change made online overtake one that waits, and no sync undo either', async () => {
     const { device, tab } = await begin();
     tab.line.interfere = noNetwork;

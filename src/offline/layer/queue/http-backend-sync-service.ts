@@ -16,7 +16,6 @@ import {
 import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
-import { joinDescription } from './join-description';
 import type { LocalChanges } from './local-changes';
 import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
@@ -99,12 +98,10 @@ export class HttpBackendSyncService {
     if (!(await this.changes.isStillQueued(uid))) return undefined;
     this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
     const mutation = gql(params.query);
-    const { clock } = this.context;
-    const variables = await joinDescription(this.apolloClient, clock, params.variables);
-    const answer = await sendChange(this.apolloClient, clock, {
+    const answer = await sendChange(this.apolloClient, this.context.clock, {
       uid,
       mutation,
-      variables: markBackendSync({ ...variables }),
+      variables: markBackendSync({ ...params.variables }),
       timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
     });
     await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, mutation, params.variables) });

@@ -1,20 +1,19 @@
+import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { descriptionFormat, FetchEvent, writtenFormat } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
 import { mergeLines } from '@/client/models';
 import { getMember, getMemberText, isString } from '@/foundation/guards';
 import { markBackendSync } from '@/offline/backend/operations';
-import { type Clock, waitAtMost } from '../clock';
-
-const LONGEST_QUESTION_MS = 10_000;
 
 /**
  * A description is saved whole. One that has waited for the network would take away what others have written there
- * since.
+ * since. Fails when nobody answers: then it is not yet time for the change either.
  */
 export async function joinDescription(
   client: GraphqlClient,
-  clock: Clock,
   variables: Record<string, unknown>,
+  context: DefaultContext,
 ): Promise<Record<string, unknown>> {
   const { seenDescription: seen, event } = variables;
   const written = getMember(event, 'description');
@@ -32,8 +31,14 @@ export async function joinDescription(
       ...descriptionFormat,
     }),
     fetchPolicy: 'no-cache',
+    errorPolicy: 'all',
+    context,
   });
-  const newest = (await waitAtMost(clock, LONGEST_QUESTION_MS, question))?.data.event;
+  const answer = await question.catch((error: unknown) => {
+    // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
+    if (!getRefusalType(error)) throw error;
+  });
+  const newest = answer?.data?.event;
   // The form has shown any other format in its own.
   if (newest?.descType !== writtenFormat.descType) return variables;
   const description = mergeLines(seen, written, newest.description);
