@@ -127,6 +127,7 @@ test('what others have changed since the last sync is not undone', async ({ page
   await expect
     .poll(async () => (await findEvent(host, event.title)).attaches.map(({ filename }) => filename))
     .toEqual(['Смета.txt']);
+  await expect(form.save).toHaveCount(0);
 
   // The series is ended.
   await goTo(page, lesson ? getEditRoute(lesson) : '');
@@ -144,6 +145,7 @@ test('what others have changed since the last sync is not undone', async ({ page
   await expect
     .poll(async () => (await readEvents(host, 'Английский')).map(({ from }) => new Date(from).getUTCDate()))
     .toEqual([18, 25]);
+  await expect(form.save).toHaveCount(0);
 
   await changeCalendar({ description: 'С девяти до шести' });
   await goTo(page, '/calendar/edit/WORK');

@@ -18,7 +18,7 @@ const PLAIN: Format = { split: (text) => text.split(/\r?\n/), separator: '\n', g
 
 const BLOCK_EDGE = /<\/?(?:p|h\d|[ou]l|li|t\w+|pre|blockquote)\b/;
 
-/** As the editor does with a text that stands in no paragraph, such as a call's code, and with the lines of other programs. */
+/** As the editor does with text outside of paragraphs, such as a call's code, and with the lines of other programs. */
 function toParagraph(html: string): string {
   const end = html.search(BLOCK_EDGE);
   const text = end < 0 ? html : html.slice(0, end);
@@ -37,7 +37,7 @@ function toParagraphs(html: string): string {
   );
 }
 
-/** A paragraph or an item is a line, as is the start or the end of a list. Each program spells the markup in its own way. */
+/** A paragraph or an item is a line, as is the start or end of a list. Each program spells markup in its own way. */
 const RICH: Format = {
   split: (html) =>
     toParagraphs(html).split(
