@@ -486,7 +486,12 @@ test('the text and the reminders that two devices add to at the same time keep w
       },
     },
   );
+  // Nothing is saved over what nobody can tell.
+  await host.fail({ request: 'FetchEvent', kind: 'status', value: 500 });
   await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await host.repair();
+  await form.getButton('Повторить').click();
   await expect(page).toHaveURL(agenda);
   const { description, reminders } = await findEvent(host, 'Покупки');
   expect(description).toBe('хлеб\nсыр\nяйца');

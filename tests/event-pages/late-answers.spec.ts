@@ -348,8 +348,8 @@ test('a retry adds its reminder again where a newer save did not know of it', as
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
   await host.repair();
   await form.save.click();
-  await expect(page).toHaveURL(agenda);
   event();
+  await expect(page).toHaveURL(agenda);
   await form.getButton('Повторить').click();
   await expect.poll(async () => (await findEvent(host, lunch)).reminders).toHaveLength(known.length + 2);
 });

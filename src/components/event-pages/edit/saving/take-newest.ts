@@ -1,6 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
+import { getRefusalType } from '@/client/http';
 import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
@@ -8,19 +9,28 @@ import { AppLogger } from '@/telemetry/logger';
 
 type Newer = Partial<EventFormState>;
 
-const PATIENCE_MS = 10_000;
+/** On a slow network: one request may hang, and its repetition take its time. */
+const LONGEST_QUESTION_MS = 30_000;
+/** The planner asks for the rooms again and again, and shows them. */
+const LONGEST_ROOMS_QUESTION_MS = 10_000;
 
 const EVENT_FIELDS = ['attaches', 'reminders', 'description'] as const;
 
-async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
+async function askForRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
   const confrooms = await takeBookedRooms(entry);
   return confrooms ? { confrooms } : {};
 }
 
+const fetchRooms = (entry: CalendarEntry | undefined) =>
+  withTimeout(askForRooms(entry), LONGEST_ROOMS_QUESTION_MS).catch((error: unknown): Newer => {
+    AppLogger.get().warn('[takeNewest] saving over the known rooms', { error });
+    return {};
+  });
+
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
- * opened, a save would take it away.
+ * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network.
  */
 export async function takeNewest(
   client: EventClient,
@@ -42,16 +52,13 @@ export async function takeNewest(
     return pick(eventToFormState(toDisplayDates(event)), [...fields, 'updatedAt']);
   }
 
-  const questions = [
-    ...(fields.length > 0 ? [fetchFields()] : []),
-    ...(isChanged('confrooms') ? [fetchRooms(roomsEntry)] : []),
-  ].map((question) =>
-    withTimeout(question, PATIENCE_MS).catch((error: unknown): Newer => {
-      // The save itself will tell of a network that is gone.
-      AppLogger.get().warn('[takeNewest] saving over what is known', { error });
-      return {};
-    }),
-  );
-  const newer: Newer = Object.assign({}, ...(await Promise.all(questions)));
-  openEvent.receive((state) => ({ ...state, ...newer }));
+  const newest = await Promise.all([
+    fields.length > 0 &&
+      withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown) => {
+        // The save itself will tell of an event that is gone, or find where it is by now.
+        if (!getRefusalType(error)) throw error;
+      }),
+    isChanged('confrooms') && fetchRooms(roomsEntry),
+  ]);
+  openEvent.receive((state) => Object.assign({}, state, ...newest));
 }
