@@ -411,25 +411,33 @@ test('an event that is opened again while its save is on its way keeps the new r
   expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
 });
 
-test('a room is given back that a save without an answer has booked', async ({ page, host }) => {
-  await createElsewhere(host, 'Летучка', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00');
-  await openEvent(page, host, 'Летучка');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await rooms.prompt.click();
-  await rooms.getChip('Валдай').click();
-  await rooms.done.click();
-  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
-  await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
-  await host.repair();
-  expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
-  await rooms.getChosen('Валдай').click();
-  await rooms.getChip('Валдай').click();
-  await rooms.done.click();
-  await save(host, form);
-  await expect(page).toHaveURL(agenda);
-  expect(await readBusy(page, 5, 18)).not.toContain(`14:00 ${host.email}`);
-});
+for (const isBooked of [false, true])
+  test(`after a save without an answer a room is ${isBooked ? 'booked again' : 'given back'}`, async ({
+    page,
+    host,
+  }) => {
+    await createElsewhere(host, 'Летучка', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00', {
+      confrooms: isBooked ? ['5'] : [],
+    });
+    await openEvent(page, host, 'Летучка');
+    const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+    const change = async (isChosen: boolean) => {
+      await (isChosen ? rooms.getChosen('Валдай') : rooms.prompt).click();
+      await rooms.getChip('Валдай').click();
+      await rooms.done.click();
+    };
+    const isBusy = async () => (await readBusy(page, 5, 18)).includes(`14:00 ${host.email}`);
+    await change(isBooked);
+    await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+    await form.save.click();
+    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await host.repair();
+    expect(await isBusy()).toBe(!isBooked);
+    await change(!isBooked);
+    await save(host, form);
+    await expect(page).toHaveURL(agenda);
+    expect(await isBusy()).toBe(isBooked);
+  });
 
 test('a chosen room is booked although the booked ones cannot be asked for again', async ({
   page,
@@ -480,7 +488,7 @@ test('a new event whose answer was lost is not in its own way', async ({ page, h
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:30 ${host.email}`]);
 });
 
-test('the later times of a series, split off without an answer, are not in their own way', async ({
+test('the later times of a series, split off without an answer, get a room and are not in their own way', async ({
   page,
   host,
 }) => {
@@ -489,8 +497,8 @@ test('the later times of a series, split off without an answer, are not in their
     recurrence: { freq: 'DAILY', interval: 1 },
   });
   await openEvent(page, host, 'Стендап', 2);
-  const form = new EventPageScreen(page);
-  await expect(new PlannerScreen(page).getChosen('Ладога')).toBeVisible();
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await expect(rooms.getChosen('Ладога')).toBeVisible();
   await form.startTime.fill('16:00');
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.save.click();
@@ -498,8 +506,12 @@ test('the later times of a series, split off without an answer, are not in their
   await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
   await host.repair();
   await form.startTime.fill('16:30');
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Валдай').click();
+  await rooms.done.click();
   await form.save.click();
   await form.chooseRange('последующие', 'Изменить');
+  await expect.poll(() => readBusy(page, 5, 19)).toContain(`16:30 ${host.email}`);
   await expect.poll(() => readBusy(page, 1, 19)).toEqual([`16:30 ${host.email}`]);
   expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
 });

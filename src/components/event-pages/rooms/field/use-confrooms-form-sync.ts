@@ -12,7 +12,7 @@ import { resetConfrooms, setConfroomsEventFrom } from '../store/confrooms-action
 export function useConfroomsFormSync(): void {
   const form = useEventFormState();
   const { currentFormState: current } = form;
-  const { setCurrentFormState, setInitialFormState, setErrors } = form;
+  const { openEvent, setCurrentFormState, setInitialFormState, setErrors } = form;
   const [
     {
       confrooms,
@@ -51,7 +51,7 @@ export function useConfroomsFormSync(): void {
   const { uid } = current;
   const lastUid = useRef(uid);
   useEffect(() => {
-    if (uid !== lastUid.current) void resetConfrooms();
+    if (uid !== lastUid.current && uid !== openEvent.splitUid) void resetConfrooms();
     lastUid.current = uid;
-  }, [uid]);
+  }, [uid, openEvent]);
 }

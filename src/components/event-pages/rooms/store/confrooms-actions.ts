@@ -36,7 +36,9 @@ export const setConfroomsWithInitial = defineAction(
   (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {}, sentConfrooms }) => {
     const known = { ...before, ...sentConfrooms };
     const isKept = ({ id }: Confroom) => id in chosen || !(id in known);
-    const added = Object.values(chosen).filter(({ id }) => !(id in before));
+    // Also one that a save had given back, and that was put in again since.
+    const isAdded = ({ id }: Confroom) => !(id in before) || (sentConfrooms && !(id in sentConfrooms));
+    const added = Object.values(chosen).filter(isAdded);
     const confrooms = [...(booked ?? []).filter(isKept), ...added];
     return {
       confrooms: confrooms.length > 0 ? toMap(confrooms) : undefined,
