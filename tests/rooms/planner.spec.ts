@@ -1,4 +1,4 @@
-import type { Page, Request } from '@playwright/test';
+import type { BrowserContext, Page, Request } from '@playwright/test';
 import {
   createElsewhere,
   deleteElsewhere,
@@ -38,6 +38,19 @@ async function chooseUncheckedRoom(page: Page, host: TestHost) {
   await rooms.getChip('Ладога').click();
   await rooms.done.click();
   return { form, release };
+}
+
+/** "Летучка" in its form. It has a room, "Ладога". */
+async function openBooked(page: Page, host: TestHost) {
+  await createBooked(host, 'Летучка', 1);
+  await openEvent(page, host, 'Летучка');
+  return { form: new EventPageScreen(page), rooms: new PlannerScreen(page) };
+}
+
+/** Once the network is back, the rooms are asked for again. */
+async function loseNetworkBriefly(context: BrowserContext): Promise<void> {
+  await context.setOffline(true);
+  await context.setOffline(false);
 }
 
 /** Without loading the page anew, which would end what is on its way. */
@@ -297,9 +310,7 @@ test('the last time of a counted series needs its room on that day alone', async
 });
 
 test('a booking moves with its event, and the last room can be given back', async ({ page, host }) => {
-  await createBooked(host, 'Летучка', 1);
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await openEvent(page, host, 'Летучка');
+  const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.tapHour('Ладога', 22.5);
   await rooms.done.click();
@@ -321,17 +332,14 @@ test('rooms that were chosen stay so when the booked ones come again, changed by
   host,
   context,
 }) => {
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const rooms = new PlannerScreen(page);
+  const { rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Байкал').click();
   await rooms.done.click();
   await page.route('**/confrooms/api/booking/?*', (route) =>
     route.fulfill({ json: { bookings: [{ confroom: { id: 2, name: 'Онега' } }] } }),
   );
-  await context.setOffline(true);
-  await context.setOffline(false);
+  await loseNetworkBriefly(context);
   await expect(rooms.getChosen('Онега')).toBeVisible();
   await expect(rooms.getChosen('Байкал')).toBeVisible();
   await expect(rooms.getChosen('Ладога')).toHaveCount(0);
@@ -342,17 +350,14 @@ test('rooms that somebody else books and gives back are nothing to ask about on 
   host,
   context,
 }) => {
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const rooms = new PlannerScreen(page);
+  const { rooms } = await openBooked(page, host);
   await expect(rooms.getChosen('Ладога')).toBeVisible();
   for (const [booked, count] of [
     [['1', '5'], 1],
     [[], 0],
   ] as const) {
     await rebookElsewhere(host, 'Летучка', booked);
-    await context.setOffline(true);
-    await context.setOffline(false);
+    await loseNetworkBriefly(context);
     await expect(rooms.getChosen('Валдай')).toHaveCount(count);
   }
   await host.deliver('BackPressed');
@@ -363,9 +368,7 @@ test('two people who change the rooms of an event at the same time keep what eac
   page,
   host,
 }) => {
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
   await rooms.done.click();
@@ -444,16 +447,13 @@ test('a chosen room is booked although the booked ones cannot be asked for again
   host,
   context,
 }) => {
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Ладога').click();
   await rooms.getChip('Валдай').click();
   await rooms.done.click();
   await page.route('**/confrooms/api/booking/?*', (route) => route.fulfill({ status: 500, json: {} }));
-  await context.setOffline(true);
-  await context.setOffline(false);
+  await loseNetworkBriefly(context);
   await expect(form.form.getByText('Не удалось загрузить переговорные')).toBeVisible();
   await save(host, form);
   await expect.poll(() => readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
@@ -575,9 +575,7 @@ test('a form opened without a network shows the rooms once there is one', async 
 
 test('the names of the free rooms follow the place', async ({ page, host }) => {
   await host.change({ features: { ...planner, 'autoappend-confrooms-to-location-enabled': true } });
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const rooms = new PlannerScreen(page);
+  const { rooms } = await openBooked(page, host);
   const place = page.getByPlaceholder('Укажите место');
   await place.fill('Офис, Ладога');
   await rooms.getChosen('Ладога').click();
@@ -601,9 +599,7 @@ test('where rooms are only shown, a save keeps them', async ({ page, host }) => 
       'is-conf-room-booking-enabled-in-edit': true,
     },
   });
-  await createBooked(host, 'Летучка', 1);
-  await openEvent(page, host, 'Летучка');
-  const form = new EventPageScreen(page);
+  const { form } = await openBooked(page, host);
   await expect(form.form.getByText('Ладога, 3 этаж')).toBeVisible();
   await expect(new PlannerScreen(page).getChosen('Ладога')).toHaveCount(0);
   await form.title.fill('Долгая летучка');

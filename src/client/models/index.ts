@@ -80,7 +80,12 @@ export {
   splitFullDayEvents,
 } from './events/event-days';
 export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
-export { type EventClient, fetchNewestEvent, fetchSeries } from './events/fetch-newest-event';
+export {
+  type EventClient,
+  fetchNewestEvent,
+  fetchSeries,
+  getNewestEventVariables,
+} from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
 export { mergeLines } from './events/merge-lines';
 export { normalizeEvent } from './events/normalize-event';

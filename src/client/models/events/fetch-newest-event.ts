@@ -4,20 +4,20 @@ import type { CalendarEvent } from './calendar-event';
 
 export type EventClient = Pick<GraphqlClient, 'query'>;
 
-/** As the server has it now, with one of its guests. */
-export async function fetchNewestEvent(
-  client: EventClient,
-  { uid, calendar, recurrenceID = null }: EventURI,
-): Promise<CalendarEvent | null> {
+/** An event with one of its guests. */
+export const getNewestEventVariables = ({ uid, calendar, recurrenceID = null }: EventURI) => ({
+  eventUID: uid,
+  calendarUID: calendar,
+  recurrentID: recurrenceID,
+  firstAttendees: 1,
+  ...descriptionFormat,
+});
+
+/** As the server has it now. */
+export async function fetchNewestEvent(client: EventClient, uri: EventURI): Promise<CalendarEvent | null> {
   const { data } = await client.query({
     query: FetchEvent,
-    variables: {
-      eventUID: uid,
-      calendarUID: calendar,
-      recurrentID: recurrenceID,
-      firstAttendees: 1,
-      ...descriptionFormat,
-    },
+    variables: getNewestEventVariables(uri),
     fetchPolicy: 'no-cache',
     context: FROM_SERVER,
   });

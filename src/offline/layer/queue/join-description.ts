@@ -1,8 +1,8 @@
 import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { descriptionFormat, FetchEvent, writtenFormat } from '@/client/graphql/documents';
+import { FetchEvent, writtenFormat } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { mergeLines } from '@/client/models';
+import { getNewestEventVariables, mergeLines } from '@/client/models';
 import { getMember, getMemberText, isString } from '@/foundation/guards';
 import { markBackendSync } from '@/offline/backend/operations';
 
@@ -23,13 +23,13 @@ export async function joinDescription(
   const uri = variables.oldUri ?? variables.uri;
   const question = client.query({
     query: FetchEvent,
-    variables: markBackendSync({
-      eventUID: getMemberText(uri, 'uid'),
-      calendarUID: getMemberText(uri, 'calendar'),
-      recurrentID: getMemberText(uri, 'recurrenceID') || null,
-      firstAttendees: 1,
-      ...descriptionFormat,
-    }),
+    variables: markBackendSync(
+      getNewestEventVariables({
+        uid: getMemberText(uri, 'uid'),
+        calendar: getMemberText(uri, 'calendar'),
+        recurrenceID: getMemberText(uri, 'recurrenceID') || null,
+      }),
+    ),
     fetchPolicy: 'no-cache',
     errorPolicy: 'all',
     context,
