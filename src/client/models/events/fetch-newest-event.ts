@@ -19,7 +19,8 @@ export async function fetchNewestEvent(client: EventClient, uri: EventURI): Prom
     query: FetchEvent,
     variables: getNewestEventVariables(uri),
     fetchPolicy: 'no-cache',
-    context: FROM_SERVER,
+    // An older question may hang on a connection that has died, or bring an older answer.
+    context: { ...FROM_SERVER, queryDeduplication: false },
   });
   return data.event ?? null;
 }
