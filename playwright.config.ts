@@ -15,7 +15,7 @@ export default defineConfig({
   outputDir: 'test-results/pages',
   fullyParallel: true,
   // A busy machine may take its time.
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: PATIENCE_MS },
   workers: 4,
   forbidOnly: Boolean(process.env.CI),

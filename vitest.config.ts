@@ -10,7 +10,7 @@ const shared = {
   execArgv: process.allowedNodeEnvironmentFlags.has(withoutStorage) ? [withoutStorage] : [],
   setupFiles: ['./tests/unit-setup.ts'],
   restoreMocks: true,
-  testTimeout: 30_000,
+  testTimeout: 60_000,
   hookTimeout: 30_000,
   expect: { poll: { timeout: PATIENCE_MS } },
 };

@@ -79,11 +79,18 @@ test('files of one name and of an awkward one are saved, and come back with the 
   expect(Buffer.from(unpacked[awkward] ?? [])).toEqual(contents[awkward]);
 });
 
+/** The cloud keeps "a.txt" as "b.txt", which is the name of the next one. */
+async function attachRenamed(screen: AttachmentsScreen, host: TestHost): Promise<void> {
+  await host.fail({ request: `${UPLOAD}/a.txt`, kind: 'other-name', value: 'b.txt' });
+  const release = await host.holdRequests('**/private/create/*/b.txt');
+  await screen.attach(['a.txt', 'first'], ['b.txt', 'second']);
+  await expect(screen.getButton('Скачать b.txt')).toBeVisible();
+  release();
+}
+
 test('two uploads that the cloud renames stay two files', async ({ page, host }) => {
   const screen = await openFiles(page, host);
-  await host.fail({ request: UPLOAD, kind: 'other-name', value: 'b.txt', times: 1 });
-  await host.fail({ request: `${UPLOAD}/b.txt`, kind: 'delay', value: 700 });
-  await screen.attach(['a.txt', 'first'], ['b.txt', 'second']);
+  await attachRenamed(screen, host);
   expect(String((await receive(page, () => screen.download('b (1).txt'))).bytes)).toBe('second');
   expect(String((await receive(page, () => screen.download('b.txt'))).bytes)).toBe('first');
 });
@@ -93,12 +100,11 @@ test('a file that is taken out leaves another one alone whose upload began under
   host,
 }) => {
   const screen = await openFiles(page, host);
-  await host.fail({ request: UPLOAD, kind: 'other-name', value: 'b.txt', times: 1 });
   let publish: (() => Promise<void>) | undefined;
   await page.route(/private\/share\/.*b%20\(1\)/, (route) => {
     publish = () => route.fallback();
   });
-  await screen.attach(['a.txt', 'first'], ['b.txt', 'second']);
+  await attachRenamed(screen, host);
   await expect.poll(() => publish).toBeDefined();
   await screen.getButton('Удалить b.txt').first().click();
   await publish?.();

@@ -6,7 +6,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
-import { awaitTapCare, drag, getFinger, tapTwice } from '../support/gestures';
+import { awaitLateEffects, drag, getFinger, tapTwice } from '../support/gestures';
 import { ATTENDEE_FEATURES, answerAs, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
@@ -99,9 +99,8 @@ test('Enter invites what was typed last, not a suggestion highlighted before', a
 });
 
 test('a double tap takes one item of a list, and not the next one too', async ({ page }) => {
-  const tapCare = awaitTapCare(page);
   const form = await openNewEvent(page);
-  await tapCare;
+  await awaitLateEffects(page);
   const people = new AttendeesRow(page);
   await people.input.click();
   await tapTwice(page, people.options.nth(1));
@@ -117,9 +116,8 @@ test('a double tap takes one item of a list, and not the next one too', async ({
 });
 
 test('an answer that changes the suggestions under a finger invites nobody else', async ({ page }) => {
-  const tapCare = awaitTapCare(page);
   await openNewEvent(page);
-  await tapCare;
+  await awaitLateEffects(page);
   const people = new AttendeesRow(page);
   await people.input.tap();
   const { x = 0, y = 0 } = (await people.options.first().boundingBox()) ?? {};

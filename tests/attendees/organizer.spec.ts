@@ -59,7 +59,7 @@ test('above a keyboard the suggestions stay on the screen and off the button; "b
       const button = await popup.getByRole('button', { name: 'Передать права' }).boundingBox();
       await expect(list).toBeInViewport({ ratio: 0.99, timeout: 1000 });
       expect(Number(box?.y) + Number(box?.height)).toBeLessThan(Number(button?.y));
-    }).toPass({ timeout: 15_000 });
+    }).toPass();
   }
 
   await host.deliver('BackPressed', undefined, popup);
@@ -96,7 +96,7 @@ for (const next of ['presses again', 'closes the dialog']) {
     await askToChange(page, host, { 'open-in-new-webview-enabled': false });
     await host.fail({ request: 'ChangeOrganizer', kind: 'lost-answer' });
     await handOver(page, OLEG);
-    await expect(page.getByText('Подключитесь к интернету')).toBeVisible({ timeout: 15_000 });
+    await expect(page.getByText('Подключитесь к интернету')).toBeVisible();
     await host.repair();
     if (next === 'presses again') {
       await press(page, 'Передать права');

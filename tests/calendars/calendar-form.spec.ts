@@ -193,9 +193,7 @@ test('another attempt at a save asks nobody twice, and tells who cannot be asked
     email,
   );
   await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
-  await expect
-    .poll(() => getStatisticNames(host), { timeout: 15_000 })
-    .toContain('edit_calendar_personal_success');
+  await expect.poll(() => getStatisticNames(host)).toContain('edit_calendar_personal_success');
   expect(await host.runElsewhere('{ calendar(uid: "WORK") { status } }', {}, email)).toEqual({
     calendar: { status: 'ACCEPTED' },
   });
@@ -378,7 +376,7 @@ test('a public link shows busy time alone, outlives a lost network, and ends whe
 
   await host.fail({ request: 'PublicEvents', kind: 'drop' });
   await visitor.getByRole('button', { name: 'Следующий день' }).click();
-  await expect(visitor.getByRole('button', { name: 'Повторить' })).toBeVisible({ timeout: 15_000 });
+  await expect(visitor.getByRole('button', { name: 'Повторить' })).toBeVisible();
   await expect(cards.first()).toBeAttached();
   await host.repair();
 

@@ -161,7 +161,7 @@ test('a card with a target waits for it, stands under it, follows it, and leaves
   await expect(card).toBeHidden();
   await scrollTo(40);
   await expect(card).toBeVisible();
-  expect(await card.boundingBox()).toMatchObject({ x: 50, y: 80 });
+  await expect.poll(() => card.boundingBox()).toMatchObject({ x: 50, y: 80 });
 
   await page.locator('#anchor').evaluate((anchor) => anchor.remove());
   await page.setViewportSize({ width: 400, height: 700 });
@@ -208,11 +208,11 @@ test('a card keeps off forms, and is there again after them', async ({ page, hos
   await expect(page.getByRole('textbox', { name: 'Название' })).toBeVisible();
   await expect(getTitle(page)).toBeHidden();
   // As by the keyboard.
-  const resized = page.evaluate(
-    () => new Promise((resolve) => addEventListener('resize', () => setTimeout(resolve, 300))),
+  await page.evaluate(() =>
+    addEventListener('resize', () => setTimeout(() => document.body.setAttribute('data-resized', ''), 300)),
   );
   await page.setViewportSize({ width: 400, height: 400 });
-  await resized;
+  await expect(page.locator('body')).toHaveAttribute('data-resized');
   await page.goBack();
   await expect(getTitle(page)).toBeVisible();
 });

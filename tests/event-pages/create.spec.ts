@@ -307,7 +307,7 @@ test.describe('one event comes of', () => {
       const form = new EventPageScreen(page);
       await host.fail({ request: 'CreateEvent', ...fault });
       await form.save.click();
-      await expect(page.getByText(failure)).toBeVisible({ timeout: 15_000 });
+      await expect(page.getByText(failure)).toBeVisible();
       await expect(form.title).toHaveValue(title);
       await expect(form.save).toBeEnabled();
       await host.repair();
@@ -319,7 +319,7 @@ test.describe('one event comes of', () => {
     const form = new EventPageScreen(page);
     await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
     await form.save.click();
-    await expect(page.getByText(failure)).toBeVisible({ timeout: 15_000 });
+    await expect(page.getByText(failure)).toBeVisible();
     await host.repair();
     await form.title.fill('Чай с друзьями');
     await form.title.press('Enter');
@@ -336,7 +336,7 @@ test.describe('one event comes of', () => {
     await form.title.fill(title);
     await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
     await form.save.click();
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await expect(form.getButton('Повторить')).toBeVisible();
     await host.repair();
     calendars();
     await expect(form.reminders).toBeVisible();

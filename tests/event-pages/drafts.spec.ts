@@ -103,7 +103,7 @@ test('a creation whose answer is lost makes no second event from its draft', asy
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.title.fill(title);
   await form.save.click();
-  await expect(phone.alert).toContainText('Похоже, пропал интернет', { timeout: 15_000 });
+  await expect(phone.alert).toContainText('Похоже, пропал интернет');
   await answer('Сохранить черновик');
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toHaveLength(1);
@@ -127,7 +127,7 @@ for (const hasDrafts of [true, false]) {
     await form.title.fill(title);
     await form.save.click();
     const failure = hasDrafts ? phone.alert : form.getButton('Повторить');
-    await expect(failure).toBeVisible({ timeout: 15_000 });
+    await expect(failure).toBeVisible();
     expect(await readEvents(host, title)).toHaveLength(1);
     await host.repair();
     if (hasDrafts) await answer('Не сохранять');
@@ -136,7 +136,7 @@ for (const hasDrafts of [true, false]) {
       await form.getButton('Уйти').click();
     }
     await expect(phone.popups).toHaveCount(0);
-    expect(await readEvents(host, title)).toHaveLength(0);
+    await expect.poll(() => readEvents(host, title)).toHaveLength(0);
   });
 }
 
@@ -145,7 +145,7 @@ test('nor to whoever leaves a form that came filled in, whichever way they go', 
   const loseAnswer = async (form: EventPageScreen) => {
     await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
     await form.save.click();
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await expect(form.getButton('Повторить')).toBeVisible();
     expect(await readEvents(host, title)).toHaveLength(1);
     await host.repair();
   };
@@ -155,7 +155,7 @@ test('nor to whoever leaves a form that came filled in, whichever way they go', 
   await loseAnswer(new EventPageScreen(phone.popup));
   await phone.pressBack();
   await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, title)).toHaveLength(0);
+  await expect.poll(() => readEvents(host, title)).toHaveLength(0);
 
   await page.goto(`/#${route}`);
   await loseAnswer(new EventPageScreen(page));
@@ -169,12 +169,12 @@ test('nor to whoever then deletes the draft', async ({ page, host }) => {
   const { phone, form } = await openForm(page, '?draftUid=one');
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   expect(await readEvents(host, title)).toHaveLength(1);
   await host.repair();
   await form.getButton('Удалить').click();
   await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, title)).toHaveLength(0);
+  await expect.poll(() => readEvents(host, title)).toHaveLength(0);
 });
 
 test('a draft that is kept while its event is being made goes when that is done', async ({ page, host }) => {
@@ -271,7 +271,7 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   const { phone, form } = await openForm(page, '?draftUid=one');
   await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
   await phone.pressBack();
   await expect(phone.popups).toHaveCount(0);
@@ -369,7 +369,7 @@ test('a draft that is kept during an upload says that it lacks the file', async 
   await phone.pressBack();
   await answer('Сохранить');
   await expect(phone.glass.getByText('Черновик сохранен без файлов, которые не загрузились')).toBeVisible();
-  expect(await readTitles(host)).toEqual([title]);
+  await expect.poll(() => readTitles(host)).toEqual([title]);
 });
 
 /** The draft "task" of a user who has no calendar of tasks yet. Its first creation is refused. */
@@ -437,7 +437,7 @@ test('a draft remembers a lost answer though its form was left before anything w
   await phone.pressBack();
   await expect(form.title).toHaveCount(0);
   answer();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
 
   await host.repair();
   await openDraft();

@@ -27,7 +27,7 @@ async function loseSave(
   await host.fail({ request: 'UpdateEvent', kind });
   await form.save.click();
   if (range) await form.chooseRange(range, 'Изменить');
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
 }
 
@@ -240,7 +240,7 @@ test.describe('a series', () => {
       await form.title.fill('Немецкий');
       await form.save.click();
       await form.chooseRange('Все события', 'Изменить');
-      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+      await expect(form.getButton('Повторить')).toBeVisible();
       await host.repair();
       await form.title.fill(typed);
       await form.save.click();
@@ -524,7 +524,7 @@ for (const kind of ['drop', 'lost-answer'])
       await host.fail({ request: 'UpdateEvent', kind });
       await form.description.fill(text);
       await form.save.click();
-      await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+      await expect(form.getButton('Повторить')).toBeVisible();
       await host.repair();
     };
     await loseSave('хлеб');
@@ -571,7 +571,7 @@ test('what is turned away each time can be corrected, though others have changed
     { uri: { uid, calendar: calendar.uid }, event: { description: 'чай' } },
   );
   await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await form.title.fill('Пицца');
   await form.save.click();
   await expect(page).toHaveURL(agenda);

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Response } from '@playwright/test';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
@@ -13,9 +13,19 @@ const course = 'Разбор договора';
 /** Opens an event as a person does who is in the calendar already. */
 async function goTo(page: Page, host: TestHost, title: string, index = 0): Promise<EventPageScreen> {
   const route = getEditRoute(await findEvent(host, title, index));
-  await page.evaluate((target) => location.assign(`#${target}`), route);
   const form = new EventPageScreen(page);
+  // The last one stays on the screen for a moment longer than in the address.
+  await expect(form.form).toHaveCount(0);
+  await page.evaluate((target) => location.assign(`#${target}`), route);
   await expect(form.title).toHaveValue(title);
+  return form;
+}
+
+/** The same, once the server has told of it, too: while that is under way, "Poll" asks nothing new. */
+async function goToNewest(page: Page, host: TestHost, title: string): Promise<EventPageScreen> {
+  const isAnswer = (response: Response) => /"FetchEvent"/.test(response.request().postData() ?? '');
+  const [form, answer] = await Promise.all([goTo(page, host, title), page.waitForResponse(isAnswer)]);
+  await answer.finished();
   return form;
 }
 
@@ -345,7 +355,7 @@ test('a retry adds its reminder again where a newer save did not know of it', as
   // The second form shows what the agenda knows.
   const event = await host.hold('FetchEvent');
   await addReminder('за 1 час');
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.save.click();
   event();
@@ -379,7 +389,7 @@ test('a retry from another page also puts back what a lost save has changed', as
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.title.fill('Поздний обед');
   await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await form.getButton('Закрыть').click();
   await expect(form.getButton('Повторить')).toHaveCount(0);
   await form.title.fill(lunch);
@@ -387,7 +397,7 @@ test('a retry from another page also puts back what a lost save has changed', as
   await form.save.click();
   await expect(form.title).toBeDisabled();
   await leave(page, host);
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.getButton('Повторить').click();
   await expect.poll(() => readEvents(host, lunch)).toMatchObject([{ location: { description: 'Дома' } }]);
@@ -447,7 +457,7 @@ test('"back" takes a question away whose code has not come yet', async ({ page, 
 
 test('what others change meanwhile mixes with nothing that was changed here', async ({ page, host }) => {
   const before = await findEvent(host, lunch);
-  const form = await goTo(page, host, lunch);
+  const form = await goToNewest(page, host, lunch);
   await form.endTime.fill('17:00');
   const shown = await form.readRange();
   const move = (date: string) => new Date(Date.parse(date) + 5 * 3600_000).toISOString();
@@ -482,7 +492,7 @@ test('a time that is typed for a reminder goes to no other one that has taken it
       { input: { event: uid, calendar: calendar.uid, reminders } },
     );
   await setElsewhere([email, push]);
-  const form = await goTo(page, host, lunch);
+  const form = await goToNewest(page, host, lunch);
   await form.choose(form.reminderTimes.first(), 'другое...');
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').fill('40');

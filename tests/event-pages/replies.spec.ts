@@ -11,6 +11,7 @@ import {
   getEditRoute,
   openEvent,
   readEvents,
+  type ServerEvent,
 } from './server-events';
 
 const demo = 'Показ новой версии';
@@ -86,7 +87,7 @@ test('an invitation that has moved without the page hearing of it is saved by it
   await host.hold('FindMovedEvent');
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.getButton('Может быть').click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.save.click();
   await expect(page).toHaveURL(/#\/agenda/);
@@ -148,6 +149,12 @@ test('a link in a letter declines what was accepted before, once', async ({ page
   const link = `/#${getEditRoute(event)}&reactStatus=declined`;
   await page.goto(link);
   await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
+  // From an older copy on the device, the next start would give it again.
+  const readKept = async () => {
+    const copy = JSON.parse((await host.getStore())[`calendar-cache-${host.email}`] ?? '{}');
+    return Object.values<Partial<ServerEvent>>(copy).find((kept) => kept.uid === uid)?.status;
+  };
+  await expect.poll(readKept).toBe('DECLINED');
 
   // Its answer stands already, and another one is given while the page is open.
   await page.goto('about:blank');
@@ -183,7 +190,7 @@ test('the retry of an answer brings nothing back once another one was given', as
   await form.getButton('Иду').click();
   await expect(form.getButton('Повторить')).toBeVisible();
   await host.deliver('BackPressed');
-  await expect(page).toHaveURL(/#\/agenda/);
+  await expect(form.form).toHaveCount(0);
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
   await form.getButton('Не иду').click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
@@ -205,7 +212,7 @@ test('nor does that of an answer for the whole series, given on another day', as
   await expect(form.getButton('Повторить')).toBeVisible();
   const other = getEditRoute(await findEvent(host, team, 1));
   await host.deliver('BackPressed');
-  await expect(page).toHaveURL(/#\/agenda/);
+  await expect(form.form).toHaveCount(0);
   await page.evaluate((route) => location.assign(`#${route}`), other);
   await form.getButton('Может быть').click();
   await form.chooseRange('Все события', 'Сохранить');
@@ -323,7 +330,7 @@ test('an answer finds the invitation that a slow save has moved', async ({ page,
   await form.getButton('Может быть').click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['TENTATIVE']);
   await host.deliver('BackPressed');
-  await expect(page).toHaveURL(/#\/agenda/);
+  await expect(form.form).toHaveCount(0);
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
   await form.getButton('Иду').click();
   save();

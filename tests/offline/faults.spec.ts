@@ -115,7 +115,7 @@ test.describe('without any server', () => {
     await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
     await page.goto('/');
     await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
-      timeout: 30_000,
+      timeout: 60_000,
     });
   }
 

@@ -22,7 +22,7 @@ test('the booking window makes the event, and its message closes the form', asyn
   await expect(page.getByText('Событие создано')).toBeVisible();
   await expect(page).toHaveURL(agenda);
   await expect(page.getByText('Собеседование')).toBeVisible();
-  expect(window.isClosed()).toBe(true);
+  await expect.poll(() => window.isClosed()).toBe(true);
 });
 
 test('a draft that is booked in the window is a draft no more', async ({ page, host }) => {

@@ -433,7 +433,7 @@ for (const isBooked of [false, true])
     await change(isBooked);
     await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
     await form.save.click();
-    await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+    await expect(form.getButton('Повторить')).toBeVisible();
     await host.repair();
     expect(await isBusy()).toBe(!isBooked);
     await change(!isBooked);
@@ -481,7 +481,7 @@ test('a new event whose answer was lost is not in its own way', async ({ page, h
   const form = await planInterview(page);
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.startTime.fill('13:30');
   await form.save.click();
@@ -503,7 +503,7 @@ test('the later times of a series, split off without an answer, get a room and a
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   await form.save.click();
   await form.chooseRange('последующие', 'Изменить');
-  await expect(form.getButton('Повторить')).toBeVisible({ timeout: 15_000 });
+  await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.startTime.fill('16:30');
   await rooms.getChosen('Ладога').click();

@@ -82,8 +82,8 @@ test('a calendar that was chosen in the settings shows its events once these hav
   await phone.popup.getByText('«Маяк»').click();
   await phone.popup.getByRole('button', { name: 'Сохранить' }).click();
 
-  await expect(phone.popups).toHaveCount(0);
   await expect(phone.glass.getByText('Изменения сохранены')).toBeVisible();
+  await expect(phone.popups).toHaveCount(0);
   await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
   // A campaign learns of it although the web view has closed.
   const paths = (await host.read('request')).map(({ path }) => path);

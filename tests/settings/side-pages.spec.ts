@@ -1,7 +1,7 @@
 import { AgendaScreen } from '../screens/agenda-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
-import { awaitTapCare, getFinger } from '../support/gestures';
+import { awaitLateEffects, getFinger } from '../support/gestures';
 
 test.use(desk);
 
@@ -43,9 +43,8 @@ test('an invitation that moves under a finger does not get the answer meant for 
   host,
 }) => {
   const list = new AgendaScreen(page);
-  const tapCare = awaitTapCare(page);
   await page.goto('/#/inbox');
-  await tapCare;
+  await awaitLateEffects(page);
   const refusal = list.row('Показ новой версии').getByRole('button', { name: 'Не иду' });
   const { x = 0, y = 0 } = (await refusal.boundingBox()) ?? {};
   const finger = await getFinger(page, y + 20);

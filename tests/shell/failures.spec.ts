@@ -119,6 +119,7 @@ test('a form whose files a release has removed asks all the same, saves, deletes
   await form.save.click();
   await form.chooseRange('Все события', 'Изменить');
   await expect.poll(async () => (await readEvents(host, late)).length).toBe(3);
+  await expect(form.form).toHaveCount(0);
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(await findEvent(host, late)));
   await expect(form.title).toHaveValue(late);
   await form.chooseFromMenu('Удалить');

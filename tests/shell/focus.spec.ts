@@ -3,7 +3,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, test } from '../support/calendar-test';
-import { awaitTapCare } from '../support/gestures';
+import { awaitLateEffects } from '../support/gestures';
 
 test.beforeEach(({ host }) => host.change({ profile: 'full', appConfig: { 'qa-enabled': false } }));
 
@@ -69,9 +69,8 @@ test.describe('in the phone, whose "back" is not the browser\'s', () => {
 test('a toast that goes gives the focus back to the page', async ({ page, host }) => {
   await host.change({ profile: 'default' });
   const [agenda, form] = [new AgendaScreen(page), new EventPageScreen(page)];
-  const isReady = awaitTapCare(page);
   await page.goto('/');
-  await isReady;
+  await awaitLateEffects(page);
   const row = agenda.row('Прогулка', '17 марта').getByRole('button');
   await row.press('Enter');
   await form.place.fill('Парк');

@@ -4,6 +4,7 @@ import { findEvent, getEditRoute, readEvents } from '../event-pages/server-event
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
+import { awaitLateEffects } from '../support/gestures';
 import { getSentNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { dialogFeatures, screenDialogStops } from '../whole/dialog-stops';
@@ -37,12 +38,6 @@ async function openForm(page: Page, host: TestHost, title: string, index = 0): P
   await expect(form.title).toHaveValue(title);
   return form;
 }
-
-/** What the page does only once its first screen is there. */
-const awaitLateEffects = (page: Page) =>
-  page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('/LateEffects')),
-  );
 
 /** Keeps files from the page until the returned function is called. */
 async function holdFiles(page: Page, address: RegExp): Promise<() => void> {

@@ -35,6 +35,7 @@ export const test = base.extend<Fixtures>({
       if (!keepsStoreTimeout) await context.addInitScript(stretchStoreTimeout, PATIENCE_MS);
       // A worker that has ended already needs no clock.
       page.on('worker', (worker) => void worker.evaluate(shiftClock, shiftMs).catch(() => undefined));
+      await host.change({ features: {} });
       if (now !== TEST_NOW) await host.seed({ now });
 
       const uncaught: string[] = [];

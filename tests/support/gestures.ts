@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 export interface Point {
   x: number;
@@ -78,5 +78,19 @@ export async function tapTwice(page: Page, target: Locator): Promise<void> {
   await session.detach();
 }
 
-/** For a test of taps that are ignored: the code for it comes once the page has nothing else to do. Begin before the page. */
-export const awaitTapCare = (page: Page) => page.waitForResponse('**/LateEffects*');
+/**
+ * For a test of taps that are ignored, of the focus, or of a step back that is asked about: the code for these runs once
+ * the page has nothing else to do. It is the only one to follow the focus in the whole document.
+ */
+export async function awaitLateEffects(page: Page): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const hasRun = async () => {
+    const { result } = await session.send('Runtime.evaluate', { expression: 'document' });
+    const { listeners } = await session.send('DOMDebugger.getEventListeners', {
+      objectId: result.objectId ?? '',
+    });
+    return listeners.some(({ type }) => type === 'focusout');
+  };
+  await expect.poll(hasRun).toBe(true);
+  await session.detach();
+}

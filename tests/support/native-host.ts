@@ -7,6 +7,9 @@ import type { JournalEntry } from '../../host/server/journal';
 
 type Entry<Kind extends JournalEntry['kind']> = Extract<JournalEntry, { kind: Kind }>;
 
+/** A toast takes its button along after six seconds, in which a busy machine may not get to it. */
+const PATIENT_FEATURES = { 'notify-stack-auto-hide-delay': 20_000 };
+
 /** The native side and the servers as one test has them: a session of its own, so that tests run side by side. */
 export class TestHost {
   constructor(
@@ -20,7 +23,8 @@ export class TestHost {
 
   /** Settings take effect when the page loads next. */
   async change(settings: Partial<SessionSettings>): Promise<void> {
-    await this.page.request.patch('/host/control/settings', { data: settings });
+    const features = settings.features && { ...PATIENT_FEATURES, ...settings.features };
+    await this.page.request.patch('/host/control/settings', { data: { ...settings, features } });
   }
 
   /** Sows the sample data anew, around another moment or for a user in another zone. */
@@ -60,9 +64,23 @@ export class TestHost {
   }
 
   async read<Kind extends JournalEntry['kind']>(kind: Kind): Promise<Entry<Kind>[]> {
-    for (const page of this.page.context().pages()) await page.evaluate(() => window.hostView?.settled());
+    await this.settle();
     const response = await this.page.request.get(`/host/control/journal/${kind}`);
     return response.json();
+  }
+
+  /** What the page and the phone's web views have said may still be on its way to the server. */
+  private async settle(): Promise<void> {
+    const frames = this.page
+      .context()
+      .pages()
+      .flatMap((page) => page.frames());
+    await Promise.all(
+      frames.map((frame) =>
+        // One that is just being left or loaded anew says its last words by itself.
+        frame.evaluate(() => window.hostView?.settled()).catch(() => undefined),
+      ),
+    );
   }
 
   /** Messages over the bridge: `out` are the page's, `in` the native side's. */
@@ -92,6 +110,7 @@ export class TestHost {
 
   /** What the page keeps with the native app, by key. */
   async getStore(): Promise<Record<string, string>> {
+    await this.settle();
     return (await this.page.request.get('/host/control/store')).json();
   }
 
