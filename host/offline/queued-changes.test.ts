@@ -106,7 +106,7 @@ describe.each([
       mutation: gql(`mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
         updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
       }`),
-      variables: { uri, event: { description: 'Tea' }, seenDescription: '' },
+      variables: { uri, event: { description: 'Tea' }, seen: { description: '', attaches: [] } },
     });
     tab.network.setOnline(true);
     await expect

@@ -1,23 +1,31 @@
 import type { DefaultContext } from '@apollo/client/core';
+import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import { FetchEvent, writtenFormat } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { getNewestEventVariables, mergeLines } from '@/client/models';
-import { getMember, getMemberText, isString } from '@/foundation/guards';
+import { getNewestEventVariables, mergeWhole, type WholeParts } from '@/client/models';
+import { getMemberText } from '@/foundation/guards';
+import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync } from '@/offline/backend/operations';
 
+/** Of a change of an event. Others have no `seen`. */
+interface SentParts {
+  seen?: WholeParts;
+  event?: Partial<WholeParts>;
+  remindersInput?: Partial<WholeParts>;
+}
+
 /**
- * A description is saved whole. One that has waited for the network would take away what others have written there
+ * Descriptions and lists are saved whole. One that has waited for the network would take away what others have put there
  * since. Fails when nobody answers: then it is not yet time for the change either.
  */
-export async function joinDescription(
+export async function joinNewest(
   client: GraphqlClient,
   variables: Record<string, unknown>,
   context: DefaultContext,
 ): Promise<Record<string, unknown>> {
-  const { seenDescription: seen, event } = variables;
-  const written = getMember(event, 'description');
-  if (!isString(seen) || !isString(written)) return variables;
+  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
+  if (!seen) return variables;
 
   // Before a split it is still in the old series.
   const uri = variables.oldUri ?? variables.uri;
@@ -38,9 +46,17 @@ export async function joinDescription(
     // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
     if (!getRefusalType(error)) throw error;
   });
-  const newest = answer?.data?.event;
+  const newest = omitTypename(answer?.data?.event);
+  if (!newest) return variables;
+
+  const { attaches, reminders, descType } = newest;
   // The form has shown any other format in its own.
-  if (newest?.descType !== writtenFormat.descType) return variables;
-  const description = mergeLines(seen, written, newest.description);
-  return { ...variables, event: { ...Object(event), description } };
+  const { description } = descType === writtenFormat.descType ? newest : seen;
+  const merged = mergeWhole(
+    seen,
+    { ...seen, ...event, ...remindersInput },
+    { description, attaches, reminders: reminders ?? undefined },
+  );
+  const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
+  return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
 }
