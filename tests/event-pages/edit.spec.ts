@@ -743,7 +743,7 @@ test.describe('an event that somebody else has deleted', () => {
     await form.title.fill('Поздний обед');
     await deleteElsewhere(host, event);
     await host.deliver('Poll');
-    await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+    await expect(form.form).toContainText('Возможно, событие удалили');
     await form.save.click();
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.title).toHaveValue('Поздний обед');

@@ -754,3 +754,18 @@ test('the planner works by itself in the gallery', async ({ page }) => {
   await new PlannerScreen(page).getChip('Селигер').click();
   await expect(page.getByRole('img', { name: 'Занято: весь день' })).toBeVisible();
 });
+
+test('rooms that cannot be loaded without a network are told so, and offered once it is back', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: planner });
+  await page.goto('/');
+  await expect(page.getByText('Обед с Олегом')).toBeVisible();
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.evaluate(() => location.assign('#/create'));
+  const { form } = new EventPageScreen(page);
+  await expect(form).toContainText('Не удалось загрузить переговорные', { timeout: 20_000 });
+  await host.repair();
+  await expect(new PlannerScreen(page).prompt).toBeVisible({ timeout: 30_000 });
+});
