@@ -99,6 +99,7 @@ describe.each([
     tab.line.interfere = async (request, send) => {
       if (request.operationName !== 'FetchEvent') return send();
       questions += 1;
+      if (questions > 1) return answerWith('internal')(request, send);
       throw networkError();
     };
     tab.network.setOnline(false);
@@ -114,7 +115,7 @@ describe.each([
         whileTimePasses(tab, () => questions),
         soon,
       )
-      .toBeGreaterThan(1);
+      .toBeGreaterThan(2);
     expect(device.getChanges()).toEqual(['CreateEvent']);
 
     tab.line.interfere = undefined;

@@ -186,7 +186,7 @@ test('what two people put into one event stays, also when one of them had no net
 }) => {
   await switchOnOfflineMode(host, { attaches: true });
   const { uid, calendar } = await findEvent(host, lunch);
-  const writeElsewhere = (description: string, files: string[], reminders: number[]) =>
+  const writeElsewhere = (description: string, files: string[], reminders: number[], descType = 'TEXT') =>
     host.runElsewhere(
       `mutation ($uri: EventURI!, $event: UpdateEventInput!, $input: UpdateRemindersInput!) {
         updateEvent(uri: $uri, event: $event) { uid }
@@ -196,6 +196,7 @@ test('what two people put into one event stays, also when one of them had no net
         uri: { uid, calendar: calendar.uid },
         event: {
           description,
+          descType,
           attaches: files.map((filename) => ({ filename, size: 1, url: `/${filename}` })),
         },
         input: {
@@ -218,7 +219,8 @@ test('what two people put into one event stays, also when one of them had no net
     await form.save.click();
     await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
   }
-  await writeElsewhere('сыр\nхлеб\nяйца', ['a.txt', 'b.txt', 'c.txt'], [900, 3600]);
+  // Another program writes the text in its own format.
+  await writeElsewhere('<p>сыр</p><p>хлеб</p><p>яйца</p>', ['a.txt', 'b.txt', 'c.txt'], [900, 3600], 'HTML');
   await host.repair();
   await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
   const { description, reminders, attaches } = await findEvent(host, lunch);

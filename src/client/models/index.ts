@@ -50,6 +50,11 @@ export {
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
+export { escapeHtml } from './description/escape-html';
+export { hasMarkup } from './description/has-markup';
+export { htmlToText } from './description/html-to-text';
+export { textToHtml } from './description/text-to-html';
+export { toFormDescription } from './description/to-form-description';
 export { createCalendarErrors, invitationAnswerErrors, isMadeForSome } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,

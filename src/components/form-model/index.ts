@@ -13,10 +13,8 @@ export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form
 export { isRecurrenceEqual } from './changes/is-recurrence-equal';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
 export { HtmlText } from './description/html-text';
-export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';
-export { textToHtml } from './description/text-to-html';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
 export { EventCreateSource } from './event-create-source';
 export {

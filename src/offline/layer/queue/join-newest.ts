@@ -1,12 +1,13 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
-import { FetchEvent, writtenFormat } from '@/client/graphql/documents';
+import { FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { getNewestEventVariables, mergeWhole, type WholeParts } from '@/client/models';
+import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts } from '@/client/models';
 import { getMemberText } from '@/foundation/guards';
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync } from '@/offline/backend/operations';
+import { throwAsGraphqlClientError } from '../link/graphql-results';
 
 /** Of a change of an event. Others have no `seen`. */
 interface SentParts {
@@ -42,20 +43,22 @@ export async function joinNewest(
     errorPolicy: 'all',
     context,
   });
-  const answer = await question.catch((error: unknown) => {
-    // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
-    if (!getRefusalType(error)) throw error;
-  });
+  const answer = await question
+    .then((result) =>
+      result.errors?.length && !result.data?.event ? throwAsGraphqlClientError(result) : result,
+    )
+    .catch((error: unknown) => {
+      // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
+      if (!getRefusalType(error)) throw error;
+    });
   const newest = omitTypename(answer?.data?.event);
   if (!newest) return variables;
 
-  const { attaches, reminders, descType } = newest;
-  // The form has shown any other format in its own.
-  const { description } = descType === writtenFormat.descType ? newest : seen;
+  const { attaches, reminders } = newest;
   const merged = mergeWhole(
     seen,
     { ...seen, ...event, ...remindersInput },
-    { description, attaches, reminders: reminders ?? undefined },
+    { description: toFormDescription(newest), attaches, reminders: reminders ?? undefined },
   );
   const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
   return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
