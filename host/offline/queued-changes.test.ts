@@ -99,6 +99,7 @@ describe.each([
     tab.line.interfere = async (request, send) => {
       if (request.operationName !== 'FetchEvent') return send();
       questions += 1;
+      if (questions > 1) return answerWith('internal')(request, send);
       throw networkError();
     };
     tab.network.setOnline(false);
@@ -106,7 +107,7 @@ describe.each([
       mutation: gql(`mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
         updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
       }`),
-      variables: { uri, event: { description: 'Tea' }, seenDescription: '' },
+      variables: { uri, event: { description: 'Tea' }, seen: { description: '', attaches: [] } },
     });
     tab.network.setOnline(true);
     await expect
@@ -114,7 +115,7 @@ describe.each([
         whileTimePasses(tab, () => questions),
         soon,
       )
-      .toBeGreaterThan(1);
+      .toBeGreaterThan(2);
     expect(device.getChanges()).toEqual(['CreateEvent']);
 
     tab.line.interfere = undefined;

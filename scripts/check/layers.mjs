@@ -62,6 +62,7 @@ export const sideDoors = [
   'config/settings-tab',
   'config/user-time',
   'config/vocabulary/call-info',
+  'config/vocabulary/file-key',
   'config/vocabulary/graphql-enums',
   'offline/load-offline-backend',
   'telemetry/errors/inline-source',

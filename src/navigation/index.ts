@@ -54,7 +54,7 @@ export type { StartResult } from './start-route';
 export { buildStartCreateLocation, resolveStartRoute } from './start-route';
 export type { RouteName } from './templates';
 export type { RawUrlParams, UrlParams } from './url-params';
-export { normalizeUrlParams } from './url-params';
+export { normalizeUrlParams, REACT_STATUS_URL_PARAM } from './url-params';
 export {
   getPathBefore,
   getShownVisit,

@@ -1,6 +1,9 @@
 import { AgendaView, AppSource, MobilePlatform, ThemeAppearance, TouchViewMode } from '@/config';
 import { pickEnumValue } from './pick-enum-value';
 
+/** A link in an invitation's letter carries the answer in it. */
+export const REACT_STATUS_URL_PARAM = 'reactStatus';
+
 export type RawUrlParams = Readonly<Record<string, unknown>>;
 
 export interface UrlParams {

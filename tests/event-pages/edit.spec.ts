@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
@@ -120,6 +121,27 @@ test.describe('a series', () => {
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, lessons);
     expect(after.map(({ calendar }) => calendar.title === 'Мой календарь')).toEqual([false, true, true]);
+  });
+
+  test('is changed again from a day that still shows it as it was', async ({ page, host }) => {
+    const { from } = await findEvent(host, lessons, 1);
+    const [agendaScreen, form] = [new AgendaScreen(page), new EventPageScreen(page)];
+    await page.goto(AgendaScreen.getAddress(from));
+    await agendaScreen.open(lessons);
+    await form.startTime.fill('20:00');
+    const release = await host.hold('FetchEvents');
+    await form.save.click();
+    await form.chooseRange('Это и последующие события', 'Изменить');
+    await expect(agendaScreen.row(lessons)).toContainText('18:30');
+    await agendaScreen.open(lessons);
+    await expect(form.startTime).toHaveValue('20:00');
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    release();
+    const after = await readEvents(host, /^(Английский|Немецкий)$/);
+    expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', lessons]);
   });
 
   test('is left as it was when the calendar is chosen and put back', async ({ page, host }) => {
@@ -743,7 +765,7 @@ test.describe('an event that somebody else has deleted', () => {
     await form.title.fill('Поздний обед');
     await deleteElsewhere(host, event);
     await host.deliver('Poll');
-    await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
+    await expect(form.form).toContainText('Возможно, событие удалили');
     await form.save.click();
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.title).toHaveValue('Поздний обед');

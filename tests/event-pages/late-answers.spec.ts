@@ -46,6 +46,7 @@ test('the answer to a save that was left closes no other event', async ({ page, 
   await first.save.click();
   // What is typed from here on could not be in that save.
   await expect(first.title).toBeDisabled();
+  await expect(first.save).toHaveClass(/loading/);
   await leave(page, host);
 
   const second = await goTo(page, host, course);

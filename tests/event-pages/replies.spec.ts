@@ -299,6 +299,27 @@ test('a series that is accepted in the agenda asks on none of its days any more'
   expect(await readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
 });
 
+test('a link in a letter over unsaved text says that staying there gives no answer', async ({
+  page,
+  host,
+}) => {
+  const link = `${getEditRoute(await findEvent(host, demo))}&reactStatus=accepted`;
+  await openEvent(page, host, 'Обед с Олегом');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Поздний обед');
+  const followLink = () =>
+    page.evaluate((path) => {
+      location.hash = `path=${encodeURIComponent(path)}`;
+    }, link);
+  await followLink();
+  await expect(page.getByText('ответ на приглашение не отправится')).toBeVisible();
+  await form.getButton('Остаться').click();
+  await expect(form.title).toHaveValue('Поздний обед');
+  await followLink();
+  await form.getButton('Уйти').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+});
+
 test('the link of a letter answers a whole series', async ({ page, host }) => {
   await inviteToSeries(host);
   const event = await findEvent(host, daily);

@@ -180,31 +180,54 @@ test('nor is it without a network, when the form has seen more than the copy on 
   expect(await findEvent(host, lunch)).toMatchObject({ description: 'сыр\nхлеб' });
 });
 
-test('what two people write into one description stays, also when one of them had no network', async ({
+test('what two people put into one event stays, also when one of them had no network', async ({
   page,
   host,
 }) => {
-  await switchOnOfflineMode(host);
+  await switchOnOfflineMode(host, { attaches: true });
   const { uid, calendar } = await findEvent(host, lunch);
-  const writeElsewhere = (description: string) =>
+  const writeElsewhere = (description: string, files: string[], reminders: number[], descType = 'TEXT') =>
     host.runElsewhere(
-      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-      { uri: { uid, calendar: calendar.uid }, event: { description } },
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!, $input: UpdateRemindersInput!) {
+        updateEvent(uri: $uri, event: $event) { uid }
+        updateReminders(input: $input) { type }
+      }`,
+      {
+        uri: { uid, calendar: calendar.uid },
+        event: {
+          description,
+          descType,
+          attaches: files.map((filename) => ({ filename, size: 1, url: `/${filename}` })),
+        },
+        input: {
+          event: uid,
+          calendar: calendar.uid,
+          reminders: reminders.map((interval) => ({ type: 'email', interval })),
+        },
+      },
     );
-  await writeElsewhere('сыр\nхлеб');
+  await writeElsewhere('сыр\nхлеб', ['a.txt', 'b.txt'], [900]);
   await openSynced(page);
   await loseNetwork(host, page);
   const form = new EventPageScreen(page);
   for (const description of ['хлеб', 'хлеб\nчай']) {
     await goTo(page, getEditRoute(await findEvent(host, lunch)));
     await form.description.fill(description);
+    await form.addReminder.click();
+    await form.choose(form.reminderTimes.last(), description === 'хлеб' ? 'за 1 день' : 'за 1 неделю');
+    if (description === 'хлеб') await new AttachmentsScreen(page).getButton('Удалить a.txt').click();
     await form.save.click();
     await expect(new AgendaScreen(page).row(lunch)).toBeVisible();
   }
-  await writeElsewhere('сыр\nхлеб\nяйца');
+  // Another program writes the text in its own format.
+  await writeElsewhere('<p>сыр</p><p>хлеб</p><p>яйца</p>', ['a.txt', 'b.txt', 'c.txt'], [900, 3600], 'HTML');
   await host.repair();
   await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
-  expect(await findEvent(host, lunch)).toMatchObject({ description: 'хлеб\nяйца\nчай' });
+  const { description, reminders, attaches } = await findEvent(host, lunch);
+  expect(description).toBe('хлеб\nяйца\nчай');
+  expect(attaches.map(({ filename }) => filename)).toEqual(['b.txt', 'c.txt']);
+  const intervals = (reminders ?? []).map(({ interval }) => interval);
+  expect(intervals.sort((a, b) => a - b)).toEqual([900, 3600, 86_400, 604_800]);
 });
 
 test('a link accepts an invitation again that was declined on another device', async ({ page, host }) => {

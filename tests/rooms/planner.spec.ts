@@ -414,15 +414,21 @@ test('an event that is opened again while its save is on its way keeps the new r
   expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
 });
 
-for (const isBooked of [false, true])
-  test(`after a save without an answer a room is ${isBooked ? 'booked again' : 'given back'}`, async ({
-    page,
-    host,
-  }) => {
-    await createElsewhere(host, 'Летучка', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00', {
+const lostChanges = [
+  { outcome: 'given back', isBooked: false },
+  { outcome: 'booked again', isBooked: true },
+  { outcome: 'booked again, though the room service said nothing either', isBooked: true, isSilent: true },
+  { outcome: 'booked again for the later times of a series', isBooked: true, isSeries: true },
+];
+
+for (const { outcome, isBooked, isSilent = false, isSeries = false } of lostChanges)
+  test(`after a save without an answer a room is ${outcome}`, async ({ page, host }) => {
+    const day = isSeries ? 17 : 18;
+    await createElsewhere(host, 'Летучка', `2027-03-${day}T14:00+03:00`, `2027-03-${day}T15:00+03:00`, {
       confrooms: isBooked ? ['5'] : [],
+      recurrence: isSeries ? { freq: 'DAILY', interval: 1 } : undefined,
     });
-    await openEvent(page, host, 'Летучка');
+    await openEvent(page, host, 'Летучка', isSeries ? 1 : 0);
     const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
     const change = async (isChosen: boolean) => {
       await (isChosen ? rooms.getChosen('Валдай') : rooms.prompt).click();
@@ -432,12 +438,15 @@ for (const isBooked of [false, true])
     const isBusy = async () => (await readBusy(page, 5, 18)).includes(`14:00 ${host.email}`);
     await change(isBooked);
     await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+    const answer = isSilent ? await host.holdRequests('**/confrooms/api/booking/?*') : undefined;
     await form.save.click();
+    if (isSeries) await form.chooseRange('последующие', 'Изменить');
     await expect(form.getButton('Повторить')).toBeVisible();
     await host.repair();
     expect(await isBusy()).toBe(!isBooked);
     await change(!isBooked);
-    await save(host, form);
+    answer?.();
+    await form.save.click();
     await expect(page).toHaveURL(agenda);
     expect(await isBusy()).toBe(isBooked);
   });
@@ -753,4 +762,19 @@ test('the planner works by itself in the gallery', async ({ page }) => {
   await page.goto('/host/gallery/?section=planner');
   await new PlannerScreen(page).getChip('Селигер').click();
   await expect(page.getByRole('img', { name: 'Занято: весь день' })).toBeVisible();
+});
+
+test('rooms that cannot be loaded without a network are told so, and offered once it is back', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: planner });
+  await page.goto('/');
+  await expect(page.getByText('Обед с Олегом')).toBeVisible();
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.evaluate(() => location.assign('#/create'));
+  const { form } = new EventPageScreen(page);
+  await expect(form).toContainText('Не удалось загрузить переговорные', { timeout: 20_000 });
+  await host.repair();
+  await expect(new PlannerScreen(page).prompt).toBeVisible({ timeout: 30_000 });
 });

@@ -1,4 +1,5 @@
-import { type EventRecord, type EventUriInput, repeatChange } from '@/offline/backend';
+import { mergeList } from '@/foundation/plain-data';
+import type { EventRecord, EventUriInput } from '@/offline/backend';
 import { findRecords } from '../delivery/event-chain';
 import type { Account } from '../world/account';
 import { type Room, rooms } from './sample-rooms';
@@ -52,7 +53,7 @@ export async function bookRooms(
     .filter((record) => ids?.length || record.confrooms.length > 0)
     .map((record) => {
       const rooms = ids
-        ? repeatChange(record.confrooms, { before: seen, after: wanted }, ({ email }) => email)
+        ? mergeList(seen, wanted, record.confrooms, { getKey: ({ email }) => email })
         : record.confrooms;
       const confrooms = rooms.map((entry) => ({ ...entry, bookedAt }));
       return { ...record, confrooms, hasConfrooms: confrooms.length > 0 };

@@ -50,6 +50,11 @@ export {
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';
 export { useVisibleCalendars } from './calendars/use-visible-calendars';
+export { escapeHtml } from './description/escape-html';
+export { hasMarkup } from './description/has-markup';
+export { htmlToText } from './description/html-to-text';
+export { textToHtml } from './description/text-to-html';
+export { toFormDescription } from './description/to-form-description';
 export { createCalendarErrors, invitationAnswerErrors, isMadeForSome } from './errors/calendar-errors';
 export {
   ATTENDEE_NOT_FOUND_MESSAGE,
@@ -87,7 +92,7 @@ export {
   getNewestEventVariables,
 } from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
-export { mergeLines } from './events/merge-lines';
+export { mergeWhole, type WholeParts } from './events/merge-whole';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

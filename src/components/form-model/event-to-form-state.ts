@@ -1,9 +1,8 @@
-import type { DisplayEvent } from '@/client/models';
+import { type DisplayEvent, toFormDescription } from '@/client/models';
 import { DEFAULT_RECURRENCE, toShownRule } from '@/components/recurrence';
 import { CallLinkState } from '@/config';
 import { omitTypename } from '@/foundation/plain-data';
 import { joinLines } from '@/foundation/text';
-import { toFormDescription } from './description/to-form-description';
 import type { EventFormState } from './event-form-state';
 import { attendeesFromConnection } from './form-attendee';
 import { getLocalStart } from './range/date-time-range';

@@ -13,10 +13,8 @@ export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form
 export { isRecurrenceEqual } from './changes/is-recurrence-equal';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
 export { HtmlText } from './description/html-text';
-export { htmlToText } from './description/html-to-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';
-export { textToHtml } from './description/text-to-html';
 export { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from './event-change-error-handler';
 export { EventCreateSource } from './event-create-source';
 export {
@@ -54,7 +52,7 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { getFileKey, listChangedFields } from './open-event/merge-changes';
+export { listChangedFields } from './open-event/merge-changes';
 export { type EventEdit, type EventSave, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, saveChanges } from './open-event/save-changes';
 export { formatTime } from './range/clock-time';

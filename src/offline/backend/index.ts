@@ -67,7 +67,6 @@ export { type EventUri, makeOid, uriToOid } from './events/event-uri';
 export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
-export { repeatChange } from './merge/repeat-change';
 export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
 export { attendeeStatusPatch, withoutOwnAnswers } from './patches/attendee-patches';
 export { withEqualities } from './queries/with-equalities';

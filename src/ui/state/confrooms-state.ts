@@ -12,8 +12,8 @@ export interface ConfroomsState {
   isConfroomsEnabledLoading: boolean;
   isConfroomsEnabledLoadingError: boolean;
   initialConfrooms: ByRoomId<Confroom> | undefined;
-  /** Those of every save from this form: the event may have them, though no answer said so. */
-  sentConfrooms: ByRoomId<Confroom> | undefined;
+  /** Of each save from this form: the event may have them, though no answer said so. */
+  sentConfrooms: readonly ByRoomId<Confroom>[];
   prevConfrooms: readonly Confroom[] | undefined;
   confrooms: ByRoomId<Confroom> | undefined;
   isConfroomsLoading: boolean;
@@ -33,7 +33,7 @@ export const CONFROOMS_INITIAL_STATE: ConfroomsState = {
   isConfroomsEnabledLoading: false,
   isConfroomsEnabledLoadingError: false,
   initialConfrooms: undefined,
-  sentConfrooms: undefined,
+  sentConfrooms: [],
   prevConfrooms: undefined,
   confrooms: undefined,
   isConfroomsLoading: false,

@@ -5,9 +5,6 @@ import { messages } from './messages';
 /** What a user can answer. */
 export type AnswerStatus = Exclude<AttendeeStatus, typeof AttendeeStatus.NEEDS_ACTION>;
 
-/** A link in the invitation's letter carries the answer in it. */
-export const REACT_STATUS_URL_PARAM = 'reactStatus';
-
 export const REACT_STATUS_POPUP_TITLES: Readonly<Record<AnswerStatus, string>> = {
   [AttendeeStatus.ACCEPTED]: formatMessage(messages.acceptTitle),
   [AttendeeStatus.DECLINED]: formatMessage(messages.declineTitle),

@@ -2,8 +2,9 @@ import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { AttendeeStatus } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
+import { REACT_STATUS_URL_PARAM } from '@/navigation';
 import { useSkipFirstEffect } from '@/ui/screen';
-import { type AnswerStatus, REACT_STATUS_URL_PARAM } from './answer-status';
+import type { AnswerStatus } from './answer-status';
 
 interface AnswerFromLink {
   isReady: boolean;

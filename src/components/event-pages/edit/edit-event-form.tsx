@@ -27,6 +27,8 @@ type PassedOn = 'className' | 'isRuleLoading' | 'isExistCross' | 'isClickedOutsi
 
 interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   event: PageEvent;
+  /** Others have deleted it, while the form holds something unsaved. */
+  isGone: boolean;
   isExistFreeBusyButton: boolean;
   holidayClassName?: string;
   onUpdateSuccess: () => void;
@@ -41,6 +43,7 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
 
 export function EditEventForm({
   event: loadedEvent,
+  isGone,
   holidayClassName,
   onUpdateSuccess,
   onUpdateError,
@@ -112,6 +115,7 @@ export function EditEventForm({
         <FooterContainer
           {...intranet}
           event={event}
+          isGone={isGone}
           intersectingEvents={intersectingEvents[0] ?? []}
           isExistFreeBusyButton={formProps.isExistFreeBusyButton}
           onSubmit={handleSubmit}

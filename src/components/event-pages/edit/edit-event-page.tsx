@@ -141,6 +141,7 @@ export default function EditEventPage() {
         <FormWithConfrooms>
           <EditEventForm
             event={shown.event}
+            isGone={isNotFound}
             isRuleLoading={isRuleLoading}
             isExistCross={false}
             isExistFreeBusyButton={false}

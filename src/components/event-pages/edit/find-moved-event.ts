@@ -3,9 +3,15 @@ import type { EventClient } from '@/client/models';
 import { noop } from '@/foundation/functions';
 import { FindMovedEvent } from './find-moved-event.generated';
 import { findMovedTime } from './find-moved-time';
+import { findSplitOff } from './saving/open-forms';
 
-/** Gives what an event is called that others have moved: with its series to other days, or to another calendar. */
+/**
+ * Gives what an event is called that was moved: with its series to other days, or to another calendar, or by a save here
+ * to a series of its own.
+ */
 export async function findMovedEvent(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
+  const splitOff = findSplitOff(uri);
+  if (splitOff) return splitOff;
   const { uid, recurrenceID } = uri;
   const movedTime = recurrenceID && (await findMovedTime(client, { ...uri, recurrenceID }).catch(noop));
   if (movedTime) return { ...uri, recurrenceID: movedTime };

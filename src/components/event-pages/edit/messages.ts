@@ -6,6 +6,10 @@ export const messages = {
   },
   retry: { id: 'editEvent.retry', defaultMessage: 'Повторить' },
 
+  gone: {
+    id: 'editEvent.gone',
+    defaultMessage: 'Возможно, событие удалили или закрыли к нему доступ. Если текст нужен, скопируйте его',
+  },
   deleteNoNetwork: {
     id: 'editEvent.deleteNoNetwork',
     defaultMessage: 'Подключитесь к интернету, чтобы удалить событие',

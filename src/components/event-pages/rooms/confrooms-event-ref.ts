@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { CalendarEntry } from '@/booking';
+import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, VIRTUAL_EVENT_UID } from '@/components/services';
 import { toIsoString } from '@/foundation/dates';
 
@@ -15,7 +16,10 @@ function toConfroomsEventRef(
   return { calendarUid, eventUid: uid, ownerEmail: organizerEmail ?? '', recurrenceId };
 }
 
-/** The event as it is saved: under a calendar that was only just chosen, it would seem to have no rooms. */
+/** Of the event as it is saved: under a calendar that was only just chosen, it would seem to have no rooms. */
+export const getConfroomsEventRef = ({ uid, calendar, organizer, recurrenceID }: EventFormState) =>
+  toConfroomsEventRef(uid, calendar.uid, organizer.email, recurrenceID);
+
 export function useConfroomsEventRef(): CalendarEntry | undefined {
   const { uid, calendar, organizer, recurrenceID } = useEventFormState().initialFormState;
   return useMemo(

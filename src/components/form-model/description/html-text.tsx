@@ -1,9 +1,8 @@
 import { type MouseEvent, useEffect, useMemo, useState } from 'react';
+import { htmlToText, textToHtml } from '@/client/models';
 import { openLink } from '@/ui/links';
 import styles from './html-text.module.css';
-import { htmlToText } from './html-to-text';
 import { sanitizeDescription } from './sanitize-description';
-import { textToHtml } from './text-to-html';
 
 /** Of what other programs send, a megabyte would take a phone seconds to draw. */
 const LONGEST_DRAWN = 10_000;

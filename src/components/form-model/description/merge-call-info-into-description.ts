@@ -1,6 +1,6 @@
+import { escapeHtml } from '@/client/models';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { removeCallInfo, toCallInfo, writeCallInfo } from '@/config/vocabulary/call-info';
-import { escapeHtml } from './escape-html';
 
 export interface CallInfo {
   id?: string | number | null;

@@ -1,6 +1,6 @@
 import type { MutationOptions } from '@apollo/client/core';
 import { type EventURI, type UpdateEventInput, writtenFormat } from '@/client/graphql/documents';
-import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
+import { buildUpdateEventMutation, type EventChanges, type WholeParts } from '@/client/models';
 import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
@@ -20,8 +20,8 @@ export interface UpdateEventRequest extends EventChanges {
   uri: EventURI;
   event: EventBody;
   ownTimes?: Pick<EventBody, 'from' | 'to' | 'fullDay'>;
-  /** What stood there when the person wrote theirs. A change that waits for the network needs it; the server does not. */
-  seenDescription?: string;
+  /** What stood there when the person changed it. A change that waits for the network needs it; the server does not. */
+  seen?: WholeParts;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
@@ -48,6 +48,9 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
   const recurrenceID = range === RecurrenceRange.ALL ? null : uri.recurrenceID;
   const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
   const { ownTimes } = request;
+  const isWholeSent = [event.description, event.attaches, request.reminders].some(
+    (part) => part !== undefined,
+  );
   return {
     text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
     variables: omitTypename({
@@ -60,7 +63,7 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         confrooms: confrooms === undefined ? undefined : toConfroomsInput(confrooms),
         ...(event.description !== undefined && writtenFormat),
       },
-      seenDescription: event.description === undefined ? undefined : request.seenDescription,
+      seen: isWholeSent ? request.seen : undefined,
       recurrenceRange: uri.recurrenceID ? range : null,
       remindersInput: {
         event: target.uid,

@@ -1,9 +1,8 @@
-import type { AttachInput, UpdateEventInput } from '../api/schema.generated';
+import { getFileKey } from '@/config/vocabulary/file-key';
+import { mergeList } from '@/foundation/plain-data';
+import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
-import { repeatChange } from '../merge/repeat-change';
 import { toTextOfTime } from './to-text-of-time';
-
-const getFileKey = ({ shareID, url, filename }: AttachInput) => shareID || url || filename;
 
 /**
  * For a change of all times of a series. Files and text come whole, as the person wants them for the time that is open,
@@ -18,7 +17,6 @@ export function toInputOfTime(
   return {
     ...input,
     ...toTextOfTime(record, seen, input),
-    attaches:
-      attaches && repeatChange(record.attaches, { before: seen.attaches, after: attaches }, getFileKey),
+    attaches: attaches && [...mergeList(seen.attaches, attaches, record.attaches, { getKey: getFileKey })],
   };
 }

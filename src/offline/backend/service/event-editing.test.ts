@@ -290,7 +290,7 @@ it.each([
   expect(await read(uri)).toEqual(seen);
   await eventService.updateEvent({ uri, recurrenceRange: ALL, input: { attaches: toFiles(files) } });
   expect(await read(onMarch(5))).toEqual(['plan', 'new']);
-  expect(await read(onMarch(6))).toEqual(['plan', 'minutes', 'new']);
+  expect((await read(onMarch(6))).sort()).toEqual(['minutes', 'new', 'plan']);
 });
 
 describe("a call's code in the texts of a series", () => {

@@ -7,7 +7,7 @@ import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { joinDescription } from './join-description';
+import { joinNewest } from './join-newest';
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
 export const SEND_TIMEOUT_MS = 60_000;
@@ -31,7 +31,7 @@ export async function sendChange(
   try {
     const result = await client.mutate({
       mutation,
-      variables: await joinDescription(client, variables, withAbortSignal(controller)),
+      variables: await joinNewest(client, variables, withAbortSignal(controller)),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...withAbortSignal(controller), ...withRequestId(uid) },

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
   convertHashToRouterPath,
@@ -9,9 +10,11 @@ import {
   isNativeFragment,
   keepPageOnEntry,
   openOutside,
+  REACT_STATUS_URL_PARAM,
 } from '@/navigation';
 import { useSteering } from '@/ui/modals';
 import { setSidebarOpen } from '@/ui/state';
+import { messages } from './messages';
 
 /** The native app steers the open page by its fragment: "#/…", "#path=…" or "#url=…". */
 export function useHashDeepLinks(): void {
@@ -28,8 +31,12 @@ export function useHashDeepLinks(): void {
     if (!target) back();
     // A step back to where the page once started, mostly with the sidebar open, is nobody's steering.
     else if (target.path === '/' && !hasUnsaved()) void navigate(target.path, { replace: true });
-    else if (target.url === undefined) steer(() => void navigate(target.path, { replace: true }), back);
-    else if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
+    else if (target.url === undefined) {
+      // The invitation's own page gives the answer of a letter's link.
+      const isAnswer = target.path.includes(`${REACT_STATUS_URL_PARAM}=`);
+      const warning = isAnswer ? formatMessage(messages.answerWarning) : undefined;
+      steer(() => void navigate(target.path, { replace: true }), back, warning);
+    } else if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
       // It opens above the page, which keeps what was typed.
       setSidebarOpen(false);
       openOutside(target.url);

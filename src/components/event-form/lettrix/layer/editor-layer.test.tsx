@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { htmlToText } from '@/components/form-model';
+import { htmlToText } from '@/client/models';
 import { createDescriptionExtensions } from '../extensions/description-extensions';
 import { getEditorValue } from '../get-editor-value';
 import { ContentBoundEditor } from './content-bound-editor';

@@ -1,4 +1,4 @@
-import { getFileKey } from '@/components/form-model';
+import { getFileKey } from '@/config/vocabulary/file-key';
 import type { AttachPayload } from './attach-entry';
 
 export function withoutFiles<A extends AttachPayload>(

@@ -1,8 +1,9 @@
 import { FreeBusyToggleButton } from '@/components/attendees';
-import { AppButton } from '@/components/controls';
+import { AppButton, FormFieldError } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { type ReactionOptions, useEventFormState } from '@/components/services';
+import { formatMessage } from '@/foundation/messages';
 import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
@@ -12,6 +13,7 @@ import { EventMoreParamsContainer } from '../actions/event-more-params-container
 import { MarkSpamEventButton } from '../actions/mark-spam-event-button';
 import { useConfroomActions } from '../actions/use-confroom-actions';
 import { useDeleteAction } from '../actions/use-delete-action';
+import { messages } from '../messages';
 import type { PageEvent } from '../page-event';
 import type { IntranetEventInfo } from '../use-intranet-event-info';
 import { getFooterVisibility, getSpamPlacement } from './get-footer-visibility';
@@ -22,6 +24,7 @@ import { useReply } from './use-reply';
 
 interface FooterContainerProps extends Omit<IntranetEventInfo, 'isConfroom' | 'isEditable'> {
   event: PageEvent;
+  isGone: boolean;
   intersectingEvents: readonly IntersectingEvent[];
   isExistFreeBusyButton: boolean;
   onSubmit: () => void;
@@ -69,6 +72,9 @@ export function FooterContainer({
 
   return (
     <Footer flexDirection="column">
+      {props.isGone && (
+        <FormFieldError containerClassName={styles.notice}>{formatMessage(messages.gone)}</FormFieldError>
+      )}
       {roomsError && <ConfroomsFormError error={roomsError} />}
       {!roomsError && shown.isIntersectingShown && (
         <IntersectingEventsAlert intersectingEvents={intersectingEvents} />
@@ -78,7 +84,7 @@ export function FooterContainer({
           <SaveButton
             className={stretched}
             disabled={isDisabled}
-            loading={isSaveDue}
+            loading={isSaveDue || submitBlocks.saving}
             testId={EVENT_FORM_TEST_IDS.SAVE}
             onClick={handleSave}
           />

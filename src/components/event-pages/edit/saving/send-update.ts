@@ -1,4 +1,5 @@
 import type { ApolloClient } from '@apollo/client/core';
+import { pick } from 'es-toolkit';
 import type { EventUpdateInput } from '@/components/event-form';
 import type { EventFormState, EventSave } from '@/components/form-model';
 import { type UpdateEventRequest, updateEvent } from '@/components/services';
@@ -18,7 +19,8 @@ async function toRequest(client: ApolloClient<object>, save: EventSave): Promise
   const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
-  const common = { updatedFields, refetchAnyway, saveId, seenDescription: base.description };
+  const seen = pick(base, ['description', 'attaches', 'reminders']);
+  const common = { updatedFields, refetchAnyway, saveId, seen };
   const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
   if (event.event.from && !isAlone) checkRule(edited);
   const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';

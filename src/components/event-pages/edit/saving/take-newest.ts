@@ -6,37 +6,31 @@ import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/mod
 import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
+import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 
 type Newer = Partial<EventFormState>;
 
 /** On a slow network: one request may hang, and its repetition take its time. */
 const LONGEST_QUESTION_MS = 30_000;
-/** The planner asks for the rooms again and again, and shows them. */
-const LONGEST_ROOMS_QUESTION_MS = 10_000;
 
 const EVENT_FIELDS = ['attaches', 'reminders', 'description'] as const;
 
-async function askForRooms(entry: CalendarEntry | undefined): Promise<Newer> {
-  const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
-  const confrooms = await takeBookedRooms(entry);
-  return confrooms ? { confrooms } : {};
-}
-
-const fetchRooms = (entry: CalendarEntry | undefined) =>
-  withTimeout(askForRooms(entry), LONGEST_ROOMS_QUESTION_MS).catch((error: unknown): Newer => {
+async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
+  try {
+    const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
+    const confrooms = await takeBookedRooms(entry);
+    return confrooms ? { confrooms } : {};
+  } catch (error) {
     AppLogger.get().warn('[takeNewest] saving over the known rooms', { error });
     return {};
-  });
+  }
+}
 
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network.
  */
-export async function takeNewest(
-  client: EventClient,
-  openEvent: OpenEvent,
-  roomsEntry: CalendarEntry | undefined,
-): Promise<void> {
+export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
   const edit = openEvent.getEdit();
   // One that is sent again may have waited for hours.
   const edits = [edit, openEvent.unanswered ?? edit];
@@ -58,7 +52,7 @@ export async function takeNewest(
         // The save itself will tell of an event that is gone, or find where it is by now.
         if (!getRefusalType(error)) throw error;
       }),
-    isChanged('confrooms') && fetchRooms(roomsEntry),
+    isChanged('confrooms') && fetchRooms(getConfroomsEventRef(edit.seen)),
   ]);
   openEvent.receive((state) => Object.assign({}, state, ...newest));
 }

@@ -12,7 +12,7 @@ import { getVexor } from '@/telemetry/radar';
 import { startAttempt } from '@/ui/toasts';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
-import { useConfroomsEventRef } from '../../rooms/confrooms-event-ref';
+import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { tellOtherForms } from './open-forms';
 import { sendUpdate } from './send-update';
@@ -36,12 +36,11 @@ export function useUpdateEventFromForm({
 }: UpdateCallbacks): (choice: SaveChoice) => Promise<void> {
   const client = useApolloClient();
   const { openEvent, setIsDisabled } = useEventFormState();
-  const eventRef = useConfroomsEventRef();
   const visit = useVisit();
   const isRunning = useRef(false);
 
   const roads = {
-    takeNewest: () => takeNewest(client, openEvent, eventRef),
+    takeNewest: () => takeNewest(client, openEvent),
     async send(save: EventSave) {
       const saved = await sendUpdate(client, save);
       tellOtherForms(openEvent, save.seen, saved);
@@ -87,7 +86,8 @@ export function useUpdateEventFromForm({
       isRunning.current = false;
       setIsDisabled(false);
     }
-    if (!isEqual(seen.confrooms, shown.confrooms)) void forgetBookings(eventRef);
+    if (!isEqual(seen.confrooms, shown.confrooms))
+      void forgetBookings(getConfroomsEventRef(openEvent.getEdit().seen));
     if (visit.isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
   });

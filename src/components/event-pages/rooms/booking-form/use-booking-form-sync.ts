@@ -1,13 +1,8 @@
 import { debounce, difference } from 'es-toolkit';
 import { useEffect, useState } from 'react';
-import { useCalendars } from '@/client/models';
+import { textToHtml, useCalendars } from '@/client/models';
 import { createAttendee, deleteAttendee, selectSelectedAttendees } from '@/components/attendees';
-import {
-  type EventFormState,
-  getLocalStart,
-  type SetEventFormState,
-  textToHtml,
-} from '@/components/form-model';
+import { type EventFormState, getLocalStart, type SetEventFormState } from '@/components/form-model';
 import { logBookingCalendarIdError } from '@/components/services';
 import {
   BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT,

@@ -1,4 +1,5 @@
 import { ConfroomStatus } from '@/booking/confroom-status';
+import { useIsOffline } from '@/client/network';
 import { FormField, FormFieldError } from '@/components/controls';
 import { useConfroomsPlanner } from '@/components/services';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
@@ -65,9 +66,13 @@ export function ConfroomsFormFieldController({ onOpen }: { onOpen: () => void })
   const [state] = useGlobalState(confroomsState);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const items = useConfroomChipItems();
-  const isLoading = useConfroomsLoadingFlag();
+  const isWaiting = useConfroomsLoadingFlag();
+  const isOffline = useIsOffline();
+  const isLoading = isWaiting && !isOffline;
+  // Rooms that are known stay in sight, though nobody can tell whether they are free.
+  const isCutOff = isWaiting && isOffline && items.length === 0;
 
-  if (state.isConfroomsLoadingError || state.isRecurrenceDatesLoadingError) {
+  if (state.isConfroomsLoadingError || state.isRecurrenceDatesLoadingError || isCutOff) {
     return (
       <FormField>
         <FormFieldError containerClassName={styles.problem}>

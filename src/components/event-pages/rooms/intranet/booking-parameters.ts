@@ -1,6 +1,7 @@
 import { differenceInMinutes } from 'date-fns';
 import { uniq } from 'es-toolkit';
-import { type EventFormState, htmlToText } from '@/components/form-model';
+import { htmlToText } from '@/client/models';
+import type { EventFormState } from '@/components/form-model';
 import { VIRTUAL_EVENT_UID } from '@/components/services';
 import {
   FORMATTED_EVENT_DESCRIPTION_ENABLED,

@@ -34,11 +34,10 @@ export const setConfrooms = defineAction('setConfrooms', (confrooms: Confrooms) 
 export const setConfroomsWithInitial = defineAction(
   'setConfroomsWithInitial',
   (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {}, sentConfrooms }) => {
-    const known = { ...before, ...sentConfrooms };
-    const isKept = ({ id }: Confroom) => id in chosen || !(id in known);
-    // Also one that a save had given back, and that was put in again since.
-    const isAdded = ({ id }: Confroom) => !(id in before) || (sentConfrooms && !(id in sentConfrooms));
-    const added = Object.values(chosen).filter(isAdded);
+    // Each save may have arrived, or not.
+    const known = [before, ...sentConfrooms];
+    const isKept = ({ id }: Confroom) => id in chosen || !known.some((rooms) => id in rooms);
+    const added = Object.values(chosen).filter(({ id }) => known.some((rooms) => !(id in rooms)));
     const confrooms = [...(booked ?? []).filter(isKept), ...added];
     return {
       confrooms: confrooms.length > 0 ? toMap(confrooms) : undefined,
@@ -48,7 +47,7 @@ export const setConfroomsWithInitial = defineAction(
   },
 );
 export const noteSentConfrooms = defineAction<void>('noteSentConfrooms', (_none, state) => ({
-  sentConfrooms: { ...state.sentConfrooms, ...state.confrooms },
+  sentConfrooms: [...state.sentConfrooms, state.confrooms ?? {}],
 }));
 /** The planner reports the same again and again. */
 export const setConfroomOverlaps = defineAction(

@@ -1,0 +1,30 @@
+import isEqual from 'fast-deep-equal';
+import { getFileKey } from '@/config/vocabulary/file-key';
+import { mergeList } from '@/foundation/plain-data';
+import type { CalendarEvent, EventAttach } from './calendar-event';
+import { mergeLines } from './merge-lines';
+
+/** Of these a save sends all that there is, also what it has not changed. */
+export interface WholeParts {
+  description: string;
+  attaches: readonly EventAttach[];
+  /** No list is not an empty list: it leaves the choice to the calendar. */
+  reminders?: Readonly<NonNullable<CalendarEvent['reminders']>>;
+}
+
+type Reminders = WholeParts['reminders'];
+
+function mergeReminders(before: Reminders, mine: Reminders, theirs: Reminders): Reminders {
+  if (isEqual(before, mine)) return theirs;
+  const merged = mergeList(before ?? [], mine ?? [], theirs ?? [], {
+    getKey: ({ type, interval }) => `${type} ${interval}`,
+  });
+  return mine || merged.length > 0 ? merged : undefined;
+}
+
+/** What was done to each line and item between `before` and `mine`, done to `theirs`. */
+export const mergeWhole = (before: WholeParts, mine: WholeParts, theirs: WholeParts): WholeParts => ({
+  description: mergeLines(before.description, mine.description, theirs.description),
+  attaches: mergeList(before.attaches, mine.attaches, theirs.attaches, { getKey: getFileKey }),
+  reminders: mergeReminders(before.reminders, mine.reminders, theirs.reminders),
+});

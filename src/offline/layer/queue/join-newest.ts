@@ -1,0 +1,65 @@
+import type { DefaultContext } from '@apollo/client/core';
+import { pickBy } from 'es-toolkit';
+import type { GraphqlClient } from '@/client/graphql';
+import { FetchEvent } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
+import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts } from '@/client/models';
+import { getMemberText } from '@/foundation/guards';
+import { omitTypename } from '@/foundation/plain-data';
+import { markBackendSync } from '@/offline/backend/operations';
+import { throwAsGraphqlClientError } from '../link/graphql-results';
+
+/** Of a change of an event. Others have no `seen`. */
+interface SentParts {
+  seen?: WholeParts;
+  event?: Partial<WholeParts>;
+  remindersInput?: Partial<WholeParts>;
+}
+
+/**
+ * Descriptions and lists are saved whole. One that has waited for the network would take away what others have put there
+ * since. Fails when nobody answers: then it is not yet time for the change either.
+ */
+export async function joinNewest(
+  client: GraphqlClient,
+  variables: Record<string, unknown>,
+  context: DefaultContext,
+): Promise<Record<string, unknown>> {
+  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
+  if (!seen) return variables;
+
+  // Before a split it is still in the old series.
+  const uri = variables.oldUri ?? variables.uri;
+  const question = client.query({
+    query: FetchEvent,
+    variables: markBackendSync(
+      getNewestEventVariables({
+        uid: getMemberText(uri, 'uid'),
+        calendar: getMemberText(uri, 'calendar'),
+        recurrenceID: getMemberText(uri, 'recurrenceID') || null,
+      }),
+    ),
+    fetchPolicy: 'no-cache',
+    errorPolicy: 'all',
+    context,
+  });
+  const answer = await question
+    .then((result) =>
+      result.errors?.length && !result.data?.event ? throwAsGraphqlClientError(result) : result,
+    )
+    .catch((error: unknown) => {
+      // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
+      if (!getRefusalType(error)) throw error;
+    });
+  const newest = omitTypename(answer?.data?.event);
+  if (!newest) return variables;
+
+  const { attaches, reminders } = newest;
+  const merged = mergeWhole(
+    seen,
+    { ...seen, ...event, ...remindersInput },
+    { description: toFormDescription(newest), attaches, reminders: reminders ?? undefined },
+  );
+  const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
+  return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
+}
