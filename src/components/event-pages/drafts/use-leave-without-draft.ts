@@ -12,7 +12,7 @@ import { loadDraftActions } from './load-draft-actions';
 import { useDraftUid } from './use-draft-uid';
 
 /** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
-const getLongestWithdrawalMs = () => (selectIsOnline() ? 2000 : 300);
+const getLongestWithdrawalMs = () => (selectIsOnline() ? 5000 : 300);
 
 /** Gives the way out for somebody who wants no event, and answers the native dialogs while the form shows. */
 export function useLeaveWithoutDraft(): () => Promise<void> {
