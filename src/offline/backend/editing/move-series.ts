@@ -1,9 +1,13 @@
 import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
+import { RecurrenceFreq } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
 import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
 import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
+import { toDayRule, toRuleInterval } from '../recurrence/day-rule';
 import { keepLastDay } from '../recurrence/keep-last-day';
+import { normalizeFreq } from '../recurrence/normalize-recurrence';
+import { toPeriod } from '../recurrence/period';
 import {
   buildSchedule,
   getSeriesTimezone,
@@ -26,15 +30,43 @@ const toExdate = ({ from }: Pick<EventRecord, 'from'>) => toIsoUtcSeconds(from);
 /** No rule names more days than a month has. */
 const MOST_DAYS_IN_RULE = 31;
 
+const MS_IN_WEEK = DAYS_IN_WEEK * MS_IN_DAY;
+
 /**
- * "The second Tuesday" that became "the third Wednesday" moves by another number of days in other months: gives the
- * day of the new rule that is nearest.
+ * "Every second week on Tuesdays and Fridays" has both in the same week. When a Friday becomes the next Monday, the
+ * Tuesdays have to change weeks, too: by so many.
  */
-function createDaySearch(series: Series, timezone: string): (day: WallClock) => WallClock {
+function countWeeksToStep(rule: Recurrence, from: WallClock, to: WallClock, start: WallClock): number {
+  const isOfSeveral = normalizeFreq(rule.freq) === RecurrenceFreq.WEEKLY && (rule.weekdays?.length ?? 0) > 1;
+  if (!isOfSeveral || (to - from) % MS_IN_WEEK === 0) return 0;
+  const interval = toRuleInterval(rule.interval);
+  const distance = toPeriod(to, RecurrenceFreq.WEEKLY) - toPeriod(from, RecurrenceFreq.WEEKLY);
+  const later = ((distance % interval) + interval) % interval;
+  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday.
+  return later > 0 && distance > 0 && from === start ? later - interval : later;
+}
+
+/**
+ * "The second Tuesday" that became "the third Wednesday" moves by another number of days in other months, and so does the
+ * 20th that became the 3rd: gives the day of the new rule that is nearest.
+ */
+function createDaySearch(series: Series, to: WallClock, timezone: string): (day: WallClock) => WallClock {
   const { recurrence } = series;
-  const isWeekNamed = recurrence?.monthdays?.length || recurrence?.weekdays?.some(({ offset }) => offset);
-  if (!recurrence?.weekdays?.length || !isWeekNamed) return (day) => day;
-  const everyTime = { ...recurrence, interval: 1, count: null, until: null, exdates: [] };
+  const freq = normalizeFreq(recurrence?.freq ?? '');
+  const isByMonths = freq === RecurrenceFreq.MONTHLY || freq === RecurrenceFreq.YEARLY;
+  if (!recurrence || !isByMonths) return (day) => day;
+  // The start, which may be all that names the date, is put before the days that are looked for.
+  const { monthdays, months } = toDayRule(recurrence, to);
+  const isMoved = (date: number) => date < 0 || date === new Date(to).getUTCDate();
+  const everyTime = {
+    ...recurrence,
+    monthdays: recurrence.weekdays?.length ? monthdays : monthdays?.filter(isMoved),
+    months,
+    interval: 1,
+    count: null,
+    until: null,
+    exdates: [],
+  };
   return (day) => {
     const early = placeOnDay(series, day - 2 * MOST_DAYS_IN_RULE * MS_IN_DAY, timezone);
     // In a month that begins on another weekday, the new day may be a whole week away.
@@ -75,10 +107,23 @@ export function moveSeries<R extends Recurrence>(
     };
   }
 
+  const weeks = countWeeksToStep(recurrence, from, to, toDay(start));
+  if (weeks !== 0) {
+    const week = { ...placeOnDay(times, from + weeks * MS_IN_WEEK, timezone), fullDay };
+    const inStep = moveSeries(master, occurrence, week, timezone);
+    const toStep = (start: number) => toEpochMs(inStep.move(start).from);
+    const { series, move } = moveSeries(inStep.series, toStep(occurrence), times, timezone);
+    return { series, move: (other) => move(toStep(other)) };
+  }
+
   const follow = followMove(recurrence, from, to);
   const rule = moveRule(recurrence, from, to);
-  const findDay = createDaySearch({ ...times, recurrence: rule }, timezone);
-  const moveDay = (day: WallClock) => (day === from ? to : findDay(follow(day)));
+  const findDay = createDaySearch({ ...times, recurrence: rule }, to, timezone);
+  const moveDay = (day: WallClock) => {
+    if (day === from) return to;
+    const followed = follow(day);
+    return followed === day ? day : findDay(followed);
+  };
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
   const everyTime = { ...master, recurrence: { ...recurrence, exdates: [] } };
   const oldDays = buildSchedule(everyTime, timezone)
@@ -93,16 +138,19 @@ export function moveSeries<R extends Recurrence>(
   const until = keepLastDay(master, { ...first, fullDay }, timezone, moveLastDay);
   const move = (other: number) => placeOnDay(times, moveDay(toDay(other)), timezone);
   const series = { ...first, fullDay, recurrence: { ...rule, until, exdates: [] } };
-  // The rule may have days for which the series had no time: before it began, and where the moved one was.
+  // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
   const left = movesAlone(recurrence, from, to) ? [from] : [];
+  const beginning = toDay(start) + Math.max(to - from, 0) + MS_IN_WEEK;
+  const lastKnown = Math.max(...oldDays);
+  const hasEnded = oldDays.length < MOST_DAYS_IN_RULE;
   const added = buildSchedule(series, timezone)
     .between(toEpochMs(first.from), toEpochMs(placeOnDay(times, Math.max(...firstDays), timezone).from))
     .map((time) => toSeriesDay(time, series, timezone))
-    .filter((day) => !firstDays.includes(day));
-  const exdates = [
-    ...(recurrence.exdates ?? []).map((exdate) => move(toEpochMs(exdate))),
-    ...[...left, ...added].map((day) => placeOnDay(times, day, timezone)),
-  ];
+    .filter((day) => !firstDays.includes(day) && (day > lastKnown ? hasEnded : day < beginning));
+  // Somebody may have taken out the one on whose day the moved one is from now on.
+  const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
+  const gone = (recurrence.exdates ?? []).map(toEpochMs).filter((time) => !isTaken(toDay(time)));
+  const exdates = [...gone.map(move), ...[...left, ...added].map((day) => placeOnDay(times, day, timezone))];
   return {
     series: { ...series, recurrence: { ...series.recurrence, exdates: exdates.map(toExdate) } },
     move,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { followStart } from '@/components/form-model';
 import {
   getRecurrencePresetOptions,
   recurrenceToText,
@@ -85,6 +86,56 @@ it.each<[string, string, string, (date: Date) => boolean]>([
     saveId: createUuid(),
   });
   expect(await readDays()).toEqual(expected);
+});
+
+const MONDAYS_AND_WEDNESDAYS = {
+  freq: 'WEEKLY',
+  weekdays: ['MO', 'WE'].map((day) => ({ day, offset: 0 })),
+};
+
+it.each<[string, string, object, (date: Date) => boolean]>([
+  ['2027-03-20', '2027-04-03', {}, (date) => date.getDate() === 3],
+  [
+    '2027-03-20',
+    '2027-04-03',
+    { until: '2027-09-20T16:00Z' },
+    (date) => date.getDate() === 3 && date < new Date(2027, 9, 4),
+  ],
+  ['2027-03-01', '2027-02-28', {}, (date) => date.getDate() === 28],
+  ['2027-03-31', '2027-03-30', {}, (date) => date.getDate() === 30],
+  ['2027-03-20', '2027-04-03', { monthdays: [5, 20] }, (date) => [3, 5].includes(date.getDate())],
+  ['2027-03-01', '2027-03-05', MONDAYS_AND_WEDNESDAYS, (date) => [3, 5].includes(date.getDay())],
+])('from %s to %s all times of a series move, and none is lost', async (day, newDay, rule, isMeant) => {
+  setUserTimezone('America/New_York');
+  const { backend } = await openBackend({ timeZone: 'America/New_York' });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  const getTimes = (date: string) => ({ from: new Date(`${date}T12:00`), to: new Date(`${date}T13:00`) });
+  const eventInput = { uid: 'SERIES', title: 'A', description: '', recurrence: { freq: 'MONTHLY', ...rule } };
+  const { from, to } = getTimes(day);
+  await backend.eventService.createEvent({
+    eventInput: { ...eventInput, from: from.toISOString(), to: to.toISOString() },
+  });
+  const [open] = await device.list(from.getTime(), to.getTime());
+  if (!open) throw new Error('It is not there');
+  const base = await device.open(open);
+  const times = getTimes(newDay);
+  const recurrence = followStart(base.recurrence, base.from, times.from);
+  await sendUpdate(device.client, {
+    seen: base,
+    shown: { ...base, ...times, recurrence },
+    recurrenceRange: RecurrenceRange.ALL,
+    saveId: createUuid(),
+  });
+
+  const [start, end] = [new Date(2027, 3, 1), new Date(2028, 1, 1)];
+  const expected: string[] = [];
+  for (const date = new Date(start); date < end; date.setDate(date.getDate() + 1)) {
+    if (isMeant(date)) expected.push(date.toDateString());
+  }
+  const shown = await device.list(start.getTime(), end.getTime());
+  expect(shown.map((event) => new Date(event.from).toDateString())).toEqual(expected);
 });
 
 it('a series of whole days stays on them when one of its times, which has got hours, gives them to all', async () => {

@@ -22,3 +22,4 @@ export const toTimeOfDay = (wall: Wall) => wall - toDay(wall) * DAY;
 export const fromDay = (day: number, timeOfDay = 0): Wall => day * DAY + timeOfDay;
 /** 0 is a Monday. */
 export const toWeekday = (day: number) => (day + 3) % 7;
+export const toWeek = (day: number) => Math.floor((day + 3) / 7);

@@ -1,5 +1,5 @@
 import type { RecurrenceRange } from '@/config';
-import { fromDay, fromWall, toDay, toTimeOfDay, toWall, toWeekday } from './clocks';
+import { fromDay, fromWall, toDay, toTimeOfDay, toWall, toWeek, toWeekday } from './clocks';
 import type { Shown } from './open-device';
 
 /** One change that a person makes to one time of a series. */
@@ -23,6 +23,8 @@ interface Situation {
   timeZone: string;
   /** Days of the week on which a weekly series of several days takes place. */
   weekdays: readonly number[];
+  /** It takes place every so many weeks. */
+  interval: number;
   /** The last day that is looked at. */
   lastDay: number;
 }
@@ -33,15 +35,28 @@ const countDays = (from: Date, to: Date) =>
   Math.round((new Date(to).setHours(12) - new Date(from).setHours(12)) / 86_400_000);
 
 /** By how many days another time moves when the open one moves by so many. */
-function follow(day: number, distance: number, openDay: number, weekdays: readonly number[]): number {
+function follow(
+  day: number,
+  distance: number,
+  {
+    openDay,
+    firstDay,
+    weekdays,
+    interval,
+  }: Record<'openDay' | 'firstDay' | 'interval', number> & Pick<Situation, 'weekdays'>,
+): number {
   if (weekdays.length < 2 || distance % 7 === 0) return distance;
-  if (weekdays.includes(toWeekday(openDay + distance))) return day === openDay ? distance : 0;
-  return toWeekday(day) === toWeekday(openDay) ? distance : 0;
+  // The days of one week stay together, also in a week that the rule has left out.
+  const weeks = toWeek(openDay + distance) - toWeek(openDay);
+  const later = ((weeks % interval) + interval) % interval;
+  const stay = 7 * (later && weeks > 0 && openDay === firstDay ? later - interval : later);
+  if (weekdays.includes(toWeekday(openDay + distance))) return day === openDay ? distance : stay;
+  return toWeekday(day) === toWeekday(openDay) ? distance : stay;
 }
 
 /** What a person must see after their change, as plain days and times. */
 export function expectAfter({ title, days = 0, times, every }: Edit, situation: Situation): Shown[] {
-  const { before, open, range, timeZone, weekdays, lastDay } = situation;
+  const { before, open, range, timeZone, weekdays, interval, lastDay } = situation;
   const dayOf = (time: number) => toDay(toWall(time, timeZone));
   const edited = { ...open, title: title ?? open.title, ...times };
   if (range === 'ONE') return before.map((shown) => (shown === open ? edited : shown));
@@ -64,8 +79,8 @@ export function expectAfter({ title, days = 0, times, every }: Edit, situation: 
     const from = fromWall(fromDay(day, toTimeOfDay(toWall(usualStart, timeZone))), timeZone);
     return { from, to: from + length };
   };
+  const firstDay = Math.min(...meant.map((shown) => dayOf(slotOf(shown))));
   if (every) {
-    const firstDay = Math.min(...meant.map((shown) => dayOf(slotOf(shown))));
     const first = range === 'ALL' ? firstDay + turned : dayOf(start);
     const usualTitle = meant.find(({ isVirtual }) => isVirtual)?.title ?? open.title;
     const newDays: number[] = [];
@@ -92,7 +107,7 @@ export function expectAfter({ title, days = 0, times, every }: Edit, situation: 
     const named = { ...shown, title: title ?? shown.title };
     if (!times) return named;
     const day = dayOf(slotOf(shown));
-    const slot = place(day + turned + follow(day, distance, openDay, weekdays));
+    const slot = place(day + turned + follow(day, distance, { openDay, firstDay, weekdays, interval }));
     return { ...named, ...slot, recurrenceID: new Date(slot.from).toISOString() };
   });
   return [...others, ...changed];

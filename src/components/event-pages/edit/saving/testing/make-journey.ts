@@ -69,7 +69,12 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
       freq: 'WEEKLY',
       until: new Date(fromWall(fromDay(firstDay + 42, hour * HOUR), timeZone)).toISOString(),
     },
-    { freq: 'WEEKLY', weekdays: [] as { day: string; offset: number }[] },
+    {
+      freq: 'WEEKLY',
+      // Near midnight, another zone may have one of the two days in a week that the rule leaves out.
+      interval: deviceTimeZone === timeZone ? dice.pick([1, 2]) : 1,
+      weekdays: [] as { day: string; offset: number }[],
+    },
     // Later in the month the lengths of the months would count.
     date > 7 && date < 20 ? { freq: 'MONTHLY', monthdays: [date] } : { freq: 'WEEKLY' },
   ];
@@ -245,7 +250,8 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     if (range === FOLLOWING && !error)
       gone = gone.map((one) => (isLater(one) ? { ...one, uid: saveId } : one));
     const known = [...ofSeries, ...gone.filter(({ uid }) => uid === open.uid || uid === saveId)];
-    const situation = { before: known, open, range, timeZone, weekdays, lastDay: toDay(windowEnd) };
+    const { interval = 1 } = rule;
+    const situation = { before: known, open, range, timeZone, weekdays, interval, lastDay: toDay(windowEnd) };
     const after = expectAfter(edit, situation);
     const expected = error ? before : [...rest, ...after];
     const fault = compare(expected, await list());
