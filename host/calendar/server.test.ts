@@ -62,7 +62,7 @@ it('changes the rooms of all times of a series, and leaves one its own', async (
     times.map(({ confrooms }: { confrooms: { title: string }[] }) => confrooms.map(({ title }) => title)),
   ).toEqual([
     ['Онега', 'Байкал'],
-    ['Онега', 'Валдай', 'Байкал'],
+    ['Онега', 'Байкал', 'Валдай'],
     ['Онега', 'Байкал'],
   ]);
 });
