@@ -58,5 +58,5 @@ test('a form opened with "No network" knows it, and its event arrives afterwards
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   await page.getByLabel('No network').click();
-  await expect.poll(() => readEvents(host, 'Без сети'), { timeout: 30_000 }).toHaveLength(1);
+  await expect.poll(() => readEvents(host, 'Без сети')).toHaveLength(1);
 });

@@ -250,7 +250,7 @@ test.describe('without any server', () => {
     await signIn(context, `${host.session}-next`);
     await loseServer(page, host);
     await page.goto('/');
-    await expect(page.getByText('Не удалось загрузить события')).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText('Не удалось загрузить события')).toBeVisible();
 
     await context.setOffline(false);
     await host.repair();
@@ -281,12 +281,12 @@ test.describe('without any server', () => {
     await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true });
     const failure = page.getByText('Не удалось загрузить события');
     await page.goto('/');
-    await expect(failure).toBeVisible({ timeout: 30_000 });
+    await expect(failure).toBeVisible();
 
     await loseServer(page, host);
     await page.goto('about:blank');
     await page.goto('/');
-    await expect(failure.or(new AgendaScreen(page).row(lunch))).toBeVisible({ timeout: 30_000 });
+    await expect(failure.or(new AgendaScreen(page).row(lunch))).toBeVisible();
     await expect(failure).toBeVisible();
   });
 });

@@ -107,7 +107,7 @@ test('the offline period is saved, and is there after a restart', async ({ page,
   await expect(save).toBeDisabled();
   await months.fill('2');
   await save.click();
-  await expect(phone.calendar.getByText('Изменения сохранены')).toBeVisible({ timeout: 20_000 });
+  await expect(phone.calendar.getByText('Изменения сохранены')).toBeVisible();
 
   await phone.open('/settings?settings=general-settings');
   await expect(months).toHaveValue('2');

@@ -92,7 +92,7 @@ export {
   getNewestEventVariables,
 } from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
-export { mergeWhole, type WholeParts } from './events/merge-whole';
+export { mergeWhole, WHOLE_PARTS, type WholeParts } from './events/merge-whole';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

@@ -12,6 +12,12 @@ export interface WholeParts {
   reminders?: Readonly<NonNullable<CalendarEvent['reminders']>>;
 }
 
+export const WHOLE_PARTS = [
+  'attaches',
+  'description',
+  'reminders',
+] as const satisfies readonly (keyof WholeParts)[];
+
 type Reminders = WholeParts['reminders'];
 
 function mergeReminders(before: Reminders, mine: Reminders, theirs: Reminders): Reminders {

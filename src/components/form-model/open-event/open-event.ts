@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { WHOLE_PARTS } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { Overtaken } from '@/ui/toasts';
@@ -28,8 +29,7 @@ export interface EventSave extends EventEdit {
   replaced?: EventSave;
 }
 
-/** Of these a save sends all that there is, also what it has not changed. */
-const SENT_WHOLE = ['attaches', 'description', 'reminders', 'confrooms'] as const;
+const SENT_WHOLE = [...WHOLE_PARTS, 'confrooms'] as const;
 
 const listWholeChanges = (before: EventFormState, after: EventFormState) =>
   SENT_WHOLE.filter((field) => !isEqual(before[field], after[field]));

@@ -1,5 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { pick } from 'es-toolkit';
+import { WHOLE_PARTS } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
 import type { EventFormState, EventSave } from '@/components/form-model';
 import { type UpdateEventRequest, updateEvent } from '@/components/services';
@@ -19,7 +20,7 @@ async function toRequest(client: ApolloClient<object>, save: EventSave): Promise
   const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
-  const seen = pick(base, ['description', 'attaches', 'reminders']);
+  const seen = pick(base, WHOLE_PARTS);
   const common = { updatedFields, refetchAnyway, saveId, seen };
   const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
   if (event.event.from && !isAlone) checkRule(edited);

@@ -2,7 +2,7 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, fetchNewestEvent, toDisplayDates } from '@/client/models';
+import { type EventClient, fetchNewestEvent, toDisplayDates, WHOLE_PARTS } from '@/client/models';
 import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
@@ -13,11 +13,10 @@ type Newer = Partial<EventFormState>;
 /** On a slow network: one request may hang, and its repetition take its time. */
 const LONGEST_QUESTION_MS = 30_000;
 
-const EVENT_FIELDS = ['attaches', 'reminders', 'description'] as const;
-
 async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   try {
-    const { takeBookedRooms } = await import('../../rooms/planner/take-booked-rooms');
+    const loading = import('../../rooms/planner/take-booked-rooms');
+    const { takeBookedRooms } = await withTimeout(loading, LONGEST_QUESTION_MS);
     const confrooms = await takeBookedRooms(entry);
     return confrooms ? { confrooms } : {};
   } catch (error) {
@@ -36,7 +35,7 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent): Pro
   const edits = [edit, openEvent.unanswered ?? edit];
   const isChanged = (field: keyof EventFormState) =>
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
-  const fields = EVENT_FIELDS.filter(isChanged);
+  const fields = WHOLE_PARTS.filter(isChanged);
 
   async function fetchFields(): Promise<Newer> {
     const { uid, calendar, recurrenceID, updatedAt = '' } = edit.seen;
