@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { getDefaultEventFormState, OpenEvent } from '@/components/form-model';
 import { takeNewest } from './take-newest';
 
-vi.mock('../../rooms/planner/take-booked-rooms', () => new Promise(() => undefined));
+vi.mock('../../rooms/planner/confrooms-booking-planner', () => new Promise(() => undefined));
 
 afterEach(() => vi.useRealTimers());
 

@@ -15,7 +15,8 @@ const LONGEST_QUESTION_MS = 30_000;
 
 async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   try {
-    const loading = import('../../rooms/planner/take-booked-rooms');
+    // Whoever has chosen rooms mostly has this code already.
+    const loading = import('../../rooms/planner/confrooms-booking-planner');
     const { takeBookedRooms } = await withTimeout(loading, LONGEST_QUESTION_MS);
     const confrooms = await takeBookedRooms(entry);
     return confrooms ? { confrooms } : {};
