@@ -30,6 +30,9 @@ const toExdate = ({ from }: Pick<EventRecord, 'from'>) => toIsoUtcSeconds(from);
 /** No rule names more days than a month has. */
 const MOST_DAYS_IN_RULE = 31;
 
+/** Between one second Tuesday and the next. */
+const MOST_DAYS_IN_MONTH_OF_WEEKS = 5 * DAYS_IN_WEEK;
+
 const MS_IN_WEEK = DAYS_IN_WEEK * MS_IN_DAY;
 
 /**
@@ -127,32 +130,40 @@ export function moveSeries<R extends Recurrence>(
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
   const everyTime = { ...master, recurrence: { ...recurrence, exdates: [] } };
   const oldDays = buildSchedule(everyTime, timezone)
-    .between(start, start + LONGEST_PAUSE_MS, MOST_DAYS_IN_RULE)
+    .between(start, start + LONGEST_PAUSE_MS, Math.max(MOST_DAYS_IN_RULE, recurrence.count ?? 0))
     .map(toDay);
   const firstDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(toDay(start))];
   const moveLastDay = (day: WallClock) => {
-    const lastDays = getDaysBetween(everyTime, day, MOST_DAYS_IN_RULE, timezone).map(moveDay);
+    const lastDays = getDaysBetween(everyTime, day, MOST_DAYS_IN_MONTH_OF_WEEKS, timezone).map(moveDay);
     return lastDays.length > 0 ? Math.max(...lastDays) : follow(day);
   };
-  const first = placeOnDay(times, Math.min(...firstDays), timezone);
+  const [firstDay, lastDay] = [Math.min(...firstDays), Math.max(...firstDays)];
+  const first = placeOnDay(times, firstDay, timezone);
   const until = keepLastDay(master, { ...first, fullDay }, timezone, moveLastDay);
   const move = (other: number) => placeOnDay(times, moveDay(toDay(other)), timezone);
-  const series = { ...first, fullDay, recurrence: { ...rule, until, exdates: [] } };
+  const series = { ...first, fullDay, recurrence: { ...rule, until, count: null, exdates: [] } };
   // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
   const left = movesAlone(recurrence, from, to) ? [from] : [];
-  const beginning = toDay(start) + Math.max(to - from, 0) + MS_IN_WEEK;
   const lastKnown = Math.max(...oldDays);
-  const hasEnded = oldDays.length < MOST_DAYS_IN_RULE;
+  const hasEnded = Boolean(recurrence.count) || oldDays.length < MOST_DAYS_IN_RULE;
+  const isBeforeBeginning = (day: WallClock) =>
+    day <= lastKnown && day < toDay(start) + Math.max(to - from, 0) + MS_IN_WEEK;
+  const isAfterEnd = (day: WallClock) => hasEnded && day > lastKnown + Math.min(to - from, 0) - MS_IN_WEEK;
+  const newDays = new Set(firstDays);
   const added = buildSchedule(series, timezone)
-    .between(toEpochMs(first.from), toEpochMs(placeOnDay(times, Math.max(...firstDays), timezone).from))
+    .between(toEpochMs(first.from), toEpochMs(placeOnDay(times, lastDay, timezone).from))
     .map((time) => toSeriesDay(time, series, timezone))
-    .filter((day) => !firstDays.includes(day) && (day > lastKnown ? hasEnded : day < beginning));
+    .filter((day) => !newDays.has(day) && (isBeforeBeginning(day) || isAfterEnd(day)));
+  const empty = [...new Set([...left, ...added])];
+  // They count, too, although nothing takes place on them.
+  const count =
+    recurrence.count && newDays.size + empty.filter((day) => day > firstDay && day < lastDay).length;
   // Somebody may have taken out the one on whose day the moved one is from now on.
   const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
   const gone = (recurrence.exdates ?? []).map(toEpochMs).filter((time) => !isTaken(toDay(time)));
-  const exdates = [...gone.map(move), ...[...left, ...added].map((day) => placeOnDay(times, day, timezone))];
+  const exdates = [...gone.map(move), ...empty.map((day) => placeOnDay(times, day, timezone))];
   return {
-    series: { ...series, recurrence: { ...series.recurrence, exdates: exdates.map(toExdate) } },
+    series: { ...series, recurrence: { ...series.recurrence, count, exdates: exdates.map(toExdate) } },
     move,
   };
 }

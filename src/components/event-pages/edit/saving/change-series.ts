@@ -88,8 +88,13 @@ async function getSentRule(
   const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;
   const count = isSplit ? getRemainingCount(series, Date.parse(start), timezone) : series.recurrence.count;
 
-  const turned = turnSeries(series, start, edited);
-  const turnedRule = turned.rule && { ...turned.rule, count };
+  const changed = {
+    ...series,
+    from: isSplit ? start : series.from,
+    recurrence: { ...series.recurrence, count },
+  };
+  const turned = turnSeries(changed, start, edited);
+  const turnedRule = turned.rule;
   if (isRuleChosen) {
     const isEndKept = toEnd(base.recurrence) === toEnd(edited.recurrence);
     const isEndedSince = toEnd(base.recurrence) !== toEnd(series.recurrence);
@@ -103,10 +108,10 @@ async function getSentRule(
   const { recurrence } = moveSeries(turned.series, Date.parse(turned.start), times, timezone).series;
   if (!recurrence || (!rule && hasSameDays(recurrence, turned.series.recurrence ?? {})))
     return { turnedRule };
-  const { freq, interval, weekdays, monthdays, months, until } = recurrence;
+  const { freq, interval, weekdays, monthdays, months } = recurrence;
   // Working days that became the weekend are more than one day that moved.
   const days = { freq, interval, weekdays, monthdays, months, ...(base.recurrence.freq !== 'never' && rule) };
-  return { turnedRule, recurrence: { ...days, until, count } };
+  return { turnedRule, recurrence: { ...days, until: recurrence.until, count: recurrence.count } };
 }
 
 export function moveByDays({ from, to, fullDay }: Times, distance: number): Times {

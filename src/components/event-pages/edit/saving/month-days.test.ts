@@ -92,6 +92,8 @@ const MONDAYS_AND_WEDNESDAYS = {
   freq: 'WEEKLY',
   weekdays: ['MO', 'WE'].map((day) => ({ day, offset: 0 })),
 };
+/** Until 7 April. */
+const TWELVE_TIMES = { ...MONDAYS_AND_WEDNESDAYS, count: 12 };
 
 it.each<[string, string, object, (date: Date) => boolean]>([
   ['2027-03-20', '2027-04-03', {}, (date) => date.getDate() === 3],
@@ -104,7 +106,25 @@ it.each<[string, string, object, (date: Date) => boolean]>([
   ['2027-03-01', '2027-02-28', {}, (date) => date.getDate() === 28],
   ['2027-03-31', '2027-03-30', {}, (date) => date.getDate() === 30],
   ['2027-03-20', '2027-04-03', { monthdays: [5, 20] }, (date) => [3, 5].includes(date.getDate())],
+  [
+    '2027-04-22',
+    '2027-04-29',
+    { weekdays: [{ day: 'TH', offset: 4 }], until: '2027-08-25T20:00Z' },
+    (date) => date.getDay() === 4 && isLast(date) && date < new Date(2027, 7, 1),
+  ],
   ['2027-03-01', '2027-03-05', MONDAYS_AND_WEDNESDAYS, (date) => [3, 5].includes(date.getDay())],
+  [
+    '2027-03-01',
+    '2027-02-24',
+    TWELVE_TIMES,
+    (date) => date.getMonth() === 3 && [5, 7].includes(date.getDate()),
+  ],
+  [
+    '2027-03-01',
+    '2027-04-14',
+    TWELVE_TIMES,
+    (date) => date.getMonth() === 3 && [5, 7, 14].includes(date.getDate()),
+  ],
 ])('from %s to %s all times of a series move, and none is lost', async (day, newDay, rule, isMeant) => {
   setUserTimezone('America/New_York');
   const { backend } = await openBackend({ timeZone: 'America/New_York' });
