@@ -155,12 +155,14 @@ export function moveSeries<R extends Recurrence>(
     .map((time) => toSeriesDay(time, series, timezone))
     .filter((day) => !newDays.has(day) && (isBeforeBeginning(day) || isAfterEnd(day)));
   const empty = [...new Set([...left, ...added])];
-  // They count, too, although nothing takes place on them.
-  const count =
-    recurrence.count && newDays.size + empty.filter((day) => day > firstDay && day < lastDay).length;
   // Somebody may have taken out the one on whose day the moved one is from now on.
   const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
-  const gone = (recurrence.exdates ?? []).map(toEpochMs).filter((time) => !isTaken(toDay(time)));
+  const formerlyGone = (recurrence.exdates ?? []).map(toEpochMs);
+  const gone = formerlyGone.filter((time) => !isTaken(toDay(time)));
+  // Two that are on the same day now are still two: one more comes at the end.
+  const kept = firstDays.length - (gone.length < formerlyGone.length ? 1 : 0);
+  // Days on which nothing takes place count, too.
+  const count = recurrence.count && kept + empty.filter((day) => day > firstDay && day < lastDay).length;
   const exdates = [...gone.map(move), ...empty.map((day) => placeOnDay(times, day, timezone))];
   return {
     series: { ...series, recurrence: { ...series.recurrence, count, exdates: exdates.map(toExdate) } },

@@ -125,6 +125,12 @@ it.each<[string, string, object, (date: Date) => boolean]>([
     TWELVE_TIMES,
     (date) => date.getMonth() === 3 && [5, 7, 14].includes(date.getDate()),
   ],
+  [
+    '2027-03-01',
+    '2027-03-03',
+    TWELVE_TIMES,
+    (date) => date.getMonth() === 3 && [5, 7, 12].includes(date.getDate()),
+  ],
 ])('from %s to %s all times of a series move, and none is lost', async (day, newDay, rule, isMeant) => {
   setUserTimezone('America/New_York');
   const { backend } = await openBackend({ timeZone: 'America/New_York' });
