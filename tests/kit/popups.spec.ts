@@ -158,6 +158,8 @@ test('a choice is made once, and a filter is switched once', async ({ page }) =>
 
   await page.getByRole('button', { name: 'Фильтры' }).tap();
   const filter = page.getByRole('button', { name: 'Видеосвязь' });
+  // Waits until it has come to rest.
+  await filter.tap({ trial: true });
   const { x, y, width, height } = await getBox(filter.locator('.kestoSwitch'));
   await page.touchscreen.tap(x + width / 2, y + height / 2);
   await expect(filter).toHaveAttribute('aria-pressed', 'true');
