@@ -1,3 +1,4 @@
+import { last } from 'es-toolkit';
 import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
 import { RecurrenceFreq } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
@@ -87,6 +88,16 @@ function getDaysBetween(series: Series, day: WallClock, distance: number, timezo
     .map((start) => toSeriesDay(start, series, timezone));
 }
 
+/** With it, as many times take place as before. Days on which nothing does count, too. */
+function keepCount(former: Series, series: Series, timezone: string): number | null {
+  if (!former.recurrence?.count) return null;
+  const listTimes = (of: Series, take?: number) =>
+    buildSchedule(of, timezone).between(toEpochMs(of.from), toEpochMs(of.from) + LONGEST_PAUSE_MS, take);
+  const end = last(listTimes(series, listTimes(former).length)) ?? toEpochMs(series.from);
+  const everyTime = { ...series, recurrence: series.recurrence && { ...series.recurrence, exdates: [] } };
+  return buildSchedule(everyTime, timezone).between(toEpochMs(series.from), end).length;
+}
+
 /** A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. */
 export function moveSeries<R extends Recurrence>(
   master: Times & { recurrence?: R | null },
@@ -157,15 +168,9 @@ export function moveSeries<R extends Recurrence>(
   const empty = [...new Set([...left, ...added])];
   // Somebody may have taken out the one on whose day the moved one is from now on.
   const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
-  const formerlyGone = (recurrence.exdates ?? []).map(toEpochMs);
-  const gone = formerlyGone.filter((time) => !isTaken(toDay(time)));
-  // Two that are on the same day now are still two: one more comes at the end.
-  const kept = firstDays.length - (gone.length < formerlyGone.length ? 1 : 0);
-  // Days on which nothing takes place count, too.
-  const count = recurrence.count && kept + empty.filter((day) => day > firstDay && day < lastDay).length;
-  const exdates = [...gone.map(move), ...empty.map((day) => placeOnDay(times, day, timezone))];
-  return {
-    series: { ...series, recurrence: { ...series.recurrence, count, exdates: exdates.map(toExdate) } },
-    move,
-  };
+  const gone = (recurrence.exdates ?? []).map(toEpochMs).filter((time) => !isTaken(toDay(time)));
+  const exdates = [...gone.map(move), ...empty.map((day) => placeOnDay(times, day, timezone))].map(toExdate);
+  const moved = { ...series, recurrence: { ...series.recurrence, exdates } };
+  const count = keepCount(master, moved, timezone);
+  return { series: { ...moved, recurrence: { ...moved.recurrence, count } }, move };
 }

@@ -164,6 +164,44 @@ it.each<[string, string, object, (date: Date) => boolean]>([
   expect(shown.map((event) => new Date(event.from).toDateString())).toEqual(expected);
 });
 
+it.each([
+  ['the last one, onto the day before it', [['2027-03-17', '2027-03-15']], [1, 3, 8, 10, 15, 22]],
+  [
+    'the first one, and back',
+    [
+      ['2027-03-01', '2027-03-03'],
+      ['2027-03-03', '2027-03-01'],
+    ],
+    [1, 8, 10, 15, 17, 22],
+  ],
+])('a course keeps its number of lessons when all move with %s', async (_name, moves, expected) => {
+  setUserTimezone('America/New_York');
+  const { backend } = await openBackend({ timeZone: 'America/New_York' });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  const getTimes = (date = '') => ({ from: new Date(`${date}T12:00`), to: new Date(`${date}T13:00`) });
+  const [from, to] = ['2027-03-01T17:00Z', '2027-03-01T18:00Z'];
+  const recurrence = { ...MONDAYS_AND_WEDNESDAYS, count: 6 };
+  await backend.eventService.createEvent({
+    eventInput: { uid: 'SERIES', title: 'A', description: '', from, to, recurrence },
+  });
+  const list = () => device.list(Date.parse('2027-02-01'), Date.parse('2027-06-01'));
+  for (const [day, newDay] of moves) {
+    const open = (await list()).find((event) => event.from === getTimes(day).from.getTime());
+    if (!open) throw new Error('It is not there');
+    const base = await device.open(open);
+    const edited = { ...base, ...getTimes(newDay) };
+    await sendUpdate(device.client, {
+      seen: base,
+      shown: edited,
+      recurrenceRange: RecurrenceRange.ALL,
+      saveId: createUuid(),
+    });
+  }
+  expect((await list()).map((event) => new Date(event.from).getDate())).toEqual(expected);
+});
+
 it('a series of whole days stays on them when one of its times, which has got hours, gives them to all', async () => {
   setUserTimezone('America/New_York');
   const { backend } = await openBackend({ timeZone: 'America/New_York' });
