@@ -14,6 +14,10 @@ const shared = {
   hookTimeout: 30_000,
   expect: { poll: { timeout: PATIENCE_MS } },
 };
+/** The GraphQL client recommends its browser tools after ten seconds, when the document of a test may be gone. */
+const isRecommendation = ({ message, stack = '' }: { message: string; stack?: string }) =>
+  message === 'window is not defined' && stack.includes('@apollo/client');
+
 // `npm test` adds up the results of all runners from files like this one.
 const reportFile = process.env.TEST_REPORT;
 
@@ -22,6 +26,7 @@ export default defineConfig({
   plugins: [inlineScripts(), preloadTestImports()],
   test: {
     reporters: reportFile ? ['default', ['json', { outputFile: reportFile }]] : ['default'],
+    onUnhandledError: (error) => !isRecommendation(error),
     projects: [
       {
         extends: true,
