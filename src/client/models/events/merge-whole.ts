@@ -1,8 +1,8 @@
 import isEqual from 'fast-deep-equal';
 import { getFileKey } from '@/config/vocabulary/file-key';
 import { mergeList } from '@/foundation/plain-data';
+import { mergeLines } from '../description/merge-lines';
 import type { CalendarEvent, EventAttach } from './calendar-event';
-import { mergeLines } from './merge-lines';
 
 /** Of these a save sends all that there is, also what it has not changed. */
 export interface WholeParts {

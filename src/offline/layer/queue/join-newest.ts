@@ -16,6 +16,29 @@ interface SentParts {
   remindersInput?: Partial<WholeParts>;
 }
 
+async function fetchNewest(client: GraphqlClient, uri: unknown, context: DefaultContext) {
+  try {
+    const result = await client.query({
+      query: FetchEvent,
+      variables: markBackendSync(
+        getNewestEventVariables({
+          uid: getMemberText(uri, 'uid'),
+          calendar: getMemberText(uri, 'calendar'),
+          recurrenceID: getMemberText(uri, 'recurrenceID') || null,
+        }),
+      ),
+      fetchPolicy: 'no-cache',
+      errorPolicy: 'all',
+      context,
+    });
+    if (result.errors?.length && !result.data?.event) throwAsGraphqlClientError(result);
+    return omitTypename(result.data?.event);
+  } catch (error) {
+    // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
+    if (!getRefusalType(error)) throw error;
+  }
+}
+
 /**
  * Descriptions and lists are saved whole. One that has waited for the network would take away what others have put there
  * since. Fails when nobody answers: then it is not yet time for the change either.
@@ -27,31 +50,8 @@ export async function joinNewest(
 ): Promise<Record<string, unknown>> {
   const { seen, event = {}, remindersInput = {} } = variables as SentParts;
   if (!seen) return variables;
-
   // Before a split it is still in the old series.
-  const uri = variables.oldUri ?? variables.uri;
-  const question = client.query({
-    query: FetchEvent,
-    variables: markBackendSync(
-      getNewestEventVariables({
-        uid: getMemberText(uri, 'uid'),
-        calendar: getMemberText(uri, 'calendar'),
-        recurrenceID: getMemberText(uri, 'recurrenceID') || null,
-      }),
-    ),
-    fetchPolicy: 'no-cache',
-    errorPolicy: 'all',
-    context,
-  });
-  const answer = await question
-    .then((result) =>
-      result.errors?.length && !result.data?.event ? throwAsGraphqlClientError(result) : result,
-    )
-    .catch((error: unknown) => {
-      // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
-      if (!getRefusalType(error)) throw error;
-    });
-  const newest = omitTypename(answer?.data?.event);
+  const newest = await fetchNewest(client, variables.oldUri ?? variables.uri, context);
   if (!newest) return variables;
 
   const { attaches, reminders } = newest;
