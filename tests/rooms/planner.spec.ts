@@ -478,7 +478,10 @@ test('a booked event is not moved to a taken hour before its rooms are known, bu
   await openEvent(page, host, 'Летучка');
   const form = new EventPageScreen(page);
   await form.startTime.fill('19:00');
+  // Who takes their time over the form is no less in need of an answer.
+  await page.waitForTimeout(6000);
   await form.save.click();
+  await expect(form.save).toHaveClass(/loading/);
   release();
   await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
   expect((await host.read('request')).map(({ name }) => name)).not.toContain('UpdateEvent');

@@ -1,13 +1,17 @@
 import { useEffect, useState } from 'react';
+import { useIsOnline } from '@/client/network';
 import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
-import { useIsAnswerDue } from './field/use-confrooms-loading-flag';
+import { useDelayedTrue } from './field/use-confrooms-loading-flag';
 import { isRoomCheckNeeded } from './is-room-check-needed';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;
+
+/** From the tap on: on a slow network, whoever took their time over the form would otherwise save it unchecked. */
+const LONGEST_WAIT_MS = 10_000;
 
 /**
  * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
@@ -17,8 +21,10 @@ export function useSaveWithRooms(save: () => void) {
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
   const { hasConfrooms, confrooms } = form.currentFormState;
+  const [isSaveDue, setIsSaveDue] = useState(false);
   // Rooms that the event or its draft has already are checked only once the service has named them.
-  const isCheckDue = useIsAnswerDue(state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  const isAsking = useIsOnline() && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
   const isRunning =
     state.isConfroomOverlapsLoading ||
     state.isRecurrenceDatesLoading ||
@@ -26,7 +32,6 @@ export function useSaveWithRooms(save: () => void) {
   const isChecking = isRunning && isRoomCheckNeeded(form);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
-  const [isSaveDue, setIsSaveDue] = useState(false);
   // Whoever goes back to choose rooms is not done yet.
   if (isSaveDue && isConfroomsPlannerOpened) setIsSaveDue(false);
   useStopAtInput(isSaveDue, () => setIsSaveDue(false));

@@ -5,7 +5,7 @@ import { confroomsState } from '@/ui/state';
 const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
 const ANSWER_DUE_MS = 5000;
 
-function useDelayedTrue(flag: boolean, delayMs: number): boolean {
+export function useDelayedTrue(flag: boolean, delayMs: number): boolean {
   const [hasLasted, setHasLasted] = useState(false);
   useEffect(() => {
     if (!flag) return;
