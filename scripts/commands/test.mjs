@@ -1,4 +1,5 @@
-import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
 import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
 import { Failure, run, runQuietly, start, waitFor } from './processes.mjs';
@@ -15,6 +16,7 @@ export async function test(words) {
   const page = await runTests('playwright', ['test', '--pass-with-no-tests', ...words], readPageResults, {
     CHROMIUM: browser,
   });
+  if (page.failed) printFailedPages();
 
   const passed = unit.passed + page.passed;
   const failed = unit.failed + page.failed;
@@ -51,4 +53,14 @@ function readUnitResults({ numPassedTests, numFailedTests, numPendingTests }) {
 
 function readPageResults({ stats }) {
   return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
+}
+
+/** What the screen showed when a browser test failed: elsewhere nobody may get to see the pictures. */
+function printFailedPages() {
+  const folder = `${resultsFolder}/pages`;
+  const files = existsSync(folder) ? readdirSync(folder, { recursive: true }) : [];
+  for (const file of files.filter((name) => name.endsWith('error-context.md'))) {
+    const [, screen] = readFileSync(join(folder, file), 'utf8').split('```yaml\n');
+    console.log(`\n${file}\n${screen?.split('```')[0]}`);
+  }
 }
