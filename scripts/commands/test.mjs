@@ -55,12 +55,16 @@ function readPageResults({ stats }) {
   return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
 }
 
-/** What the screen showed when a browser test failed: elsewhere nobody may get to see the pictures. */
+/** What the screen showed when a browser test failed, and what was said: elsewhere nobody may get to see the files. */
 function printFailedPages() {
   const folder = `${resultsFolder}/pages`;
-  const files = existsSync(folder) ? readdirSync(folder, { recursive: true }) : [];
-  for (const file of files.filter((name) => name.endsWith('error-context.md'))) {
-    const [, screen] = readFileSync(join(folder, file), 'utf8').split('```yaml\n');
-    console.log(`\n${file}\n${screen?.split('```')[0]}`);
+  const tests = existsSync(folder) ? readdirSync(folder) : [];
+  const read = (test, file) => {
+    const path = join(folder, test, file);
+    return existsSync(path) ? readFileSync(path, 'utf8') : '';
+  };
+  for (const test of tests) {
+    const screen = read(test, 'error-context.md').split('```yaml\n')[1]?.split('```')[0];
+    if (screen) console.log(`\n${test}\n${read(test, 'talk.txt')}\n${screen}`);
   }
 }

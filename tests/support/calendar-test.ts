@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises';
 import { test as base, expect } from '@playwright/test';
 import { TestHost } from './native-host';
 import { PATIENCE_MS } from './patience';
@@ -20,11 +21,8 @@ export const test = base.extend<Fixtures>({
   expectedErrors: [undefined, { option: true }],
   keepsStoreTimeout: [false, { option: true }],
   host: [
-    async (
-      { page, context, baseURL, now, expectedErrors, keepsStoreTimeout },
-      use,
-      { testId, retry, repeatEachIndex },
-    ) => {
+    async ({ page, context, baseURL, now, expectedErrors, keepsStoreTimeout }, use, testInfo) => {
+      const { testId, retry, repeatEachIndex } = testInfo;
       const session = `t-${testId.replace(/[^a-z\d]/g, '')}-${retry + repeatEachIndex}`;
       await context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
       const host = new TestHost(page, session);
@@ -44,6 +42,7 @@ export const test = base.extend<Fixtures>({
         if (!expectedErrors?.test(message)) uncaught.push(stack || message);
       });
       await use(host);
+      if (testInfo.errors.length) await writeFile(testInfo.outputPath('talk.txt'), await host.readTalk());
       expect(uncaught, 'uncaught errors in the page').toEqual([]);
     },
     { auto: true },

@@ -88,6 +88,22 @@ export class TestHost {
     return (await this.read('message')).filter((message) => message.direction === direction);
   }
 
+  /** What the page and its host have told each other last, a line each. */
+  async readTalk(): Promise<string> {
+    const requests = (await this.read('request')).map(({ at, name, status, tookMs }) => ({
+      at,
+      line: `${name} ${status} after ${Math.round(tookMs)} ms`,
+    }));
+    const messages = (await this.read('message'))
+      .filter(({ name }) => name !== 'SendLog')
+      .map(({ at, direction, name }) => ({ at, line: `${direction === 'in' ? '<' : '>'} ${name}` }));
+    return [...requests, ...messages]
+      .sort((one, other) => one.at - other.at)
+      .slice(-80)
+      .map(({ at, line }) => `${new Date(at).toISOString().slice(11, 23)} ${line}`)
+      .join('\n');
+  }
+
   /** The lines of the native log. */
   async getLog(): Promise<string[]> {
     return (await this.getMessages('out'))
