@@ -246,6 +246,18 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   subscription.unsubscribe();
 });
 
+function holdNextAnswer(client: OpenTab['apolloClient']) {
+  const [read, released] = [createOpenPromise(), createOpenPromise()];
+  const ask = client.query.bind(client);
+  vi.spyOn(client, 'query').mockImplementationOnce(async (options) => {
+    const answer = await ask(options);
+    read.resolve();
+    await released.promise;
+    return answer;
+  });
+  return { read: read.promise, release: released.resolve };
+}
+
 it('shows the latest of two refreshes, whichever ends first', async () => {
   const { device, tab, first, sync } = await begin();
   const { apolloClient } = tab;
@@ -254,24 +266,38 @@ it('shows the latest of two refreshes, whichever ends first', async () => {
   const subscription = screen.subscribe(noop);
   const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
   await expect.poll(shown).toContain('First');
-  const [read, released] = [createOpenPromise(), createOpenPromise()];
-  const ask = apolloClient.query.bind(apolloClient);
-  vi.spyOn(apolloClient, 'query').mockImplementationOnce(async (options) => {
-    const answer = await ask(options);
-    read.resolve();
-    await released.promise;
-    return answer;
-  });
+  const { read, release } = holdNextAnswer(apolloClient);
   const slow = refreshScreens(tab);
-  await read.promise;
+  await read;
 
   await device.renameElsewhere(first, 'Renamed');
   await sync();
   await refreshScreens(tab);
-  released.resolve();
+  release();
   await slow;
 
   expect(shown()).toContain('Renamed');
+  subscription.unsubscribe();
+});
+
+it('keeps an event on the screen that was made while the copy was being read for it', async () => {
+  const { tab } = await begin();
+  const { apolloClient } = tab;
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const screen = apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(noop);
+  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
+  await expect.poll(shown).toContain('First');
+  const { read, release } = holdNextAnswer(apolloClient);
+  const refresh = refreshScreens(tab);
+  await read;
+
+  await tab.create('Third');
+  await screen.refetch();
+  release();
+  await refresh;
+
+  expect(shown()).toContain('Third');
   subscription.unsubscribe();
 });
 

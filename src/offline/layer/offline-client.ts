@@ -74,7 +74,7 @@ export class OfflineClient {
     const fetchService = new OfflineFetchService(apolloClient, context);
     const services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
     const copyReach = new CopyReach(apolloClient, metaService, context);
-    const activeQueries = new ActiveQueries(apolloClient, metaService, copyReach, context);
+    const activeQueries = new ActiveQueries(apolloClient, changes, copyReach, context);
     const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });
     const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
 

@@ -203,6 +203,11 @@ export class LocalChanges {
     return { queued, applied };
   }
 
+  /** Grows with each change. Waits for those that are being applied: a look at the copy would still be without them. */
+  getRevision(): Promise<number> {
+    return this.alone(async () => (await this.meta.getChangesInfo()).revision);
+  }
+
   /** Waits for a change that is being applied: one that the device refuses must not go out. */
   isStillQueued(uid: string): Promise<boolean> {
     return this.alone(() => this.queue.has(uid));

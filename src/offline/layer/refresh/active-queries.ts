@@ -15,8 +15,8 @@ import {
   unmarkOfflineOnly,
   unmarkOnlineOnly,
 } from '@/offline/backend/operations';
-import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import type { LocalChanges } from '../queue/local-changes';
 import type { CopyReach } from './copy-reach';
 import type { RefreshReason } from './refresh-reason';
 
@@ -45,7 +45,7 @@ export class ActiveQueries {
 
   constructor(
     private readonly client: GraphqlClient,
-    private readonly meta: MetaService,
+    private readonly changes: Pick<LocalChanges, 'getRevision'>,
     private readonly copyReach: CopyReach,
     private readonly context: OfflineContext,
   ) {
@@ -113,8 +113,8 @@ export class ActiveQueries {
     const { query, variables } = observed;
     this.lastRefresh += 1;
     const refresh = this.lastRefresh;
-    const revision = await this.getRevisionForServer(variables, reason);
-    const asksServer = revision !== undefined;
+    const asksServer = await this.isServerAsked(variables, reason);
+    const revision = await this.changes.getRevision();
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
@@ -125,9 +125,9 @@ export class ActiveQueries {
     });
     // The server has been asked in place of the copy.
     if (!this.context.isDatabaseHealthy()) return;
-    // What was changed here meanwhile would be gone from the screen.
-    if (asksServer && (await this.meta.getChangesInfo()).revision !== revision) return;
     if (!asksServer && (await this.copyReach.isBehind({ query, variables }, data))) return;
+    // What was changed here meanwhile would be gone from the screen.
+    if ((await this.changes.getRevision()) !== revision) return this.refreshInCache(observed, reason);
     // On a slow database a later refresh may have read the copy sooner.
     if ((this.shown.get(observed) ?? 0) > refresh) return;
     this.shown.set(observed, refresh);
@@ -140,16 +140,15 @@ export class ActiveQueries {
     cache.batch({ update: noop });
   }
 
-  /** That of the local changes when the server is to be asked, for days that the copy does not reach; else nothing. */
-  private async getRevisionForServer(
+  /** For days that the copy does not reach. */
+  private async isServerAsked(
     variables: OperationVariables | undefined,
     reason: RefreshReason['type'],
-  ): Promise<number | undefined> {
+  ): Promise<boolean> {
     // After a sync alone: the server's answer gets stored, which makes for another refresh, and so on without end.
-    if (reason !== 'offline-sync' || (await this.copyReach.get(variables)) === 'whole') return undefined;
-    const { revision } = await this.meta.getChangesInfo();
+    if (reason !== 'offline-sync' || (await this.copyReach.get(variables)) === 'whole') return false;
     // While changes wait, the answer would be without them.
-    return this.context.unsentFlag.get() ? undefined : revision;
+    return !this.context.unsentFlag.get();
   }
 }
 
