@@ -1,9 +1,9 @@
-import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
+import { type FetchResult, gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import isEqual from 'fast-deep-equal';
 import { useState } from 'react';
-import { FROM_SERVER, onQueriesUpdated } from '@/client/graphql';
-import { Calendar, CalendarsQuery } from '@/client/graphql/documents';
+import { onQueriesUpdated } from '@/client/graphql';
+import { CalendarsQuery } from '@/client/graphql/documents';
 import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { sendInTurn } from '@/foundation/async';
@@ -13,6 +13,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useOpenCalendarEdit } from '@/ui/modals';
 import { changeCalendarErrors } from '../errors/calendar-errors';
 import { showRequestError } from '../errors/show-request-error';
+import { fetchNewestCalendar } from './fetch-newest-calendar';
 import { type EditedCalendar, planCalendarSave } from './plan-calendar-save';
 import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
 
@@ -35,16 +36,6 @@ export function showCalendarSaveError(
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */
 const isOfNoCalendar = (answer: unknown) => getMember(getMember(answer, 'data'), 'updateCalendar') === null;
-
-async function fetchAttendees(client: ApolloClient<object>, uid: string) {
-  const { data } = await client.query({
-    query: Calendar,
-    variables: { uid },
-    fetchPolicy: 'network-only',
-    context: FROM_SERVER,
-  });
-  return data.calendar.attendees;
-}
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {
@@ -74,7 +65,7 @@ export function useSaveCalendar(): {
       const isListUntouched = [oldCalendar, ...unanswered].every(({ attendees }) =>
         isEqual(attendees, newCalendar.attendees),
       );
-      const stored = isListUntouched ? undefined : await fetchAttendees(client, uid);
+      const stored = isListUntouched ? undefined : (await fetchNewestCalendar(client, uid)).attendees;
       const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar, stored);
       if (!plan) return undefined;
       stopWaiting = awaitLateRefusal(save);

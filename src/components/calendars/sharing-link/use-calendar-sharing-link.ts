@@ -1,8 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ChangeEvent, useState } from 'react';
-import { FROM_SERVER } from '@/client/graphql';
-import { Calendar } from '@/client/graphql/documents';
-import { showRequestError, useUpdateCalendar } from '@/client/models';
+import { fetchNewestCalendar, showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/services';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
@@ -61,20 +59,10 @@ export function useCalendarSharingLink({
   const [clickableShare, setClickableShare] = useState(true);
   const sharedCalendarUrl = getCalendarShareUrl(token);
 
-  /** Another device may have made a link since: a second one would lock out all who have the first. */
-  async function fetchToken(): Promise<string | null | undefined> {
-    const { data } = await client.query({
-      query: Calendar,
-      variables: { uid },
-      fetchPolicy: 'network-only',
-      context: FROM_SERVER,
-    });
-    return data.calendar.sharingToken?.token;
-  }
-
   async function saveToken(newToken: string, failureStatistic: string): Promise<void> {
     try {
-      const madeElsewhere = newToken && (await fetchToken());
+      // Another device may have made a link since: a second one would lock out all who have the first.
+      const madeElsewhere = newToken && (await fetchNewestCalendar(client, uid)).sharingToken?.token;
       if (!madeElsewhere)
         await updateCalendar(uid, { sharingToken: { token: newToken, access: AccessInput.READ } });
       setToken(madeElsewhere || newToken);
