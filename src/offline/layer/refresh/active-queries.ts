@@ -113,8 +113,8 @@ export class ActiveQueries {
     const { query, variables } = observed;
     this.lastRefresh += 1;
     const refresh = this.lastRefresh;
-    const asksServer = await this.isServerAsked(variables, reason);
     const revision = await this.changes.getRevision();
+    const asksServer = await this.isServerAsked(variables, reason);
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
       query,
