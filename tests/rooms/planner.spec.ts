@@ -489,32 +489,39 @@ test('a booked event is not moved to a taken hour before its rooms are known, bu
   await expect.poll(() => readEvents(host, 'Летучка')).toEqual([]);
 });
 
-test('an event that has just got its first room is not moved to a taken hour before that is known', async ({
-  page,
-  host,
-}) => {
-  await createElsewhere(host, 'Летучка', '2027-03-17T14:00+03:00', '2027-03-17T15:00+03:00');
-  await page.goto('/');
-  const card = page.getByText('Летучка', { exact: true });
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await card.click();
-  await rooms.prompt.click();
-  await rooms.getChip('Онега').click();
-  await rooms.done.click();
-  // The agenda's own question has not told of the room yet.
-  await host.hold('FetchEvents');
-  await host.hold('FetchEvent');
-  await save(host, form);
-  await expect(form.form).toHaveCount(0);
+for (const isSeries of [false, true])
+  test(`${isSeries ? 'another time of a series' : 'an event'} that has just got its first room is not moved to a taken hour before that is known`, async ({
+    page,
+    host,
+  }) => {
+    await createElsewhere(host, 'Летучка', '2027-03-17T14:00+03:00', '2027-03-17T15:00+03:00', {
+      recurrence: isSeries ? { freq: 'DAILY', interval: 1 } : undefined,
+    });
+    await page.goto('/');
+    const card = page.getByText('Летучка', { exact: true });
+    const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+    await card.first().click();
+    await rooms.prompt.click();
+    await rooms.getChip('Онега').click();
+    await rooms.done.click();
+    // The agenda's own question has not told of the room yet.
+    await host.hold('FetchEvents');
+    await host.hold('FetchEvent');
+    await form.save.click();
+    if (isSeries) await form.chooseRange('Все события', 'Изменить');
+    await expect(form.form).toHaveCount(0);
 
-  const release = await host.holdRequests('**/confrooms/api/booking/?*');
-  await card.click();
-  await form.startTime.fill('17:00');
-  await form.save.click();
-  release();
-  await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
-  expect(await readBusy(page, 2, 17)).toContain(`14:00 ${host.email}`);
-});
+    const release = await host.holdRequests('**/confrooms/api/booking/?*');
+    await card.nth(isSeries ? 1 : 0).click();
+    await form.startTime.fill('17:00');
+    await form.save.click();
+    await expect(form.save).toHaveClass(/loading/);
+    release();
+    // A series may do without its room on some days, this one time may not.
+    const place = isSeries ? form.rangeDialog : form.form;
+    await expect(place.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+    expect(await readBusy(page, 2, isSeries ? 18 : 17)).toContain(`14:00 ${host.email}`);
+  });
 
 test('a new event whose answer was lost is not in its own way', async ({ page, host }) => {
   const form = await planInterview(page);

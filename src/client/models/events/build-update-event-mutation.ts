@@ -1,6 +1,6 @@
 import type { EventURI } from '@/client/graphql/documents';
 import { RecurrenceRange } from '@/config';
-import { CONFROOMS_CALENDAR_FORM_ENABLED, FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import {
   type AttendeeWithRole,
   buildAttendeeSelections,
@@ -64,9 +64,8 @@ const BODY_FIELDS: readonly (keyof CalendarEvent)[] = [
   'call',
   'description',
 ];
-const BODY = `{ ${BODY_FIELDS.join(' ')}${FORMATTED_EVENT_DESCRIPTION_ENABLED ? ' descType' : ''}${
-  // Opened again at once, an event that has just got a room must not be moved as one without.
-  CONFROOMS_CALENDAR_FORM_ENABLED ? ' hasConfrooms' : ''
+const BODY = `{ ${BODY_FIELDS.join(' ')}${
+  FORMATTED_EVENT_DESCRIPTION_ENABLED ? ' descType' : ''
 } calendar { uid } }`;
 
 /**

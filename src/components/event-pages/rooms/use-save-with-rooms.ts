@@ -20,15 +20,15 @@ const LONGEST_WAIT_MS = 10_000;
 export function useSaveWithRooms(save: () => void) {
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
-  const { hasConfrooms, confrooms } = form.currentFormState;
   const [isSaveDue, setIsSaveDue] = useState(false);
-  // Rooms that the event or its draft has already are checked only once the service has named them.
-  const isAsking = useIsOnline() && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  // Only the service knows the rooms of a saved event: the calendar's answers may be older than the last booking.
+  const mayHaveRooms = form.mode === 'edit' || Boolean(form.currentFormState.confrooms?.length);
+  // Where rooms are only shown, no answer could stop the save.
+  const isAsking =
+    useIsOnline() && state.isFormEditable && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
   const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
   const isRunning =
-    state.isConfroomOverlapsLoading ||
-    state.isRecurrenceDatesLoading ||
-    (isCheckDue && Boolean(hasConfrooms || confrooms?.length));
+    state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || (isCheckDue && mayHaveRooms);
   const isChecking = isRunning && isRoomCheckNeeded(form);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
