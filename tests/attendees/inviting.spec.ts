@@ -101,6 +101,11 @@ test('Enter invites what was typed last, not a suggestion highlighted before', a
 test('a double tap takes one item of a list, and not the next one too', async ({ page }) => {
   const form = await openNewEvent(page);
   await awaitLateEffects(page);
+  // Before anybody is invited: the times at which all are free would push the reminders down.
+  await form.addReminder.click();
+  await tapTwice(page, form.deleteReminder.first());
+  await expect(form.deleteReminder).toHaveCount(1);
+
   const people = new AttendeesRow(page);
   await people.input.click();
   await tapTwice(page, people.options.nth(1));
@@ -109,10 +114,6 @@ test('a double tap takes one item of a list, and not the next one too', async ({
   await people.type('c@far.example');
   await tapTwice(page, people.picker.getByRole('button', { name: 'Удалить: b@far.example' }));
   await expect(people.chips).toHaveText([/организатор/, /./, /c@far\.example/]);
-
-  await form.addReminder.click();
-  await tapTwice(page, form.deleteReminder.first());
-  await expect(form.deleteReminder).toHaveCount(1);
 });
 
 test('an answer that changes the suggestions under a finger invites nobody else', async ({ page }) => {
