@@ -1,5 +1,5 @@
 import { gql } from '@apollo/client/core';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { Calendar, CalendarsQuery, FetchEvent, FetchEvents } from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
@@ -246,59 +246,53 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   subscription.unsubscribe();
 });
 
-function holdNextAnswer(client: OpenTab['apolloClient']) {
+/** A screen with events, for which a refresh has read the device's copy but shown nothing yet. */
+async function beginSlowRefresh(tab: OpenTab) {
+  const { apolloClient } = tab;
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const screen = apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
+  await expect.poll(shown).toContain('First');
   const [read, released] = [createOpenPromise(), createOpenPromise()];
-  const ask = client.query.bind(client);
-  vi.spyOn(client, 'query').mockImplementationOnce(async (options) => {
+  const ask = apolloClient.query.bind(apolloClient);
+  vi.spyOn(apolloClient, 'query').mockImplementationOnce(async (options) => {
     const answer = await ask(options);
     read.resolve();
     await released.promise;
     return answer;
   });
-  return { read: read.promise, release: released.resolve };
+  const refresh = refreshScreens(tab);
+  await read.promise;
+  const finish = () => {
+    released.resolve();
+    return refresh;
+  };
+  return { screen, shown, finish };
 }
 
 it('shows the latest of two refreshes, whichever ends first', async () => {
   const { device, tab, first, sync } = await begin();
-  const { apolloClient } = tab;
-  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
-  const screen = apolloClient.watchQuery({ query: EVENTS, variables });
-  const subscription = screen.subscribe(noop);
-  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
-  await expect.poll(shown).toContain('First');
-  const { read, release } = holdNextAnswer(apolloClient);
-  const slow = refreshScreens(tab);
-  await read;
+  const { shown, finish } = await beginSlowRefresh(tab);
 
   await device.renameElsewhere(first, 'Renamed');
   await sync();
   await refreshScreens(tab);
-  release();
-  await slow;
+  await finish();
 
   expect(shown()).toContain('Renamed');
-  subscription.unsubscribe();
 });
 
 it('keeps an event on the screen that was made while the copy was being read for it', async () => {
   const { tab } = await begin();
-  const { apolloClient } = tab;
-  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
-  const screen = apolloClient.watchQuery({ query: EVENTS, variables });
-  const subscription = screen.subscribe(noop);
-  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
-  await expect.poll(shown).toContain('First');
-  const { read, release } = holdNextAnswer(apolloClient);
-  const refresh = refreshScreens(tab);
-  await read;
+  const { screen, shown, finish } = await beginSlowRefresh(tab);
 
   await tab.create('Third');
   await screen.refetch();
-  release();
-  await refresh;
+  await finish();
 
   expect(shown()).toContain('Third');
-  subscription.unsubscribe();
 });
 
 it('takes a day beyond the synced months for unknown without a network, and asks the server again with one', async () => {

@@ -4,8 +4,8 @@ import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
-import { useDelayedTrue } from './field/use-confrooms-loading-flag';
 import { isRoomCheckNeeded } from './is-room-check-needed';
+import { useDelayedTrue } from './use-delayed-true';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;

@@ -1,22 +1,9 @@
-import { useEffect, useState } from 'react';
 import { useGlobalState } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
+import { useDelayedTrue } from '../use-delayed-true';
 
 const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
 const ANSWER_DUE_MS = 5000;
-
-export function useDelayedTrue(flag: boolean, delayMs: number): boolean {
-  const [hasLasted, setHasLasted] = useState(false);
-  useEffect(() => {
-    if (!flag) return;
-    const timer = setTimeout(() => setHasLasted(true), delayMs);
-    return () => {
-      clearTimeout(timer);
-      setHasLasted(false);
-    };
-  }, [flag, delayMs]);
-  return flag && hasLasted;
-}
 
 /** The service has not said yet whether there are rooms at all, but may any moment. */
 export function useIsAnswerDue(isAsking: boolean): boolean {
