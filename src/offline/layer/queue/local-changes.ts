@@ -81,6 +81,8 @@ export class LocalChanges {
   private readonly logger: OfflineLogger;
   /** How often the server's tags have been read. */
   private comparison = 0;
+  /** How many changes the server has told this page of. */
+  private told = 0;
 
   constructor(
     readonly queue: HttpQueueService,
@@ -153,6 +155,7 @@ export class LocalChanges {
 
   /** For a change that the server has already. */
   apply<T>(run: () => Promise<T>): Promise<T> {
+    this.told += 1;
     return this.alone(() => this.raiseAndRun(run));
   }
 
@@ -204,8 +207,10 @@ export class LocalChanges {
   }
 
   /** Grows with each change. Waits for those that are being applied: a look at the copy would still be without them. */
-  getRevision(): Promise<number> {
-    return this.alone(async () => (await this.meta.getChangesInfo()).revision);
+  async getRevision(): Promise<number> {
+    const { revision } = await this.alone(() => this.meta.getChangesInfo());
+    // One that has come during the wait is not in the copy yet, and the screens may have asked the server since.
+    return revision + this.told;
   }
 
   /** Waits for a change that is being applied: one that the device refuses must not go out. */
