@@ -1,5 +1,7 @@
 import { colleagues } from '../../host/calendar/seed/people';
+import { readEvents } from '../event-pages/server-events';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { Sidebar } from '../screens/sidebar';
 import { expect, test } from '../support/calendar-test';
@@ -306,6 +308,30 @@ test('a calendar that could not be deleted comes back with its events, and goes 
   release();
   await expect(sidebar.calendar('Работа')).toHaveCount(0);
   await expect(phone.calendar.getByText('Обсуждение макетов')).toHaveCount(0);
+});
+
+test('no new event begins in a calendar that is being deleted, and goes with it', async ({ page, host }) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  const event = new EventPageScreen(phone.calendar);
+  const create = async (title: string, calendar?: string) => {
+    await phone.goTo('/create');
+    await event.title.fill(title);
+    if (calendar) await event.choose(event.calendar, calendar);
+    await event.save.click();
+    await expect(event.title).toHaveCount(0);
+  };
+  await phone.open();
+  await create('Планёрка', 'Работа');
+
+  await phone.goTo('/calendar/edit/WORK');
+  const release = await host.hold('DeleteCalendar');
+  await new CalendarFormScreen(phone.calendar).delete();
+  await phone.pressBack();
+  await create('Чай');
+  release();
+  await expect.poll(() => readEvents(host, 'Планёрка')).toEqual([]);
+  expect(await readEvents(host, 'Чай')).toHaveLength(1);
 });
 
 test('an import tells why a link is refused, outlives a failure, and brings the events', async ({

@@ -1,8 +1,9 @@
 import type { Reference } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
-import { useCallback } from 'react';
 import { removeCachedEvents } from '@/client/graphql';
 import { type CalendarsListQueryAnswer, DeleteCalendar } from '@/client/graphql/documents';
+import { useLatestCallback } from '@/foundation/state/react';
+import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
 import { defineQuery } from '../query-kit/define-model';
@@ -28,13 +29,14 @@ export const useDeleteCalendarMutation = createUseModelMutationHook(calendarMode
 export function useDeleteCalendar() {
   const client = useApolloClient();
   const [mutate, { loading }] = useDeleteCalendarMutation();
-  const deleteCalendar = useCallback(
-    (uid: string) =>
-      mutate({ uid }).catch((error: unknown) => {
-        refetchActiveEvents(client);
-        throw error;
-      }),
-    [client, mutate],
-  );
+  const activeUid = useActiveCalendarUid();
+  const deleteCalendar = useLatestCallback((uid: string) => {
+    // The lists may show it again until the server is done. A new event that began in it would go with it.
+    if (uid === activeUid) void setActiveCalendarUid(null);
+    return mutate({ uid }).catch((error: unknown) => {
+      refetchActiveEvents(client);
+      throw error;
+    });
+  });
   return { deleteCalendar, loading };
 }
