@@ -18,6 +18,26 @@ test('Enter saves the letters typed just before it, and only once', async ({ pag
   expect(await countRequests(host, 'CreateEvent')).toBe(1);
 });
 
+test('dates and times can be typed on a keyboard', async ({ page, host }) => {
+  const form = await openNewEvent(page);
+  await form.title.fill('Вахта');
+  // The browser decides whether the day or the month comes first.
+  const typed = [
+    [form.startDate, '04042027'],
+    [form.startTime, '1345'],
+    [form.endTime, '1815'],
+    [form.endDate, '050527'],
+  ] as const;
+  for (const [field, digits] of typed) {
+    await field.focus();
+    await field.pressSequentially(digits);
+  }
+  await form.endDate.press('Enter');
+  await expect.poll(() => readEvents(host, 'Вахта')).toHaveLength(1);
+  const [event] = await readEvents(host, 'Вахта');
+  expect([event?.from, event?.to]).toEqual(['2027-04-04T13:45:00+03:00', '2027-05-05T18:15:00+03:00']);
+});
+
 test('a text of several lines becomes a title of one', async ({ page }) => {
   const form = await openNewEvent(page);
   await form.title.fill('Поезд 112\r\n  вагон 7 \n\nместо 12');

@@ -55,6 +55,9 @@ export class RandomPerson {
   }
 
   async act(): Promise<void> {
+    // Where the form had just closed by itself, "back" led out of the calendar.
+    if (await this.page.locator('.screen.mail').isVisible())
+      await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
     const share = this.dice.below(100);
     const isLeft = Boolean(this.left);
     if (share < 30) await this.make();

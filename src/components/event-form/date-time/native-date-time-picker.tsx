@@ -1,9 +1,11 @@
-import type { InputHTMLAttributes } from 'react';
+import { type InputHTMLAttributes, useState } from 'react';
+import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './date-time.module.css';
 
 interface NativeDateTimePickerProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange'> {
   type: 'date' | 'time';
+  value: string;
   /** The value in the form's own wording. */
   text: string;
   testId?: string;
@@ -12,17 +14,35 @@ interface NativeDateTimePickerProps extends Omit<InputHTMLAttributes<HTMLInputEl
 }
 
 /** The system's picker under a text of ours: the input lies unseen over the whole control and takes the tap. */
-export function NativeDateTimePicker({ text, testId, onChange, ...input }: NativeDateTimePickerProps) {
+export function NativeDateTimePicker({ text, testId, value, onChange, ...input }: NativeDateTimePickerProps) {
+  // From a keyboard "2027" comes by way of the years 2, 20 and 202: the form hears only what has been typed to the end.
+  const [typed, setTyped] = useState<string>();
+
+  const takeTyped = () => {
+    setTyped(undefined);
+    // A year of two digits is one of this century.
+    if (typed && typed !== value) onChange(typed.replace(/^00(?=\d\d-)/, '20'));
+  };
+
   return (
     <div
       className={styles.picker}
       {...getTestIdProps([testId, 'native-date-time-input'].filter(Boolean).join('-'))}
     >
       <input
+        // Without it a year takes six digits.
+        max={input.type === 'date' ? '9999-12-31' : undefined}
         {...input}
-        className={styles.native}
+        value={typed ?? value}
+        className={classNames(styles.native, typed !== undefined && styles.typed)}
+        onKeyDown={({ key, currentTarget }) => {
+          if (/^\d$/.test(key)) setTyped(currentTarget.value);
+          if (key === 'Enter') takeTyped();
+        }}
+        onBlur={takeTyped}
         onChange={({ target }) => {
-          if (target.value) onChange(target.value);
+          if (typed !== undefined) setTyped(target.value);
+          else if (target.value) onChange(target.value);
         }}
       />
       <span aria-hidden="true" className={styles.value}>
