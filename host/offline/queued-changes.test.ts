@@ -91,6 +91,15 @@ describe.each([
     expect(tab.notices).toEqual([]);
   });
 
+  it('has on the device what the server has made by the time the form may close', async () => {
+    const { device, tab: form } = await begin();
+    const calendar = await device.open();
+    const event = await form.create('Saved');
+    expect(await calendar.stored()).toEqual(['Saved']);
+    await form.remove(event);
+    expect(await calendar.stored()).toEqual([]);
+  });
+
   it('sends a description only once it knows what others have written there', async () => {
     const { device, tab } = await begin();
     const uri = await tab.create('List');

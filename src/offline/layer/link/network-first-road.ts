@@ -16,10 +16,12 @@ import {
   toError,
 } from '@/foundation/errors';
 import { isStubbedOperation } from '@/offline/backend/operations';
+import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
+import { COPY_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandles } from './abort-handle';
 import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
-import { giveUpOnAbort, recoverFromNetworkError } from './observables';
+import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 
@@ -84,11 +86,12 @@ export function handleInOnlineWithOfflineFallback(
   // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
   if (isMutation) operation.setContext(withRequestId(getChangeUid(operation)));
 
+  let passedOn = Promise.resolve();
   const online = forward(operation).map((result) => {
     if (isMutation && !result.data && !result.errors?.length)
       throw markNetworkError(new Error('The answer says nothing of the change'), true);
     if (!isMutation && hasResultErrors(result)) throwAsGraphqlClientError(result);
-    if (isMutation && !hasResultErrors(result)) void passToOffline(services, operation);
+    if (isMutation && !hasResultErrors(result)) passedOn = passToOffline(services, operation);
     return result;
   });
   const road = isMutation ? giveUpOnAbort(online, onlineController.signal) : online;
@@ -102,7 +105,12 @@ export function handleInOnlineWithOfflineFallback(
       networkError: error,
     });
   };
-  return recoverFromNetworkError(giveUpOffline(road, services.context), fallBack, (error) =>
+  const answered = recoverFromNetworkError(giveUpOffline(road, services.context), fallBack, (error) =>
     canDeviceAnswer(error, operation),
   );
+  if (!isMutation) return answered;
+  // A form's web view closes with the answer. Without a network the calendar would then be without the change, and the
+  // person might make it again.
+  const waitForCopy = () => waitAtMost(services.context.clock, COPY_WAIT_MS, passedOn);
+  return answered.flatMap((result) => deferRoad(() => waitForCopy().then(() => result)));
 }

@@ -5,6 +5,7 @@ import { noop } from '@/foundation/functions';
 import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
+import { COPY_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad } from './observables';
@@ -17,9 +18,6 @@ interface Parts {
   /** Gives nothing when the server was not asked. */
   network: Promise<OperationOutcome | undefined>;
 }
-
-/** How long a change that the server has made waits for the local copy, from which the screens will read it. */
-const COPY_WAIT_MS = 3000;
 
 function toLocalOutcome(result: Promise<FetchResult>): Promise<OperationOutcome> {
   return result.then(

@@ -22,6 +22,8 @@ import {
 const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
 /** How long one waits for a database that is silent about changes in the queue: without them it would hide or overtake them. */
 export const SILENCE_WAIT_MS = { query: 15_000, mutation: 60_000 };
+/** How long a change that the server has made waits for the local copy, from which the screens will read it. */
+export const COPY_WAIT_MS = 3000;
 
 /** What the server sent is older than a change made on this device, and was not stored. */
 export class UnsentChangesError extends Error {
