@@ -25,6 +25,8 @@ test('dates and times can be typed on a keyboard', async ({ page, host }) => {
   const typed = [
     [form.startDate, '04042027'],
     [form.startTime, '1345'],
+    // Left before the year is whole: the year stays as it was.
+    [form.startDate, '040420'],
     [form.endTime, '1815'],
     [form.endDate, '050527'],
   ] as const;

@@ -20,8 +20,9 @@ export function NativeDateTimePicker({ text, testId, value, onChange, ...input }
 
   const takeTyped = () => {
     setTyped(undefined);
-    // A year of two digits is one of this century.
-    if (typed && typed !== value) onChange(typed.replace(/^00(?=\d\d-)/, '20'));
+    // A year of two digits is one of this century, but "20" only begins one. What was left half typed stays as it was.
+    const whole = typed?.replace(/^00(?!20)(?=[2-9]\d-)/, '20').replace(/^0\d{3}(?=-)/, value.slice(0, 4));
+    if (whole && whole !== value) onChange(whole);
   };
 
   return (
