@@ -321,6 +321,8 @@ test('no new event begins in a calendar that is being deleted, and goes with it'
     await event.save.click();
     await expect(event.title).toHaveCount(0);
   };
+  // The first that the form offers, and the one chosen last.
+  await host.runElsewhere('mutation { updateCalendar(uid: "WORK", calendar: { sortWeight: -1 }) { uid } }');
   await phone.open();
   await create('Планёрка', 'Работа');
 

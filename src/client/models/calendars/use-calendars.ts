@@ -1,13 +1,14 @@
 import { useEffect, useMemo } from 'react';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
-import { useActiveCalendarUid } from '@/ui/state';
+import { useActiveCalendarUid, useStateCell } from '@/ui/state';
 import { messages } from '../messages';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar, ListedCalendar, SingleCalendar } from './calendar';
 import { calendarModel } from './calendar-model';
 import { getAcceptedCalendars } from './calendar-rules';
+import { deletedCalendarUids } from './deleted-calendars';
 
 const LIST_RETRIES = 3;
 const DETAILS_RETRY_MS = 10_000;
@@ -29,13 +30,19 @@ export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calend
 export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
   const calendars = useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
   const { data, error, refetch } = calendars;
+  const deletedUids = useStateCell(deletedCalendarUids);
   const isMissing = error !== undefined && !data;
   useEffect(() => {
     if (!isMissing) return undefined;
     const timer = setInterval(refetch, DETAILS_RETRY_MS);
     return () => clearInterval(timer);
   }, [isMissing, refetch]);
-  return calendars;
+  // An event that was put into one of the deleted would go with it.
+  const kept = useMemo(
+    () => (deletedUids.length ? data?.filter(({ uid }) => !deletedUids.includes(uid)) : data),
+    [data, deletedUids],
+  );
+  return { ...calendars, data: kept };
 }
 
 export function useCalendar(uid: string): { calendar: SingleCalendar | undefined; loading: boolean } {

@@ -3,11 +3,11 @@ import { useApolloClient } from '@apollo/client/react';
 import { removeCachedEvents } from '@/client/graphql';
 import { type CalendarsListQueryAnswer, DeleteCalendar } from '@/client/graphql/documents';
 import { useLatestCallback } from '@/foundation/state/react';
-import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
 import { defineQuery } from '../query-kit/define-model';
 import { calendarModel } from './calendar-model';
+import { deletedCalendarUids } from './deleted-calendars';
 
 /** The calendar and its events leave the screens before the server has answered, and come back if it refuses. */
 export const useDeleteCalendarMutation = createUseModelMutationHook(calendarModel, {
@@ -29,14 +29,14 @@ export const useDeleteCalendarMutation = createUseModelMutationHook(calendarMode
 export function useDeleteCalendar() {
   const client = useApolloClient();
   const [mutate, { loading }] = useDeleteCalendarMutation();
-  const activeUid = useActiveCalendarUid();
   const deleteCalendar = useLatestCallback((uid: string) => {
-    // The lists may show it again until the server is done. A new event that began in it would go with it.
-    if (uid === activeUid) void setActiveCalendarUid(null);
-    return mutate({ uid }).catch((error: unknown) => {
-      refetchActiveEvents(client);
-      throw error;
-    });
+    deletedCalendarUids([...deletedCalendarUids.get(), uid]);
+    return mutate({ uid })
+      .catch((error: unknown) => {
+        refetchActiveEvents(client);
+        throw error;
+      })
+      .finally(() => deletedCalendarUids(deletedCalendarUids.get().filter((other) => other !== uid)));
   });
   return { deleteCalendar, loading };
 }
