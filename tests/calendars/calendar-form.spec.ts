@@ -328,12 +328,20 @@ test('no new event begins in a calendar that is being deleted, and goes with it'
 
   await phone.goTo('/calendar/edit/WORK');
   const release = await host.hold('DeleteCalendar');
-  await new CalendarFormScreen(phone.calendar).delete();
+  const calendar = new CalendarFormScreen(phone.calendar);
+  await calendar.delete();
   await phone.pressBack();
+  await expect(calendar.title).toHaveCount(0);
   await create('Чай');
+  // A form in a web view of its own has lists of its own.
+  await phone.openPopup('/create');
+  const form = new EventPageScreen(phone.popup);
+  await form.title.fill('Сок');
+  await form.save.click();
+  await expect.poll(() => readEvents(host, 'Сок')).toHaveLength(1);
   release();
   await expect.poll(() => readEvents(host, 'Планёрка')).toEqual([]);
-  expect(await readEvents(host, 'Чай')).toHaveLength(1);
+  expect(await readEvents(host, /^(Чай|Сок)$/)).toHaveLength(2);
 });
 
 test('an import tells why a link is refused, outlives a failure, and brings the events', async ({

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
-import { useActiveCalendarUid, useStateCell } from '@/ui/state';
+import { useActiveCalendarUid, useStoredChoice } from '@/ui/state';
 import { messages } from '../messages';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
 import { useCurrentUser } from '../user/use-current-user';
@@ -30,7 +30,7 @@ export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calend
 export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
   const calendars = useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
   const { data, error, refetch } = calendars;
-  const deletedUids = useStateCell(deletedCalendarUids);
+  const { value: deletedUids } = useStoredChoice(deletedCalendarUids);
   const isMissing = error !== undefined && !data;
   useEffect(() => {
     if (!isMissing) return undefined;

@@ -2,6 +2,7 @@ import type { Reference } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import { removeCachedEvents } from '@/client/graphql';
 import { type CalendarsListQueryAnswer, DeleteCalendar } from '@/client/graphql/documents';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
@@ -30,13 +31,15 @@ export function useDeleteCalendar() {
   const client = useApolloClient();
   const [mutate, { loading }] = useDeleteCalendarMutation();
   const deleteCalendar = useLatestCallback((uid: string) => {
-    deletedCalendarUids([...deletedCalendarUids.get(), uid]);
+    deletedCalendarUids.change((uids) => [...uids, uid]).catch(noop);
     return mutate({ uid })
       .catch((error: unknown) => {
         refetchActiveEvents(client);
         throw error;
       })
-      .finally(() => deletedCalendarUids(deletedCalendarUids.get().filter((other) => other !== uid)));
+      .finally(() => {
+        deletedCalendarUids.change((uids) => uids.filter((other) => other !== uid)).catch(noop);
+      });
   });
   return { deleteCalendar, loading };
 }
