@@ -83,8 +83,9 @@ export class LocalChanges {
   private readonly logger: OfflineLogger;
   /** How often the server's tags have been read. */
   private comparison = 0;
-  /** How many changes the server has told this page of. */
-  private told = 0;
+  /** Grows when a change of this page sets out for the copy, and when it has arrived. */
+  private steps = 0;
+  private lastChange: Promise<unknown> = Promise.resolve();
 
   constructor(
     readonly queue: HttpQueueService,
@@ -157,8 +158,7 @@ export class LocalChanges {
 
   /** For a change that the server has already. */
   apply<T>(run: () => Promise<T>): Promise<T> {
-    this.told += 1;
-    return this.alone(() => this.raiseAndRun(run));
+    return this.change(() => this.raiseAndRun(run));
   }
 
   /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
@@ -173,7 +173,7 @@ export class LocalChanges {
   addToQueue<T>(uid: string, operation: Operation, run: () => Promise<T>): QueuedChange<T> {
     const params = toQueueParams(operation);
     const { promise: queued, resolve: markQueued } = createOpenPromise();
-    const applied = this.alone(async () => {
+    const applied = this.change(async () => {
       const { operationName } = operation;
       const { unsentFlag } = this.context;
       const wasFilled = unsentFlag.get();
@@ -208,11 +208,14 @@ export class LocalChanges {
     return { queued, applied };
   }
 
-  /** Grows with each change. Waits for those that are being applied: a look at the copy would still be without them. */
+  /**
+   * Grows with each change. Waits for those of this page that are being applied: a look at the copy would still be
+   * without them. Not for the lock: screens ask often, and changes would stand in line behind them.
+   */
   async getRevision(): Promise<number> {
-    const { revision } = await this.alone(() => this.meta.getChangesInfo());
-    // One that has come during the wait is not in the copy yet, and the screens may have asked the server since.
-    return revision + this.told;
+    await this.lastChange;
+    const { revision } = await this.meta.getChangesInfo();
+    return revision + this.steps;
   }
 
   /** Waits for a change that is being applied: one that the device refuses must not go out. */
@@ -319,6 +322,16 @@ export class LocalChanges {
   private async raiseAndRun<T>(run: () => Promise<T>): Promise<T> {
     await this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1 }));
     return run();
+  }
+
+  private change<T>(work: () => Promise<T>): Promise<T> {
+    const step = () => {
+      this.steps += 1;
+    };
+    step();
+    const made = this.alone(work).finally(step);
+    this.lastChange = made.catch(noop);
+    return made;
   }
 
   private async alone<T>(work: () => Promise<T>): Promise<T> {
