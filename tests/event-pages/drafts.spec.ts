@@ -405,8 +405,11 @@ test('a failed first task, made later from its draft, takes the calendar that it
   await failed.form.save.click();
   await expect(failed.form.getButton('Повторить')).toBeVisible();
 
+  // The save comes before the list that has the calendar.
+  const answer = await host.hold('CalendarsQuery');
   const { phone, form } = await openForm(page, '?draftUid=task');
   await form.save.click();
+  answer();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toMatchObject([{ calendar: { type: 'TASKS' } }]);
   expect(await countRequests(host, 'CreateCalendar')).toBe(1);

@@ -1,17 +1,26 @@
+import { useApolloClient } from '@apollo/client/react';
 import { useRef, useState } from 'react';
-import { useCreateCalendarMutation, useTasksCalendar } from '@/client/models';
+import { CalendarsListQuery } from '@/client/graphql/documents';
+import { useCreateCalendarMutation } from '@/client/models';
 import type { EventFormState, FormCalendar } from '@/components/form-model';
-import { NEW_TASKS_CALENDAR_UID } from '@/config';
+import { CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 
 /** The calendar of tasks is offered before it exists, and is made with the first task. */
 export function useTasksCalendarInterceptor() {
   const [createCalendar] = useCreateCalendarMutation();
-  const listed = useTasksCalendar();
+  const client = useApolloClient();
   // Both outlive a failed attempt, so that the next one makes no second calendar.
   const [uid] = useState(() => createUuid().toUpperCase());
   const createdUid = useRef<string>(undefined);
+
+  /** A draft still names the calendar that did not exist when it was put aside, and its form may have no list yet. */
+  async function findTasksCalendar(): Promise<string | undefined> {
+    const { data } = await client.query({ query: CalendarsListQuery, fetchPolicy: 'network-only' });
+    return data.calendars.find(({ type }) => type === CalendarType.TASKS)?.uid;
+  }
 
   async function createTasksCalendar({ title, color, type }: FormCalendar): Promise<string> {
     const input = {
@@ -34,9 +43,8 @@ export function useTasksCalendarInterceptor() {
 
   async function interceptTask(state: EventFormState): Promise<EventFormState> {
     if (state.calendar.uid !== NEW_TASKS_CALENDAR_UID) return state;
-    // A draft still names the calendar that did not exist when it was put aside.
-    if (listed.uid !== NEW_TASKS_CALENDAR_UID) createdUid.current ??= listed.uid;
-    createdUid.current ??= await createTasksCalendar(state.calendar);
+    createdUid.current ??=
+      (await findTasksCalendar().catch(noop)) ?? (await createTasksCalendar(state.calendar));
     return { ...state, calendar: { ...state.calendar, uid: createdUid.current } };
   }
 
