@@ -46,6 +46,7 @@ export {
   useCalendars,
   useDetailedCalendars,
   useLatestCalendar,
+  useTasksCalendar,
 } from './calendars/use-calendars';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useRef, useState } from 'react';
 import { CalendarsListQuery } from '@/client/graphql/documents';
-import { useCreateCalendarMutation } from '@/client/models';
+import { useCreateCalendarMutation, useTasksCalendar } from '@/client/models';
 import type { EventFormState, FormCalendar } from '@/components/form-model';
 import { CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { noop } from '@/foundation/functions';
@@ -12,11 +12,12 @@ import { coreLoggerDispatchAPIError } from '@/foundation/page';
 export function useTasksCalendarInterceptor() {
   const [createCalendar] = useCreateCalendarMutation();
   const client = useApolloClient();
+  const listed = useTasksCalendar();
   // Both outlive a failed attempt, so that the next one makes no second calendar.
   const [uid] = useState(() => createUuid().toUpperCase());
   const createdUid = useRef<string>(undefined);
 
-  /** A draft still names the calendar that did not exist when it was put aside, and its form may have no list yet. */
+  /** For a form that is saved before its list has come. */
   async function findTasksCalendar(): Promise<string | undefined> {
     const { data } = await client.query({ query: CalendarsListQuery, fetchPolicy: 'network-only' });
     return data.calendars.find(({ type }) => type === CalendarType.TASKS)?.uid;
@@ -43,6 +44,8 @@ export function useTasksCalendarInterceptor() {
 
   async function interceptTask(state: EventFormState): Promise<EventFormState> {
     if (state.calendar.uid !== NEW_TASKS_CALENDAR_UID) return state;
+    // A draft still names the calendar that did not exist when it was put aside.
+    if (listed.uid !== NEW_TASKS_CALENDAR_UID) createdUid.current ??= listed.uid;
     createdUid.current ??=
       (await findTasksCalendar().catch(noop)) ?? (await createTasksCalendar(state.calendar));
     return { ...state, calendar: { ...state.calendar, uid: createdUid.current } };
