@@ -295,6 +295,15 @@ it('keeps an event on the screen that was made while the copy was being read for
   expect(shown()).toContain('Third');
 });
 
+it('refreshes the screens while the copy is written, so that changes do not stand in line behind them', async () => {
+  const { tab } = await begin();
+  const written = createOpenPromise();
+  onTestFinished(written.resolve);
+  void tab.offline.context.withLock('calendar-offline-local-copy', () => written.promise);
+  const { finish } = await beginSlowRefresh(tab);
+  await finish();
+});
+
 it('takes a day beyond the synced months for unknown without a network, and asks the server again with one', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const variables = morningOf('2024-10-01');
