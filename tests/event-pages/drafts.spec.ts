@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
 import { planner, readBusy } from '../rooms/rooms-test';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { AttendeesRow } from '../screens/attendees-row';
@@ -346,6 +347,29 @@ test.describe('a draft that comes too late', () => {
     await phone.pressBack();
     await answer('Сохранить');
     await expect.poll(() => readTitles(host)).toEqual([title, 'Другой']);
+  });
+});
+
+test.describe('on a phone in Auckland', () => {
+  test.use({ timezoneId: 'Pacific/Auckland' });
+
+  test("a draft that is saved before the account is known keeps its hours by the account's clock", async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { ...ACCOUNT_ZONE_FEATURES, draft_event_enable: true } });
+    const calendar = { uid: 'WORK', color: '#4c84f0', type: 'PERSONAL' };
+    const times = { from: '2027-03-18T10:00:00', to: '2027-03-18T11:00:00' };
+    await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({ ...times, calendar }) }) });
+    const release = await host.hold('UserQuery');
+    await page.goto('/#/create?draftUid=one');
+    const form = new EventPageScreen(page);
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    release();
+    await expect
+      .poll(() => readEvents(host, title))
+      .toMatchObject([{ from: '2027-03-18T10:00:00+03:00', to: '2027-03-18T11:00:00+03:00' }]);
   });
 });
 

@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react';
+import { GraphQLError } from 'graphql';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { reportQueriesUpdated } from '@/client/graphql';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
@@ -7,6 +8,7 @@ import { createOpenPromise } from '@/foundation/async';
 import { globalStateStore } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { changeCalendarErrors, createCalendarErrors } from '../errors/calendar-errors';
+import { useCurrentUser } from '../user/use-current-user';
 import { type NewCalendar, useCreateCalendar, useUpdateCalendar } from './calendar-mutations';
 import { publicCalendars } from './calendar-settings.generated';
 import { buildPublicCalendarsBatch } from './public-calendars-batch';
@@ -155,19 +157,22 @@ it('takes a calendar off the lists before the server answers, and back when that
   expect(page.getSent('CalendarsQuery')).toHaveLength(fetches);
 });
 
-it('goes on asking for the calendars that a form waits for', async () => {
+it.each([
+  ['CalendarsQuery', loseConnection],
+  ['UserQuery', async () => ({ errors: [new GraphQLError('internal')] })],
+])('goes on asking for what a form waits for (%s)', async (operation, refuse) => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
-  const reconnect = page.intercept('CalendarsQuery', loseConnection);
-  const { result } = page.mount(() => ({
-    ...useCalendarOptions('create'),
-    error: useDetailedCalendars().error,
-  }));
-  await waitFor(() => expect(result.current.error).toBeDefined());
+  const reconnect = page.intercept(operation, refuse);
+  const { result } = page.mount(() => {
+    const errors = [useDetailedCalendars().error, useCurrentUser().error];
+    return { ...useCalendarOptions('create'), hasFailed: errors.some(Boolean) };
+  });
+  await waitFor(() => expect(result.current.hasFailed).toBe(true));
   reconnect();
   act(() => void vi.advanceTimersByTime(10_000));
   await waitFor(() => expect(result.current.selectedCalendar).toBeDefined());
-  expect(page.getSent('CalendarsQuery')).toHaveLength(2);
+  expect(page.getSent(operation)).toHaveLength(2);
 });
 
 it('waits for the server with a calendar for a form, although the cache knows one', async () => {

@@ -1,13 +1,14 @@
 import { useEffect, useMemo } from 'react';
 import type { User } from '@/client/user';
 import { CalendarType } from '@/config';
+import { noop } from '@/foundation/functions';
 import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
 import { orderCalendarsForUser } from './calendar-order';
 import { canWriteCalendar, filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
 import { getDistinctTitle } from './distinct-title';
-import { useDetailedCalendars } from './use-calendars';
+import { useAskingWhile, useDetailedCalendars } from './use-calendars';
 
 interface CalendarOption {
   label: string;
@@ -30,7 +31,8 @@ const noCalendars: DetailedCalendar[] = [];
 /** The calendars that the event form offers. A new event without one gets the one chosen last, else the first. */
 export function useCalendarOptions(mode: string, uid?: string | null): CalendarOptions {
   const { data: calendars = noCalendars, loading } = useDetailedCalendars();
-  const { user } = useCurrentUser();
+  const { user, loaded, error, refetch } = useCurrentUser();
+  useAskingWhile(error !== undefined && !loaded, () => refetch().catch(noop));
   const activeUid = useActiveCalendarUid();
   const options = useMemo(() => {
     if (!user.email) return [];

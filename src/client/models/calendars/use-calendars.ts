@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { useLatestCallback } from '@/foundation/state/react';
 import { useActiveCalendarUid, useStoredChoice } from '@/ui/state';
 import { messages } from '../messages';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
@@ -11,7 +12,7 @@ import { getAcceptedCalendars } from './calendar-rules';
 import { deletedCalendarUids } from './deleted-calendars';
 
 const LIST_RETRIES = 3;
-const DETAILS_RETRY_MS = 10_000;
+const MISSING_RETRY_MS = 10_000;
 const TASKS_CALENDAR_COLOR = '#86DE8C';
 const noCalendars: ListedCalendar[] = [];
 
@@ -26,17 +27,21 @@ export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calend
   return { calendars: data ?? noCalendars, ...state };
 }
 
-/** An event's form cannot be saved without them, and has no button to ask again: while it has none it goes on asking. */
+/** For what an event's form cannot be saved without: it has no button to ask again. */
+export function useAskingWhile(isMissing: boolean, ask: () => unknown): void {
+  const askAgain = useLatestCallback(ask);
+  useEffect(() => {
+    if (!isMissing) return undefined;
+    const timer = setInterval(askAgain, MISSING_RETRY_MS);
+    return () => clearInterval(timer);
+  }, [isMissing, askAgain]);
+}
+
 export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
   const calendars = useModelQuery(calendarModel.list.detailed(), { key: 'calendars' });
   const { data, error, refetch } = calendars;
   const { value: deletedUids } = useStoredChoice(deletedCalendarUids);
-  const isMissing = error !== undefined && !data;
-  useEffect(() => {
-    if (!isMissing) return undefined;
-    const timer = setInterval(refetch, DETAILS_RETRY_MS);
-    return () => clearInterval(timer);
-  }, [isMissing, refetch]);
+  useAskingWhile(error !== undefined && !data, refetch);
   // An event that was put into one of the deleted would go with it.
   const kept = useMemo(
     () => (deletedUids.length ? data?.filter(({ uid }) => !deletedUids.includes(uid)) : data),
