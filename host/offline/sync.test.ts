@@ -298,7 +298,7 @@ it('keeps an event on the screen that was made while the copy was being read for
 it('refreshes the screens while the copy is written, so that changes do not stand in line behind them', async () => {
   const { tab } = await begin();
   const written = createOpenPromise();
-  onTestFinished(written.resolve);
+  onTestFinished(() => written.resolve());
   void tab.offline.context.withLock('calendar-offline-local-copy', () => written.promise);
   const { finish } = await beginSlowRefresh(tab);
   await finish();
