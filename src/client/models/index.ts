@@ -109,6 +109,7 @@ export { useLiveQuery } from './query-kit/use-live-query';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { useQueryRefresh } from './query-kit/use-query-refresh';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
+export { learnUserTimezone } from './user/learn-user-timezone';
 export {
   type AccountTimezone,
   initTimezone,

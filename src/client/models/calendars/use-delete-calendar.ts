@@ -1,9 +1,9 @@
 import type { Reference } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
+import { useCallback } from 'react';
 import { removeCachedEvents } from '@/client/graphql';
 import { type CalendarsListQueryAnswer, DeleteCalendar } from '@/client/graphql/documents';
 import { noop } from '@/foundation/functions';
-import { useLatestCallback } from '@/foundation/state/react';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
 import { defineQuery } from '../query-kit/define-model';
@@ -30,16 +30,19 @@ export const useDeleteCalendarMutation = createUseModelMutationHook(calendarMode
 export function useDeleteCalendar() {
   const client = useApolloClient();
   const [mutate, { loading }] = useDeleteCalendarMutation();
-  const deleteCalendar = useLatestCallback((uid: string) => {
-    deletedCalendarUids.change((uids) => [...uids, uid]).catch(noop);
-    return mutate({ uid })
-      .catch((error: unknown) => {
-        refetchActiveEvents(client);
-        throw error;
-      })
-      .finally(() => {
-        deletedCalendarUids.change((uids) => uids.filter((other) => other !== uid)).catch(noop);
-      });
-  });
+  const deleteCalendar = useCallback(
+    (uid: string) => {
+      deletedCalendarUids.change((uids) => [...uids, uid]).catch(noop);
+      return mutate({ uid })
+        .catch((error: unknown) => {
+          refetchActiveEvents(client);
+          throw error;
+        })
+        .finally(() => {
+          deletedCalendarUids.change((uids) => uids.filter((other) => other !== uid)).catch(noop);
+        });
+    },
+    [client, mutate],
+  );
   return { deleteCalendar, loading };
 }

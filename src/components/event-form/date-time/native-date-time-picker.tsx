@@ -13,6 +13,11 @@ interface NativeDateTimePickerProps extends Omit<InputHTMLAttributes<HTMLInputEl
   onChange: (value: string) => void;
 }
 
+/** A year of two digits is one of this century, but "20" only begins one. What was left half typed stays as it was. */
+function completeYear(typed: string, before: string): string {
+  return typed.replace(/^00(?!20)(?=[2-9]\d-)/, '20').replace(/^0\d{3}(?=-)/, before.slice(0, 4));
+}
+
 /** The system's picker under a text of ours: the input lies unseen over the whole control and takes the tap. */
 export function NativeDateTimePicker({ text, testId, value, onChange, ...input }: NativeDateTimePickerProps) {
   // From a keyboard "2027" comes by way of the years 2, 20 and 202: the form hears only what has been typed to the end.
@@ -20,8 +25,7 @@ export function NativeDateTimePicker({ text, testId, value, onChange, ...input }
 
   const takeTyped = () => {
     setTyped(undefined);
-    // A year of two digits is one of this century, but "20" only begins one. What was left half typed stays as it was.
-    const whole = typed?.replace(/^00(?!20)(?=[2-9]\d-)/, '20').replace(/^0\d{3}(?=-)/, value.slice(0, 4));
+    const whole = typed && completeYear(typed, value);
     if (whole && whole !== value) onChange(whole);
   };
 

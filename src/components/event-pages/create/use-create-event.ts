@@ -1,17 +1,14 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
-import type { GraphqlClient } from '@/client/graphql';
-import { UserQuery } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { refetchActiveQueries } from '@/client/models';
+import { learnUserTimezone, refetchActiveQueries } from '@/client/models';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
-import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
-import { selectUserTimezone, timezoneSettingsState } from '@/ui/state';
+import { selectUserTimezone } from '@/ui/state';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import type { createEventSender } from './create-event-sender';
@@ -20,13 +17,6 @@ import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
 
 const loadRequestCode = () =>
   Promise.all([import('./build-create-event-input'), import('./create-event-sender')]);
-
-/** The hours in the form are the account's, and a draft can be saved before the account is known. */
-async function learnUserTimezone(client: Pick<GraphqlClient, 'query'>): Promise<void> {
-  if (!USE_USER_TIMEZONE_FOR_EVENT_DATES || selectUserTimezone()) return;
-  const { data } = await client.query({ query: UserQuery, errorPolicy: 'none' });
-  timezoneSettingsState.set(() => ({ timezone: data.user?.timezone?.name }));
-}
 
 interface CreateEventOptions {
   metrics: CreateFormMetrics;
@@ -55,6 +45,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
     try {
+      // The hours in the form are the account's, and a draft can be saved before the account is known.
       await learnUserTimezone(client);
       edit ??= openEvent.getEdit();
       const sent = await interceptTask(edit.shown);
