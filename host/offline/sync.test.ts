@@ -1,6 +1,6 @@
 import { gql } from '@apollo/client/core';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { Calendar, CalendarsQuery, FetchEvent, FetchEvents } from '@/client/graphql/documents';
+import { Calendar, CalendarsQuery, FetchEvent, FetchEvents, UserQuery } from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
@@ -55,6 +55,17 @@ it('asks for everything once at the start, and again when that has failed', asyn
       request.operationName === 'UserQuery' && failures-- > 0 ? Promise.reject(networkError()) : send(),
   });
   expect(countOf('UserQuery')).toBe(1);
+});
+
+it('asks the server for the user whom a copy that has just begun does not know', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: true });
+  const tab = await device.open({
+    interfere: (request, send) =>
+      request.operationName === 'UserQuery' ? Promise.reject(networkError()) : send(),
+  });
+  tab.line.interfere = undefined;
+  const { data } = await tab.apolloClient.query({ query: UserQuery });
+  expect(data.user).toMatchObject({ timezone: { name: 'Europe/Moscow' } });
 });
 
 it('still knows of a change after a sync that broke off', async () => {

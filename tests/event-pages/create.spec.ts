@@ -4,7 +4,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from './pages-test';
-import { countRequests, findEvent, getEditRoute, readEvents } from './server-events';
+import { countRequests, createElsewhere, findEvent, getEditRoute, readEvents } from './server-events';
 
 const title = 'Чай с соседями';
 const failure = /^(Не смогли сохранить событие|Подключитесь к интернету, чтобы сохранить событие)$/;
@@ -195,6 +195,45 @@ test('an event whose calendar was deleted elsewhere is made in another one with 
   await expect(form.form.getByText('Мой календарь').last()).toBeVisible();
   await form.getButton('Повторить').click();
   await expect.poll(() => readEvents(host, title)).toMatchObject([{ calendar: { title: 'Мой календарь' } }]);
+});
+
+test("a copy in a colleague's calendar, saved before the calendars came, does not invite the user", async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  const [from, to] = ['2027-03-18T10:00:00+03:00', '2027-03-18T11:00:00+03:00'];
+  await createElsewhere(host, title, from, to, { calendar: 'PROJECT' });
+  const { uid } = await findEvent(host, title);
+  await host.hold('CalendarsQuery');
+  const original = new URLSearchParams({ eventToCopyUID: uid, eventToCopyCalendarUID: 'PROJECT' });
+  await page.goto(`/#/create?${original}`);
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(title);
+  await form.title.fill('Чай с Ольгой');
+  await form.save.click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  // An invitation would stand in the user's own calendar beside it.
+  const copies = await readEvents(host, 'Чай с Ольгой');
+  expect(copies).toMatchObject([{ calendar: { uid: 'PROJECT' }, attendeesCount: 1 }]);
+});
+
+test('an event that is saved before the calendars came gets the reminders of its own', async ({
+  page,
+  host,
+}) => {
+  await host.change({
+    features: { 'open-in-new-webview-enabled': false, superapp_submit_btn_slow_network: true },
+  });
+  const release = await host.hold('CalendarsQuery');
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await form.save.click();
+  await expect(form.save).toHaveClass(/loading/);
+  release();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await readEvents(host, title)).toMatchObject([{ reminders: [{ type: 'push', interval: 600 }] }]);
 });
 
 test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({

@@ -61,14 +61,20 @@ export function useFormStoreLink({
     followed.current = saved.attendees;
   }, [saved.attendees, follow]);
 
-  useUserAndCalendar(currentFormState.calendar.uid, isNew, saved.attendees);
+  useUserAndCalendar(currentFormState.calendar, isNew, saved.attendees);
   return isInitialised;
 }
 
 /** The user's usual contacts are offered, and a new event is organised by the owner of its calendar. */
-function useUserAndCalendar(calendarUid: string, isNew: boolean, saved: EventFormState['attendees']): void {
+function useUserAndCalendar(
+  calendar: EventFormState['calendar'],
+  isNew: boolean,
+  saved: EventFormState['attendees'],
+): void {
   const { user } = useCurrentUser();
-  const calendarOwner = useDetailedCalendars().data?.find(({ uid }) => uid === calendarUid)?.owner;
+  const listed = useDetailedCalendars().data?.find(({ uid }) => uid === calendar.uid);
+  // A copy or a draft can be saved before the list has come, and would invite the user to a colleague's event.
+  const calendarOwner = (listed ?? calendar).owner;
   const { email, name } = calendarOwner?.email ? calendarOwner : user;
   const userEmail = user.email;
 

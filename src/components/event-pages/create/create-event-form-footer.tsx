@@ -22,11 +22,13 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
 
+  const slowNetworkDialog = isSuperAppSlowInternet ? networkErrorDraftDialogData : undefined;
+
   const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(() => {
-    if (!isSuperAppSlowInternet || !networkErrorDraftDialogData) return handleSubmit();
+    if (!slowNetworkDialog) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
-    MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
-  });
+    MailCoreBridge.get().showDialog(slowNetworkDialog);
+  }, isSuperAppSlowInternet && !slowNetworkDialog);
 
   return (
     <Footer flexDirection="column">

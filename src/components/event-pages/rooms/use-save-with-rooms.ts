@@ -15,20 +15,21 @@ const LONGEST_WAIT_MS = 10_000;
 
 /**
  * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
- * is saved after the check, unless that finds something in the way.
+ * is saved after the check, unless that finds something in the way. So it is with a new event whose calendar is still
+ * awaited: that gives it its reminders.
  */
-export function useSaveWithRooms(save: () => void) {
+export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
   const [isSaveDue, setIsSaveDue] = useState(false);
   // Only the service knows the rooms of a saved event: the calendar's answers may be older than the last booking.
   const mayHaveRooms = form.mode === 'edit' || Boolean(form.currentFormState.confrooms?.length);
   // Where rooms are only shown, no answer could stop the save.
-  const isAsking =
-    useIsOnline() && state.isFormEditable && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  const areRoomsAwaited =
+    mayHaveRooms && state.isFormEditable && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+  const isAsking = useIsOnline() && (areRoomsAwaited || isCalendarAwaited);
   const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
-  const isRunning =
-    state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || (isCheckDue && mayHaveRooms);
+  const isRunning = state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || isCheckDue;
   const isChecking = isRunning && isRoomCheckNeeded(form);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;

@@ -39,9 +39,10 @@ export function isPassingFailure(error: unknown): boolean {
   return !isAuthError(error) && (isTransportFailure(error) || isServerError(error));
 }
 
-/** An empty list may only mean that the local copy does not reach so far. */
+/** An empty list may only mean that the local copy does not reach so far. Without its user, it has only begun. */
 export function isOfflineDataEmpty(operation: Pick<Operation, 'query'>, { data }: FetchResult): boolean {
   const selected = collectRootFields(operation);
+  if (selected.has('user') && !data?.user) return true;
   return LIST_FIELDS.some(
     (field) => selected.has(field) && isArray(data?.[field]) && data[field].length === 0,
   );
