@@ -306,6 +306,30 @@ it('keeps an event on the screen that was made while the copy was being read for
   expect(shown()).toContain('Third');
 });
 
+it('keeps on the screen what another web view was saving while the copy was being read for it', async () => {
+  const { device, tab } = await begin();
+  const form = await device.open();
+  const [begun, released] = [createOpenPromise(), createOpenPromise()];
+  const apply = form.offline.changes.apply.bind(form.offline.changes);
+  vi.spyOn(form.offline.changes, 'apply').mockImplementationOnce((run) =>
+    apply(async () => {
+      begun.resolve();
+      await released.promise;
+      return run();
+    }),
+  );
+
+  const saved = form.create('Third');
+  await begun.promise;
+  const { screen, shown, finish } = await beginSlowRefresh(tab);
+  released.resolve();
+  await saved;
+  await screen.refetch();
+  await finish();
+
+  expect(shown()).toContain('Third');
+});
+
 it('refreshes the screens while the copy is written, so that changes do not stand in line behind them', async () => {
   const { tab } = await begin();
   const written = createOpenPromise();

@@ -83,8 +83,6 @@ export class LocalChanges {
   private readonly logger: OfflineLogger;
   /** How often the server's tags have been read. */
   private comparison = 0;
-  /** Grows when a change of this page sets out for the copy, and when it has arrived. */
-  private steps = 0;
   private lastChange: Promise<unknown> = Promise.resolve();
 
   constructor(
@@ -214,8 +212,7 @@ export class LocalChanges {
    */
   async getRevision(): Promise<number> {
     await this.lastChange;
-    const { revision } = await this.meta.getChangesInfo();
-    return revision + this.steps;
+    return (await this.meta.getChangesInfo()).revision;
   }
 
   /** Waits for a change that is being applied: one that the device refuses must not go out. */
@@ -320,16 +317,18 @@ export class LocalChanges {
   }
 
   private async raiseAndRun<T>(run: () => Promise<T>): Promise<T> {
-    await this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1 }));
-    return run();
+    const raise = () => this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1 }));
+    await raise();
+    try {
+      return await run();
+    } finally {
+      // Another web view may have read the copy in between.
+      await raise().catch(noop);
+    }
   }
 
   private change<T>(work: () => Promise<T>): Promise<T> {
-    const step = () => {
-      this.steps += 1;
-    };
-    step();
-    const made = this.alone(work).finally(step);
+    const made = this.alone(work);
     this.lastChange = made.catch(noop);
     return made;
   }
