@@ -316,11 +316,11 @@ export class RandomPerson {
     await this.closeAlerts();
   }
 
-  /** Nothing is on its way to the calendar's server for a while. */
+  /** Nothing is on its way to the calendar's server for a while. Offline mode always asks whether there is a network. */
   private async waitForQuiet(): Promise<void> {
     let count = -1;
     for (let isQuiet = false; !isQuiet; ) {
-      const requests = await this.host.read('request');
+      const requests = (await this.host.read('request')).filter(({ name }) => name !== '/host/api');
       isQuiet = requests.length === count;
       count = requests.length;
       await this.page.waitForTimeout(2000);
