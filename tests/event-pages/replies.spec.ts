@@ -112,6 +112,33 @@ for (const answer of ['Иду', 'Не иду'] as const) {
   });
 }
 
+test('the first answer brings the reminders of its calendar, also before that has come, and later ones do not', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await findEvent(host, demo);
+  const takeRemindersAway = () =>
+    host.runElsewhere(
+      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+      { input: { event: uid, calendar: calendar.uid, reminders: [] } },
+    );
+  const reminders = [{ type: 'push', interval: 600 }];
+  await takeRemindersAway();
+  const release = await host.hold('CalendarsQuery');
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.getButton('Иду').click();
+  await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
+
+  await takeRemindersAway();
+  await page.reload();
+  await form.getButton('Может быть').click();
+  await expect(form.getButton('Может быть')).toHaveAttribute('aria-pressed', 'true');
+  await expect(form.getButton('Может быть')).toBeEnabled();
+  expect(await findEvent(host, demo)).toMatchObject({ status: 'TENTATIVE', reminders: [] });
+  release();
+});
+
 test('an invitation has the reminders of its calendar, also when another one was chosen first', async ({
   page,
   host,

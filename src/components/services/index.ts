@@ -72,6 +72,7 @@ export { findRefused } from './reactions/find-refused';
 export { type Reaction, type ReactionOptions, useEventReaction } from './reactions/use-event-reaction';
 export { useEventReactionErrorHandler } from './reactions/use-event-reaction-error-handler';
 export { useReactCalendars } from './reactions/use-react-calendars';
+export { useRemindersCopy } from './reactions/use-reminders-copy';
 export { type RestCall, RestMutationClient } from './rest-mutations/rest-mutation-client';
 export {
   logBookingCalendarIdError,

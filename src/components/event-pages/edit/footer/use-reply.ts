@@ -5,7 +5,9 @@ import {
   useEventFormState,
   useEventReaction,
   useEventReactionErrorHandler,
+  useRemindersCopy,
 } from '@/components/services';
+import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import type { PageEvent } from '../page-event';
 import { useHoldWhileSending } from '../use-hold-while-sending';
@@ -19,7 +21,7 @@ export function useReply(
   onReactEvent: () => void,
 ) {
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
-  const { openEvent, setSubmitBlock } = useEventFormState();
+  const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
   // A save may have moved it, and the page's own copy is still to come from there.
   const getInvitation = () => {
     const { seen } = openEvent.getEdit();
@@ -28,6 +30,15 @@ export function useReply(
   const { accept, decline, maybe } = useEventReaction(getInvitation);
   const onError = useEventReactionErrorHandler(logReplyError);
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
+
+  const copyReminders = useRemindersCopy(onError);
+  // A tap keeps the one of its render, which knows how things stood before the answer.
+  const finishAnswer = async (answer: ReactionOptions) => {
+    await updateEvent(answer);
+    // The form fills in those of the calendar, to be saved with the first answer. This one came before the calendar.
+    if (event.status === AttendeeStatus.NEEDS_ACTION && !remindersLoaded)
+      await copyReminders(getInvitation(), answer);
+  };
 
   /** What the person has changed is saved right after the answer: it counts as being saved from the start. */
   const withSave =
@@ -51,7 +62,7 @@ export function useReply(
     // A letter's link opens a series as a whole, which cannot be answered as one time.
     isVirtual: event.isVirtual || Boolean(recurrence && !recurrenceId),
     reactionPopupsEnabled: true,
-    updateEvent,
+    updateEvent: finishAnswer,
     onSuccess: onReactEvent,
     onError,
   };
