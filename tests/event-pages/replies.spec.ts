@@ -139,6 +139,28 @@ test('the first answer brings the reminders of its calendar, also before that ha
   release();
 });
 
+test('a reminder that came after the answer was given, and was taken away before it was sent, stays away', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await findEvent(host, demo);
+  await host.runElsewhere(
+    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+    { input: { event: uid, calendar: calendar.uid, reminders: [] } },
+  );
+  const calendars = await host.hold('CalendarsQuery');
+  const answer = await host.hold('ReactEvent');
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.getButton('Иду').click();
+  calendars();
+  await form.deleteReminder.click();
+  answer();
+  await expect(form.getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+  await expect(form.getButton('Иду')).toBeEnabled();
+  expect(await findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders: [] });
+});
+
 test('an invitation has the reminders of its calendar, also when another one was chosen first', async ({
   page,
   host,

@@ -9,6 +9,7 @@ import {
 } from '@/components/services';
 import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
+import { useLatestRef } from '@/foundation/state/react';
 import type { PageEvent } from '../page-event';
 import { useHoldWhileSending } from '../use-hold-while-sending';
 
@@ -32,12 +33,14 @@ export function useReply(
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
   const copyReminders = useRemindersCopy(onError);
+  const areRemindersLoaded = useLatestRef(remindersLoaded);
   // A tap keeps the one of its render, which knows how things stood before the answer.
   const finishAnswer = async (answer: ReactionOptions) => {
+    // The form fills in those of the calendar, to be saved with the first answer. This one may have come before the
+    // calendar. From then on the person sees them, and may have taken them away.
+    const isCopyDue = event.status === AttendeeStatus.NEEDS_ACTION && !areRemindersLoaded.current;
     await updateEvent(answer);
-    // The form fills in those of the calendar, to be saved with the first answer. This one came before the calendar.
-    if (event.status === AttendeeStatus.NEEDS_ACTION && !remindersLoaded)
-      await copyReminders(getInvitation(), answer);
+    if (isCopyDue) await copyReminders(getInvitation(), answer);
   };
 
   /** What the person has changed is saved right after the answer: it counts as being saved from the start. */
