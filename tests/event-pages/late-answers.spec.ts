@@ -34,6 +34,14 @@ async function leave(page: Page, host: TestHost): Promise<void> {
   await expect(page).toHaveURL(agenda);
 }
 
+/** As the form goes, the toast sinks to the foot of the screen, and a tap meanwhile would miss it. */
+async function retryFromAgenda(page: Page): Promise<void> {
+  const form = new EventPageScreen(page);
+  await expect(page).toHaveURL(agenda);
+  await expect(form.form).toHaveCount(0);
+  await form.getButton('Повторить').click();
+}
+
 test.beforeEach(async ({ page }) => {
   await page.goto('/');
   await expect(page.getByText(lunch)).toBeVisible();
@@ -93,8 +101,7 @@ for (const [operation, success] of [
     await form.title.fill('Позд');
     await host.deliver('BackPressed');
     await form.getButton('Уйти').click();
-    await expect(page).toHaveURL(agenda);
-    await form.getButton('Повторить').click();
+    await retryFromAgenda(page);
     // All has been sent by then.
     await expect.poll(async () => (await getStatisticNames(host)).join()).toContain(success);
     expect(await readEvents(host, /^Позд/)).toMatchObject([{ title: 'Поздний обед' }]);
@@ -124,8 +131,7 @@ for (const [range, count] of [
     await second.title.fill('Испанский');
     await second.save.click();
     await second.chooseRange('Только это событие', 'Изменить');
-    await expect(page).toHaveURL(agenda);
-    await first.getButton('Повторить').click();
+    await retryFromAgenda(page);
     await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(count);
   });
 
@@ -141,8 +147,7 @@ test('nor when something else of the same event is', async ({ page, host }) => {
   await goTo(page, host, lunch);
   await form.place.fill('Дома');
   await form.save.click();
-  await expect(page).toHaveURL(agenda);
-  await form.getButton('Повторить').click();
+  await retryFromAgenda(page);
   await expect
     .poll(() => readEvents(host, 'Поздний обед'))
     .toMatchObject([{ location: { description: 'Дома' } }]);
@@ -165,8 +170,7 @@ test('a retry for the whole series that would undo a newer change of one time sa
   await form.title.fill('Испанский');
   await form.save.click();
   await form.chooseRange('Только это событие', 'Изменить');
-  await expect(page).toHaveURL(agenda);
-  await form.getButton('Повторить').click();
+  await retryFromAgenda(page);
   await expect(form.getButton('Повторить')).toHaveCount(0);
   await expect(page.getByText('Не смогли сохранить изменения')).toBeVisible();
   expect(await readEvents(host, 'Испанский')).toHaveLength(1);
@@ -203,8 +207,7 @@ for (const kind of ['graphql-error', 'drop'])
     await expect(form.getButton('Повторить')).toBeVisible();
     await host.repair();
     await form.save.click();
-    await expect(page).toHaveURL(agenda);
-    await form.getButton('Повторить').click();
+    await retryFromAgenda(page);
     await expect.poll(() => readEvents(host, 'Ужин')).toMatchObject([{ location: { description: 'Дома' } }]);
     await expect.poll(async () => (await findEvent(host, 'Ужин')).reminders).toHaveLength(known.length + 2);
   });
@@ -335,8 +338,7 @@ test('a retry invites its guests beside those of a newer save', async ({ page, h
   await people.add.click();
   await people.type('boris@korvalo.example');
   await form.save.click();
-  await expect(page).toHaveURL(agenda);
-  await form.getButton('Повторить').click();
+  await retryFromAgenda(page);
   await expect.poll(async () => (await findEvent(host, lunch)).attendeesCount).toBe(attendeesCount + 2);
 });
 
@@ -360,8 +362,7 @@ test('a retry adds its reminder again where a newer save did not know of it', as
   await host.repair();
   await form.save.click();
   event();
-  await expect(page).toHaveURL(agenda);
-  await form.getButton('Повторить').click();
+  await retryFromAgenda(page);
   await expect.poll(async () => (await findEvent(host, lunch)).reminders).toHaveLength(known.length + 2);
 });
 
@@ -378,8 +379,7 @@ test('a retry finds the event in the calendar to which another page has moved it
   await goTo(page, host, lunch);
   await form.choose(form.calendar, 'Работа');
   await form.save.click();
-  await expect(page).toHaveURL(agenda);
-  await form.getButton('Повторить').click();
+  await retryFromAgenda(page);
   await expect
     .poll(() => readEvents(host, 'Поздний обед'))
     .toMatchObject([{ calendar: { title: 'Работа' } }]);
