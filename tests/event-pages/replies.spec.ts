@@ -18,6 +18,15 @@ const demo = 'Показ новой версии';
 const readAnswers = async (host: TestHost, title: string) =>
   (await readEvents(host, title)).map(({ status }) => status);
 
+/** The invitation's own. */
+async function setReminders(host: TestHost, reminders: ServerEvent['reminders']): Promise<void> {
+  const { uid, calendar } = await findEvent(host, demo);
+  await host.runElsewhere(
+    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+    { input: { event: uid, calendar: calendar.uid, reminders } },
+  );
+}
+
 test('an invitation warns of what else is on, and is answered', async ({ page, host }) => {
   const { from, to } = await findEvent(host, demo);
   await createElsewhere(host, 'Стрижка', from, to);
@@ -100,11 +109,7 @@ for (const answer of ['Иду', 'Не иду'] as const) {
     host,
   }) => {
     const reminders = [{ type: 'push', interval: 3600 }];
-    const { uid, calendar } = await findEvent(host, demo);
-    await host.runElsewhere(
-      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-      { input: { event: uid, calendar: calendar.uid, reminders } },
-    );
+    await setReminders(host, reminders);
     await openEvent(page, host, demo);
     await new EventPageScreen(page).getButton(answer).click();
     await expect.poll(() => readAnswers(host, demo)).not.toEqual(['NEEDS_ACTION']);
@@ -116,21 +121,15 @@ test('the first answer brings the reminders of its calendar, also before that ha
   page,
   host,
 }) => {
-  const { uid, calendar } = await findEvent(host, demo);
-  const takeRemindersAway = () =>
-    host.runElsewhere(
-      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-      { input: { event: uid, calendar: calendar.uid, reminders: [] } },
-    );
   const reminders = [{ type: 'push', interval: 600 }];
-  await takeRemindersAway();
+  await setReminders(host, []);
   const release = await host.hold('CalendarsQuery');
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await form.getButton('Иду').click();
   await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
 
-  await takeRemindersAway();
+  await setReminders(host, []);
   await page.reload();
   await form.getButton('Может быть').click();
   await expect(form.getButton('Может быть')).toHaveAttribute('aria-pressed', 'true');
@@ -143,11 +142,7 @@ test('a reminder that came after the answer was given, and was taken away before
   page,
   host,
 }) => {
-  const { uid, calendar } = await findEvent(host, demo);
-  await host.runElsewhere(
-    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-    { input: { event: uid, calendar: calendar.uid, reminders: [] } },
-  );
+  await setReminders(host, []);
   const calendars = await host.hold('CalendarsQuery');
   const answer = await host.hold('ReactEvent');
   await openEvent(page, host, demo);
@@ -165,18 +160,13 @@ test('an invitation has the reminders of its calendar, also when another one was
   page,
   host,
 }) => {
-  const { uid, calendar } = await findEvent(host, demo);
+  const { calendar } = await findEvent(host, demo);
   const reminders = [{ type: 'email', interval: 900 }];
   await host.runElsewhere(
-    `mutation ($uid: UID!, $calendar: UpdateCalendarInput!, $none: UpdateRemindersInput!) {
-      updateCalendar(uid: $uid, calendar: $calendar) { uid } updateReminders(input: $none) { interval }
-    }`,
-    {
-      uid: calendar.uid,
-      calendar: { reminders },
-      none: { event: uid, calendar: calendar.uid, reminders: [] },
-    },
+    'mutation ($uid: UID!, $calendar: UpdateCalendarInput!) { updateCalendar(uid: $uid, calendar: $calendar) { uid } }',
+    { uid: calendar.uid, calendar: { reminders } },
   );
+  await setReminders(host, []);
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await expect(form.reminderTimes).toHaveCount(1);

@@ -34,10 +34,10 @@ export function useReply(
 
   const copyReminders = useRemindersCopy(onError);
   const areRemindersLoaded = useLatestRef(remindersLoaded);
-  // A tap keeps the one of its render, which knows how things stood before the answer.
+  // A tap keeps the one of its render, in which the invitation is still unanswered.
   const finishAnswer = async (answer: ReactionOptions) => {
-    // The form fills in those of the calendar, to be saved with the first answer. This one may have come before the
-    // calendar. From then on the person sees them, and may have taken them away.
+    // The form fills in those of the calendar, to be saved with the first answer. They are fetched for one that was
+    // given before the calendar came, but not once the person has seen them, and may have taken them away.
     const isCopyDue = event.status === AttendeeStatus.NEEDS_ACTION && !areRemindersLoaded.current;
     await updateEvent(answer);
     if (isCopyDue) await copyReminders(getInvitation(), answer);
