@@ -1,4 +1,4 @@
-import { findEvent, openEvent, readEvents } from '../event-pages/server-events';
+import { findEvent, openEvent, readEvents, setRemindersElsewhere } from '../event-pages/server-events';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -93,14 +93,8 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
 }
 
 test('reminders are changed, and one of a hidden channel survives that', async ({ page, host }) => {
-  const { uid, calendar } = await findEvent(host, 'Обед с Олегом');
   const hidden = { type: 'web_push', interval: 300 };
-  await host.runElsewhere(
-    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { type } }',
-    {
-      input: { event: uid, calendar: calendar.uid, reminders: [hidden, { type: 'email', interval: 900 }] },
-    },
-  );
+  await setRemindersElsewhere(host, 'Обед с Олегом', [hidden, { type: 'email', interval: 900 }]);
   await openEvent(page, host, 'Обед с Олегом');
   const form = new EventFormScreen(page);
   await expect(form.reminderTimes).toHaveCount(1);

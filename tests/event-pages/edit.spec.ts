@@ -13,6 +13,7 @@ import {
   openEvent,
   readEvents,
   type ServerEvent,
+  setRemindersElsewhere,
 } from './server-events';
 
 const agenda = /#\/agenda/;
@@ -748,10 +749,7 @@ test.describe('an event that somebody else has deleted', () => {
     host,
   }) => {
     const event = await findEvent(host, 'Показ новой версии');
-    await host.runElsewhere(
-      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-      { input: { event: event.uid, calendar: event.calendar.uid, reminders: [] } },
-    );
+    await setRemindersElsewhere(host, event.title, []);
     await openEvent(page, host, event.title);
     await expect(new EventPageScreen(page).reminderTimes).toHaveCount(1);
     await deleteElsewhere(host, event);

@@ -4,7 +4,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { findEvent, getEditRoute, readEvents } from './server-events';
+import { findEvent, getEditRoute, readEvents, setRemindersElsewhere } from './server-events';
 
 const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
@@ -481,23 +481,17 @@ test('a time that is typed for a reminder goes to no other one that has taken it
   page,
   host,
 }) => {
-  const { uid, calendar } = await findEvent(host, lunch);
   const [email, push, later] = [
     { type: 'email', interval: 900 },
     { type: 'push', interval: 3600 },
     { type: 'email', interval: 7200 },
   ];
-  const setElsewhere = (reminders: object[]) =>
-    host.runElsewhere(
-      'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { type } }',
-      { input: { event: uid, calendar: calendar.uid, reminders } },
-    );
-  await setElsewhere([email, push]);
+  await setRemindersElsewhere(host, lunch, [email, push]);
   const form = await goToNewest(page, host, lunch);
   await form.choose(form.reminderTimes.first(), 'другое...');
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').fill('40');
-  await setElsewhere([push, later]);
+  await setRemindersElsewhere(host, lunch, [push, later]);
   await host.deliver('Poll');
   await expect(form.form).toContainText('за 2 часа');
   await dialog.getByRole('button', { name: 'Сохранить' }).click();

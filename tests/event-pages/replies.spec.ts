@@ -12,20 +12,12 @@ import {
   openEvent,
   readEvents,
   type ServerEvent,
+  setRemindersElsewhere,
 } from './server-events';
 
 const demo = 'Показ новой версии';
 const readAnswers = async (host: TestHost, title: string) =>
   (await readEvents(host, title)).map(({ status }) => status);
-
-/** The invitation's own. */
-async function setReminders(host: TestHost, reminders: ServerEvent['reminders']): Promise<void> {
-  const { uid, calendar } = await findEvent(host, demo);
-  await host.runElsewhere(
-    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-    { input: { event: uid, calendar: calendar.uid, reminders } },
-  );
-}
 
 test('an invitation warns of what else is on, and is answered', async ({ page, host }) => {
   const { from, to } = await findEvent(host, demo);
@@ -109,7 +101,7 @@ for (const answer of ['Иду', 'Не иду'] as const) {
     host,
   }) => {
     const reminders = [{ type: 'push', interval: 3600 }];
-    await setReminders(host, reminders);
+    await setRemindersElsewhere(host, demo, reminders);
     await openEvent(page, host, demo);
     await new EventPageScreen(page).getButton(answer).click();
     await expect.poll(() => readAnswers(host, demo)).not.toEqual(['NEEDS_ACTION']);
@@ -122,14 +114,14 @@ test('the first answer brings the reminders of its calendar, also before that ha
   host,
 }) => {
   const reminders = [{ type: 'push', interval: 600 }];
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, demo, []);
   const release = await host.hold('CalendarsQuery');
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await form.getButton('Иду').click();
   await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
 
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, demo, []);
   await page.reload();
   await form.getButton('Может быть').click();
   await expect(form.getButton('Может быть')).toHaveAttribute('aria-pressed', 'true');
@@ -142,7 +134,7 @@ test('a reminder that came after the answer was given, and was taken away before
   page,
   host,
 }) => {
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, demo, []);
   const calendars = await host.hold('CalendarsQuery');
   const answer = await host.hold('ReactEvent');
   await openEvent(page, host, demo);
@@ -166,7 +158,7 @@ test('an invitation has the reminders of its calendar, also when another one was
     'mutation ($uid: UID!, $calendar: UpdateCalendarInput!) { updateCalendar(uid: $uid, calendar: $calendar) { uid } }',
     { uid: calendar.uid, calendar: { reminders } },
   );
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, demo, []);
   await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await expect(form.reminderTimes).toHaveCount(1);

@@ -68,6 +68,17 @@ export async function createElsewhere(
   await host.runElsewhere('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', { event });
 }
 
+/** Those of a whole event. */
+export async function setRemindersElsewhere(
+  host: TestHost,
+  title: string,
+  reminders: ServerEvent['reminders'],
+): Promise<void> {
+  const { uid, calendar } = await findEvent(host, title);
+  const change = 'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { type } }';
+  await host.runElsewhere(change, { input: { event: uid, calendar: calendar.uid, reminders } });
+}
+
 export async function deleteElsewhere(host: TestHost, { uid, calendar }: ServerEvent): Promise<void> {
   const deletion = 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }';
   await host.runElsewhere(deletion, { event: { uid, calendar: calendar.uid } });

@@ -1,13 +1,18 @@
 import { createOpenPromise } from '@/foundation/async';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { countRequests, createElsewhere, findEvent, readEvents } from '../event-pages/server-events';
+import {
+  countRequests,
+  createElsewhere,
+  findEvent,
+  readEvents,
+  setRemindersElsewhere,
+} from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { getFinger, swipe } from '../support/gestures';
 import { getStatisticNames } from '../support/journal';
-import type { TestHost } from '../support/native-host';
 import { shiftClock } from '../support/shift-clock.mjs';
 
 const lunch = 'Обед с Олегом';
@@ -123,14 +128,6 @@ for (const answer of ['Иду', 'Не иду'] as const) {
   });
 }
 
-async function setReminders(host: TestHost, reminders: { type: string; interval: number }[]): Promise<void> {
-  const { uid, calendar } = await findEvent(host, invitation);
-  await host.runElsewhere(
-    'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
-    { input: { event: uid, calendar: calendar.uid, reminders } },
-  );
-}
-
 for (const [answer, status] of [
   ['Иду', 'ACCEPTED'],
   ['Не иду', 'DECLINED'],
@@ -140,7 +137,7 @@ for (const [answer, status] of [
     host,
   }) => {
     const own = [{ type: 'push', interval: 3600 }];
-    await setReminders(host, own);
+    await setRemindersElsewhere(host, invitation, own);
     await page.goto('/');
     await new AgendaScreen(page).answer(invitation, answer);
     await expect.poll(async () => (await findEvent(host, invitation)).status).toBe(status);
@@ -180,7 +177,7 @@ test('an answer for one time of a series leaves the reminders of the others alon
 
 test('an answer counts although its reminders could not be set', async ({ page, host }) => {
   const agenda = new AgendaScreen(page);
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, invitation, []);
   await host.change({ features: { 'is-mobile-native-toasts-disabled': true } });
   await host.fail({ request: 'UpdateReminders', kind: 'graphql-error', value: 'busy', times: 1 });
   await page.goto('/');
@@ -195,7 +192,7 @@ test('an answer that is given before its calendar has arrived gets the reminders
   page,
   host,
 }) => {
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, invitation, []);
   const release = await host.hold('Calendar');
   await page.goto('/');
   await new AgendaScreen(page).answer(invitation, 'Иду');
@@ -205,7 +202,7 @@ test('an answer that is given before its calendar has arrived gets the reminders
 });
 
 test('an answer gets the reminders of a calendar that could not be had at first', async ({ page, host }) => {
-  await setReminders(host, []);
+  await setRemindersElsewhere(host, invitation, []);
   await host.fail({ request: 'Calendar', kind: 'empty' });
   await page.goto('/');
   await expect

@@ -3,12 +3,13 @@ import type { User } from '@/client/user';
 import { CalendarType } from '@/config';
 import { noop } from '@/foundation/functions';
 import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
+import { useAskingWhile } from '../query-kit/use-asking-while';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
 import { orderCalendarsForUser } from './calendar-order';
 import { canWriteCalendar, filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
 import { getDistinctTitle } from './distinct-title';
-import { useAskingWhile, useDetailedCalendars } from './use-calendars';
+import { useDetailedCalendars } from './use-calendars';
 
 interface CalendarOption {
   label: string;

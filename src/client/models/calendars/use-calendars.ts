@@ -1,9 +1,9 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
 import { formatMessage } from '@/foundation/messages';
-import { useLatestCallback } from '@/foundation/state/react';
 import { useActiveCalendarUid, useStoredChoice } from '@/ui/state';
 import { messages } from '../messages';
+import { useAskingWhile } from '../query-kit/use-asking-while';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar, ListedCalendar, SingleCalendar } from './calendar';
@@ -12,7 +12,6 @@ import { getAcceptedCalendars } from './calendar-rules';
 import { deletedCalendarUids } from './deleted-calendars';
 
 const LIST_RETRIES = 3;
-const MISSING_RETRY_MS = 10_000;
 const TASKS_CALENDAR_COLOR = '#86DE8C';
 const noCalendars: ListedCalendar[] = [];
 
@@ -25,16 +24,6 @@ export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calend
     maxRetries: LIST_RETRIES,
   });
   return { calendars: data ?? noCalendars, ...state };
-}
-
-/** For what an event's form cannot be saved without: it has no button to ask again. */
-export function useAskingWhile(isMissing: boolean, ask: () => unknown): void {
-  const askAgain = useLatestCallback(ask);
-  useEffect(() => {
-    if (!isMissing) return undefined;
-    const timer = setInterval(askAgain, MISSING_RETRY_MS);
-    return () => clearInterval(timer);
-  }, [isMissing, askAgain]);
 }
 
 export function useDetailedCalendars(): ModelQueryResult<DetailedCalendar[]> {
