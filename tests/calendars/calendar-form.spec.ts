@@ -216,7 +216,10 @@ test('settings opened again show what another device has changed since', async (
   await expect(phone.calendar.getByText('С девяти до шести')).toBeVisible();
 });
 
-test('a retry from settings that were left undoes nothing that was saved since', async ({ page, host }) => {
+test('settings whose save has failed open as they were left, and the next save has all of them', async ({
+  page,
+  host,
+}) => {
   const phone = new Phone(page);
   const sidebar = new Sidebar(phone);
   const form = new CalendarFormScreen(phone.calendar);
@@ -235,10 +238,11 @@ test('a retry from settings that were left undoes nothing that was saved since',
   await expect(retry).toBeVisible();
 
   await sidebar.button('Настроить календарь «Работа»').click();
+  await expect(form.title).toHaveValue('Служба');
   await form.title.fill('Контора');
   await form.submit('Сохранить');
   await expect(sidebar.calendar('Контора')).toBeVisible();
-  await retry.click();
+  await expect(retry).toHaveCount(0);
   await expect
     .poll(() => host.runElsewhere('{ calendar(uid: "WORK") { title color } }'))
     .toEqual({ calendar: { title: 'Контора', color: '#FE9898' } });

@@ -10,14 +10,19 @@ const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
 const course = 'Разбор договора';
 
-/** Opens an event as a person does who is in the calendar already. */
-async function goTo(page: Page, host: TestHost, title: string, index = 0): Promise<EventPageScreen> {
+/** Opens an event as a person does who is in the calendar already. `typed` is the title that a save has not brought yet. */
+async function goTo(
+  page: Page,
+  host: TestHost,
+  title: string,
+  { index = 0, typed = title } = {},
+): Promise<EventPageScreen> {
   const route = getEditRoute(await findEvent(host, title, index));
   const form = new EventPageScreen(page);
   // The last one stays on the screen for a moment longer than in the address.
   await expect(form.form).toHaveCount(0);
   await page.evaluate((target) => location.assign(`#${target}`), route);
-  await expect(form.title).toHaveValue(title);
+  await expect(form.title).toHaveValue(typed);
   return form;
 }
 
@@ -113,7 +118,7 @@ for (const [range, count] of [
   ['Это и последующие события', 2],
 ] as const)
   test(`nor is it lost when another time of the series is saved first (${range})`, async ({ page, host }) => {
-    const first = await goTo(page, host, 'Английский', 1);
+    const first = await goTo(page, host, 'Английский', { index: 1 });
     await host.fail({
       request: 'UpdateEvent',
       kind: 'graphql-error',
@@ -127,7 +132,7 @@ for (const [range, count] of [
     await leave(page, host);
     answer();
     await expect(first.getButton('Повторить')).toBeVisible();
-    const second = await goTo(page, host, 'Английский', 0);
+    const second = await goTo(page, host, 'Английский');
     await second.title.fill('Испанский');
     await second.save.click();
     await second.chooseRange('Только это событие', 'Изменить');
@@ -135,45 +140,56 @@ for (const [range, count] of [
     await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(count);
   });
 
-test('nor when something else of the same event is', async ({ page, host }) => {
-  const form = await goTo(page, host, lunch);
-  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+test('an event whose save has failed opens as it was left, and the next save has all of it', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
   const answer = await host.hold('UpdateEvent');
+  const form = await goTo(page, host, lunch);
   await form.title.fill('Поздний обед');
   await form.save.click();
   await leave(page, host);
   answer();
   await expect(form.getButton('Повторить')).toBeVisible();
-  await goTo(page, host, lunch);
+
+  // A second attempt ends like the first one, and there is still one change, and one offer to send it.
+  await goTo(page, host, lunch, { typed: 'Поздний обед' });
   await form.place.fill('Дома');
   await form.save.click();
+  await expect(form.title).toBeEnabled();
+  await expect(form.getButton('Повторить')).toHaveCount(1);
+  await leave(page, host);
+  await host.repair();
   await retryFromAgenda(page);
   await expect
     .poll(() => readEvents(host, 'Поздний обед'))
     .toMatchObject([{ location: { description: 'Дома' } }]);
+  await expect(form.getButton('Повторить')).toHaveCount(0);
 });
 
-test('a retry for the whole series that would undo a newer change of one time says that it failed', async ({
+test('a change of the whole series that has failed goes before a newer one of one time', async ({
   page,
   host,
 }) => {
   await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   const answer = await host.hold('UpdateEvent');
-  const form = await goTo(page, host, 'Английский', 1);
+  const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
   await form.save.click();
   await form.chooseRange('Все события', 'Изменить');
   await leave(page, host);
   answer();
   await expect(form.getButton('Повторить')).toBeVisible();
+  const count = (await readEvents(host, 'Английский')).length;
   await goTo(page, host, 'Английский');
   await form.title.fill('Испанский');
   await form.save.click();
   await form.chooseRange('Только это событие', 'Изменить');
-  await retryFromAgenda(page);
+  await expect(page).toHaveURL(agenda);
   await expect(form.getButton('Повторить')).toHaveCount(0);
-  await expect(page.getByText('Не смогли сохранить изменения')).toBeVisible();
   expect(await readEvents(host, 'Испанский')).toHaveLength(1);
+  expect(await readEvents(host, 'Немецкий')).toHaveLength(count - 1);
 });
 
 function holdFirstSave(host: TestHost): Promise<() => void> {
@@ -186,36 +202,39 @@ function holdFirstSave(host: TestHost): Promise<() => void> {
 }
 
 for (const kind of ['graphql-error', 'drop'])
-  test(`a retry leaves what was saved since, and does the rest (${kind})`, async ({ page, host }) => {
+  test(`what is typed during a slow save that fails is saved with it (${kind})`, async ({ page, host }) => {
     const known = (await findEvent(host, lunch)).reminders ?? [];
     await host.fail({ request: 'UpdateEvent', kind, value: { message: 'refused' } });
     const answer = await holdFirstSave(host);
-    const change = async (title: string, reminder: string) => {
-      const form = await goTo(page, host, lunch);
+    const change = async (form: EventPageScreen, title: string, reminder: string) => {
       await form.title.fill(title);
       await form.addReminder.click();
       await form.choose(form.reminderTimes.last(), reminder);
-      return form;
     };
-    const form = await change('Поздний обед', 'за 1 день');
+    const form = await goTo(page, host, lunch);
+    await change(form, 'Поздний обед', 'за 1 день');
     await form.place.fill('Дома');
     await form.save.click();
     await expect(form.title).toBeDisabled();
     await leave(page, host);
-    await change('Ужин', 'за 1 час');
+    await change(await goTo(page, host, lunch, { typed: 'Поздний обед' }), 'Ужин', 'за 1 час');
     answer();
     await expect(form.getButton('Повторить')).toBeVisible();
     await host.repair();
     await form.save.click();
-    await retryFromAgenda(page);
+    await expect(page).toHaveURL(agenda);
     await expect.poll(() => readEvents(host, 'Ужин')).toMatchObject([{ location: { description: 'Дома' } }]);
     await expect.poll(async () => (await findEvent(host, 'Ужин')).reminders).toHaveLength(known.length + 2);
+    await expect(form.getButton('Повторить')).toHaveCount(0);
   });
 
 test('a slow save stays behind the next one of its event', async ({ page, host }) => {
   const answer = await holdFirstSave(host);
-  for (const title of ['Поздний обед', 'Ужин']) {
-    const form = await goTo(page, host, lunch);
+  for (const [typed, title] of [
+    [lunch, 'Поздний обед'],
+    ['Поздний обед', 'Ужин'],
+  ] as const) {
+    const form = await goTo(page, host, lunch, { typed });
     await form.title.fill(title);
     await form.save.click();
     await expect(form.title).toBeDisabled();
@@ -244,12 +263,12 @@ async function moveSlowly(page: Page, host: TestHost, change?: (form: EventPageS
 /** The same for the later times of a series, of which another one is opened. */
 async function splitSlowly(page: Page, host: TestHost) {
   const answer = await holdFirstSave(host);
-  const form = await goTo(page, host, 'Английский', 1);
+  const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
   await form.save.click();
   await form.chooseRange('Это и последующие', 'Изменить');
   await leave(page, host);
-  await goTo(page, host, 'Английский', 2);
+  await goTo(page, host, 'Английский', { index: 2 });
   return { form, answer };
 }
 
@@ -260,7 +279,7 @@ test('a form that is opened during a slow save goes on with what that one makes 
   // Another calendar brings its own reminders.
   const { form, answer } = await moveSlowly(page, host, (moved) => moved.addReminder.click());
   await form.addReminder.click();
-  await form.choose(form.reminderTimes, 'за 1 день');
+  await form.choose(form.reminderTimes.last(), 'за 1 день');
   await form.save.click();
   await expect(form.title).toBeDisabled();
   answer();
@@ -321,68 +340,39 @@ test('an untouched form of a later time stays, too, when a slow save splits the 
   expect(await readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 
-test('a retry invites its guests beside those of a newer save', async ({ page, host }) => {
-  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
+test('guests, reminders and the calendar of a failed save are there when the event is opened again', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
   const answer = await holdFirstSave(host);
   const people = new AttendeesRow(page);
   const form = await goTo(page, host, lunch);
-  const { attendeesCount } = await findEvent(host, lunch);
+  const before = await findEvent(host, lunch);
   await people.add.click();
   await people.type('anna@korvalo.example');
+  await form.choose(form.calendar, 'Работа');
+  await form.addReminder.click();
+  await form.choose(form.reminderTimes.last(), 'за 1 день');
+  const reminders = await form.reminderTimes.count();
   await form.save.click();
   await expect(form.title).toBeDisabled();
   await leave(page, host);
   answer();
   await expect(form.getButton('Повторить')).toBeVisible();
+  await host.repair();
+
   await goTo(page, host, lunch);
+  await expect(form.form).toContainText('Работа');
+  await expect(people.picker).toContainText('anna@korvalo.example');
   await people.add.click();
   await people.type('boris@korvalo.example');
   await form.save.click();
-  await retryFromAgenda(page);
-  await expect.poll(async () => (await findEvent(host, lunch)).attendeesCount).toBe(attendeesCount + 2);
-});
-
-test('a retry adds its reminder again where a newer save did not know of it', async ({ page, host }) => {
-  const known = (await findEvent(host, lunch)).reminders ?? [];
-  const addReminder = async (time: string) => {
-    const form = await goTo(page, host, lunch);
-    await form.addReminder.click();
-    await form.choose(form.reminderTimes.last(), time);
-    return form;
-  };
-  const form = await addReminder('за 1 день');
-  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
-  await form.save.click();
-  await expect(form.title).toBeDisabled();
-  await leave(page, host);
-  // The second form shows what the agenda knows.
-  const event = await host.hold('FetchEvent');
-  await addReminder('за 1 час');
-  await expect(form.getButton('Повторить')).toBeVisible();
-  await host.repair();
-  await form.save.click();
-  event();
-  await retryFromAgenda(page);
-  await expect.poll(async () => (await findEvent(host, lunch)).reminders).toHaveLength(known.length + 2);
-});
-
-test('a retry finds the event in the calendar to which another page has moved it', async ({ page, host }) => {
-  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
-  const answer = await holdFirstSave(host);
-  const form = await goTo(page, host, lunch);
-  await form.title.fill('Поздний обед');
-  await form.save.click();
-  await expect(form.title).toBeDisabled();
-  await leave(page, host);
-  answer();
-  await expect(form.getButton('Повторить')).toBeVisible();
-  await goTo(page, host, lunch);
-  await form.choose(form.calendar, 'Работа');
-  await form.save.click();
-  await retryFromAgenda(page);
+  await expect(page).toHaveURL(agenda);
   await expect
-    .poll(() => readEvents(host, 'Поздний обед'))
-    .toMatchObject([{ calendar: { title: 'Работа' } }]);
+    .poll(() => findEvent(host, lunch))
+    .toMatchObject({ attendeesCount: before.attendeesCount + 2, calendar: { title: 'Работа' } });
+  expect((await findEvent(host, lunch)).reminders).toHaveLength(reminders);
 });
 
 test('a retry from another page also puts back what a lost save has changed', async ({ page, host }) => {
@@ -445,7 +435,7 @@ test('"back" takes a question away whose code has not come yet', async ({ page, 
   await page.route(/ModalRoots/, (route) => {
     release = () => void route.fallback();
   });
-  const form = await goTo(page, host, 'Английский', 1);
+  const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
   await form.save.click();
   await expect.poll(() => release).toBeDefined();

@@ -214,7 +214,7 @@ test('one occurrence of a series is declined, at the second attempt', async ({ p
     .toEqual(['NEEDS_ACTION', 'DECLINED', 'NEEDS_ACTION']);
 });
 
-test('the retry of an answer brings nothing back once another one was given', async ({ page, host }) => {
+test('a failed answer is no longer offered once another one was given', async ({ page, host }) => {
   const event = await openEvent(page, host, demo);
   const form = new EventPageScreen(page);
   await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
@@ -225,15 +225,14 @@ test('the retry of an answer brings nothing back once another one was given', as
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
   await form.getButton('Не иду').click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['DECLINED']);
-  await form.getButton('Повторить').click();
   await expect(form.getButton('Повторить')).toHaveCount(0);
-  // Whatever the tap had sent would be on its way before this one.
+  // Whatever else had been sent would be on its way before this one.
   await form.getButton('Может быть').click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['TENTATIVE']);
   expect(await countRequests(host, 'ReactEvent')).toBe(3);
 });
 
-test('nor does that of an answer for the whole series, given on another day', async ({ page, host }) => {
+test('nor is one for the whole series, given on another day', async ({ page, host }) => {
   const team = 'Встреча команды';
   await host.fail({ request: 'ReactEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   await openEvent(page, host, team);
@@ -248,12 +247,29 @@ test('nor does that of an answer for the whole series, given on another day', as
   await form.getButton('Может быть').click();
   await form.chooseRange('Все события', 'Сохранить');
   await expect.poll(() => readAnswers(host, team)).toEqual(['TENTATIVE', 'TENTATIVE', 'TENTATIVE']);
-  await form.getButton('Повторить').click();
   await expect(form.getButton('Повторить')).toHaveCount(0);
   await form.getButton('Иду').click();
   await form.chooseRange('Только это событие', 'Сохранить');
   await expect.poll(() => readAnswers(host, team)).toContain('ACCEPTED');
   expect(await countRequests(host, 'ReactEvent')).toBe(3);
+});
+
+test('an answer whose confirmation was lost can be given anew, also when it is the one that seemed to stand', async ({
+  page,
+  host,
+}) => {
+  await openEvent(page, host, demo);
+  const form = new EventPageScreen(page);
+  await form.getButton('Иду').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await host.fail({ request: 'ReactEvent', kind: 'lost-answer' });
+  await form.getButton('Не иду').click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  expect(await readAnswers(host, demo)).toEqual(['DECLINED']);
+  await host.repair();
+  await form.getButton('Иду').click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await expect(form.getButton('Повторить')).toHaveCount(0);
 });
 
 test('a second answer knows of the first one, which is still on its way', async ({ page, host }) => {

@@ -131,3 +131,9 @@ export function getRefusalType(error: unknown): string | undefined {
 export function isTransportFailure(error: unknown): boolean {
   return isGraphqlClientError(error) && Boolean(error.networkError) && getApiErrorTypes(error).length === 0;
 }
+
+/** Nobody has answered, or somebody in front of a server that is away. The same may succeed later. */
+export function isServerAway(error: unknown): boolean {
+  const status = getErrorStatus(error);
+  return status === 0 || status > 500;
+}

@@ -5,6 +5,7 @@ export {
   getResponseStatus,
   isClientErrorStatus,
   isRefusalStatus,
+  isServerAway,
   isServerError,
   isServerErrorStatus,
   isTransportFailure,

@@ -15,7 +15,6 @@ export const messages = {
     defaultMessage: 'Сервер пока не принимает изменения{titles}. Они сохранены на этом устройстве',
   },
   refused: { id: 'offline.refused', defaultMessage: 'Сервер отклонил изменения{titles}. Они отменены' },
-  others: { id: 'offline.others', defaultMessage: ' и другие' },
   giveUp: { id: 'offline.giveUp', defaultMessage: 'Не сохранять' },
   confirmGivingUp: {
     id: 'offline.confirmGivingUp',

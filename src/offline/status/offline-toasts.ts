@@ -1,8 +1,7 @@
 import { formatFailedAttendeesText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
-import { formatMessage, type Message } from '@/foundation/messages';
-import { toShownLine } from '@/foundation/text';
-import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
+import { formatMessage } from '@/foundation/messages';
+import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
 import { unsentFlag } from './unsent-flag';
 
@@ -21,8 +20,6 @@ export interface SyncNoticeDetail {
   /** There when it is the server that does not take the changes, and the person may do without them. */
   giveUp?: (() => void) | undefined;
 }
-
-const MOST_TITLES = 3;
 
 /** A refusal has one of its own: what is told later must not take it away unread. */
 const toastIds: Partial<Record<'state' | 'refusal', number>> = {};
@@ -43,12 +40,6 @@ function replaceToast(place: keyof typeof toastIds, show: () => number): void {
 /** For the bar that tells of the network: it stays when the toast is closed. */
 function setUnsent(showUnsent: (() => void) | null): void {
   networkStatusState.set(() => ({ showUnsent }));
-}
-
-function withTitles(message: Message, titles: readonly string[] = []): string {
-  const named = titles.slice(0, MOST_TITLES).map((title) => `«${toShownLine(title)}»`);
-  const others = titles.length > MOST_TITLES ? formatMessage(messages.others) : '';
-  return formatMessage(message, { titles: named.length > 0 ? `: ${named.join(', ')}${others}` : '' });
 }
 
 function showDelay(detail: SyncNoticeDetail): void {

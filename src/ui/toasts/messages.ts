@@ -15,3 +15,7 @@ export const NOTIFY_COMMON_TEXTS = {
       'Отображены не все события. Уменьшите количество выбранных календарей или обратитесь в поддержку',
   }),
 } as const;
+
+export const messages = {
+  others: { id: 'offline.others', defaultMessage: ' и другие' },
+};

@@ -26,6 +26,15 @@ function getAnimationMs(): number {
   return Number.isNaN(animationMs) ? DEFAULT_ANIMATION_MS : animationMs;
 }
 
+/** To be called when the toast has gone, by its id. */
+const endings = new Map<number, () => void>();
+
+function end(id: number): void {
+  const tell = endings.get(id);
+  endings.delete(id);
+  tell?.();
+}
+
 const hidesItself = ({ data }: Toast) => data.autohide ?? true;
 
 function appear(toast: Toast): void {
@@ -44,6 +53,7 @@ function disappear(id: number): void {
       messages: messages.filter((toast) => toast.id !== id),
       processingAction: null,
     }));
+    end(id);
   }, getAnimationMs() - ANIMATION_MARGIN_MS);
 }
 
@@ -73,6 +83,7 @@ function show(content: ToastContent): number {
 }
 
 function removeNotify(id: number): void {
+  const isWaiting = notifyState.get().actionQueue.some((action) => action.id === `add_${id}`);
   notifyState.set(({ messages, actionQueue, processingAction }) => {
     if (!messages.some((toast) => toast.id === id)) {
       // If it still waits for its turn, it never appears.
@@ -82,6 +93,7 @@ function removeNotify(id: number): void {
     const isLeaving = [processingAction, ...actionQueue].some((action) => action?.id === removal.id);
     return !isLeaving && { actionQueue: [...actionQueue, removal] };
   });
+  if (isWaiting) end(id);
 }
 
 /** Toasts come and go one at a time, and two are on the screen, or more that stay. Showing one gives its id at once. */
@@ -90,4 +102,6 @@ export const notifyStack = {
   showError: (data: ErrorToastData) => show({ type: 'error', data }),
   showCustom: (data: CustomToastData) => show({ type: 'custom', data }),
   removeNotify,
+  /** Whoever took it away, or if its time was over. */
+  whenGone: (id: number, callback: () => void) => void endings.set(id, callback),
 };

@@ -30,8 +30,8 @@ export function showCalendarSaveError(
   error: unknown,
   onRetry?: () => void,
   options?: { stays: boolean },
-): void {
-  showRequestError(changeCalendarErrors, error, onRetry, options);
+): number {
+  return showRequestError(changeCalendarErrors, error, onRetry, options);
 }
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */

@@ -1,6 +1,5 @@
-import { omit } from 'es-toolkit';
-import isEqual from 'fast-deep-equal';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { isServerAway } from '@/client/http';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
   canDeleteCalendar,
@@ -18,85 +17,77 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
+import { getReach, submitChange } from '@/ui/changes';
 import { useWhileMounted } from '@/ui/screen';
-import { startAttempt } from '@/ui/toasts';
 import { CalendarForm } from '../form/calendar-form';
-import { type CalendarFormState, pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
+import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
+import { openCalendarOnce } from './calendar-edit';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
 import { usePointPublicSharing } from './use-point-public-sharing';
 
-interface SentCalendars {
-  oldCalendar: CalendarFormState;
-  /** What may have arrived since. */
-  unanswered: readonly CalendarFormState[];
-}
-
-function listFieldsToSave(oldCalendars: readonly CalendarFormState[], newCalendar: CalendarFormState) {
-  const fields = Object.keys(newCalendar) as (keyof CalendarFormState)[];
-  return fields.filter((field) => oldCalendars.some((old) => !isEqual(old[field], newCalendar[field])));
-}
-
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
   // As this form has loaded or last saved it: one that is fetched meanwhile must not undo what has been typed.
-  const [loadedCalendar] = useState(() => pickFormState(toCalendarInput(calendar, user)));
-  // A save that is tried again from its toast has outlived the form, and its state.
-  const sent = useRef<SentCalendars>({ oldCalendar: loadedCalendar, unanswered: [] });
-  const overtakenFields = useRef<ReadonlySet<keyof CalendarFormState>>(new Set());
-  const form = useCalendarFormModel(loadedCalendar);
+  const [edit] = useState(() => openCalendarOnce(uid, pickFormState(toCalendarInput(calendar, user))));
+  const form = useCalendarFormModel(edit.kept);
   const prefix = `edit_calendar_${type.toLowerCase()}`;
   const radars = useCalendarFormRadars(prefix, type);
   const [isValid, setIsValid] = useState(true);
   const close = useWhileMounted(onClose);
   const visit = useVisit();
-  const { updateCalendar, loading: isSaving } = useSaveCalendar();
+  const { updateCalendar } = useSaveCalendar();
+  const [isSaving, setIsSaving] = useState(false);
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
   usePointPublicSharing(calendar);
+
+  const send = useLatestCallback(async (): Promise<void> => {
+    const { saved, unanswered, kept } = edit;
+    try {
+      await updateCalendar({ uid, type, oldCalendar: saved, unanswered, newCalendar: kept });
+    } catch (error) {
+      const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
+      getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
+      const failed = new Set(getFailedAttendees(error).map(({ email }) => email));
+      edit.unanswered = failed.size === 0 ? [...unanswered, kept] : [];
+      // All the rest is saved by now. Should the user take it back, that is a change to send.
+      const attendees = kept.attendees.filter((entry) => !failed.has(entry.user.email));
+      if (failed.size > 0) edit.saved = { ...kept, attendees };
+      throw error;
+    }
+    Object.assign(edit, { saved: kept, unanswered: [] });
+    getVexor().send(`${prefix}_success`);
+    close();
+  });
 
   const saveForm = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
     AppLogger.get().info('[EditCalendarFormRaw#onCalendarUpdate] ui event', {
       event_UI: 'click calendar update',
     });
-    const newCalendar = form.formState;
-    const { oldCalendar, unanswered } = sent.current;
-    // When the form has been left, this is a retry.
-    if (visit.isShown()) {
-      const changed = listFieldsToSave([oldCalendar, ...unanswered], newCalendar);
-      overtakenFields.current = startAttempt(changed, { uid });
-    }
-    const overtaken = [...overtakenFields.current];
-    await updateCalendar({
-      uid,
-      type,
-      oldCalendar: omit(oldCalendar, overtaken),
-      unanswered: unanswered.map((calendar) => omit(calendar, overtaken)),
-      newCalendar: omit(newCalendar, overtaken),
-    }).then(
-      () => {
-        getVexor().send(`${prefix}_success`);
-        close();
-      },
-      (error: unknown) => {
-        showCalendarSaveError(error, () => void save(), { stays: !visit.isShown() });
-        const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
-        getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
-
-        const failed = new Set(getFailedAttendees(error).map(({ email }) => email));
-        // All the rest is saved by now. Should the user take it back, that is a change to send.
-        const attendees = newCalendar.attendees.filter((entry) => !failed.has(entry.user.email));
-        sent.current =
-          failed.size === 0
-            ? { oldCalendar, unanswered: [...unanswered, newCalendar] }
-            : { oldCalendar: { ...newCalendar, attendees }, unanswered: [] };
-      },
-    );
+    edit.kept = form.formState;
+    setIsSaving(true);
+    await submitChange({
+      kind: 'calendar',
+      subject: edit,
+      getTitle: () => edit.kept.title,
+      getReach: () => getReach({ uid }),
+      send,
+      isNotYet: isServerAway,
+      isLeft: () => !visit.isShown(),
+      tell: (error, retry) =>
+        showCalendarSaveError(
+          error,
+          // What has been typed since goes with it.
+          retry && (() => void (visit.isShown() ? save() : retry())),
+          { stays: !visit.isShown() },
+        ),
+    });
+    setIsSaving(false);
   });
-  // One at a time, also from the button of a toast, which outlives the page.
   const [save] = useState(() => singleFlight(saveForm));
 
   return (

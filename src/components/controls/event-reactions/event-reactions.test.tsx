@@ -89,7 +89,7 @@ it('asks which occurrences a changed answer is for, and repeats that very answer
   expect(react.mock.calls).toEqual(
     Array(2).fill(['decline', { recurrenceRange: 'ALL', isRefetchEvents: false }]),
   );
-  expect([...pending, getPendingStatus('A')]).toEqual(['DECLINED', null]);
+  await waitFor(() => expect([...pending, getPendingStatus('A')]).toEqual(['DECLINED', null]));
 });
 
 it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([

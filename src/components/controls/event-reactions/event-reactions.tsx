@@ -8,7 +8,7 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import type { AnswerStatus } from './answer-status';
 import { EventReactButton } from './event-react-button';
 import { messages } from './messages';
-import { usePendingStatus } from './pending-answers';
+import { getStandingStatus, usePendingStatus } from './pending-answers';
 import { useAnswerFromLink } from './use-answer-from-link';
 import { type ReactionContext, useReactHandler } from './use-react-handler';
 
@@ -53,7 +53,7 @@ export function EventReactions(props: EventReactionsProps) {
           status={answer}
           isConfirmed={answer === status}
           isPending={answer === pendingStatus}
-          onClick={answer === (pendingStatus ?? status) ? undefined : () => void answers[answer]()}
+          onClick={answer === getStandingStatus(props, status) ? undefined : () => void answers[answer]()}
         />
       ))}
     </ButtonGroup>

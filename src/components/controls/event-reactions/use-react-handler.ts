@@ -1,16 +1,19 @@
+import { getRefusalType, isServerAway } from '@/client/http';
 import type { Reaction, ReactionOptions } from '@/components/services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
+import { getReach, submitChange } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
-import { startAttempt } from '@/ui/toasts';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
-import { addPendingAnswer, getPendingStatus } from './pending-answers';
+import { addPendingAnswer, getPendingStatus, getStandingStatus } from './pending-answers';
 
 /** What the three answers of one event share. */
 export interface ReactionContext {
   uid: string;
+  title?: string | undefined;
   recurrenceId?: string | null;
   /** An occurrence that exists only by its series' rule. */
   isVirtual?: boolean;
@@ -19,8 +22,8 @@ export interface ReactionContext {
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
-  /** Without a retry when that would put back what has been said of some of the times since. */
-  onError?: (error: unknown, retry?: () => Promise<void>) => void;
+  /** Tells of it, and gives the id of its toast, which stays where nothing else has the answer any more. */
+  onError?: (error: unknown, retry: (() => void) | undefined, stays: boolean) => number | undefined;
 }
 
 interface ReactHandlerOptions extends ReactionContext {
@@ -35,36 +38,42 @@ interface ReactHandlerOptions extends ReactionContext {
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
   const { status, currentStatus, uid, recurrenceId, isVirtual } = options;
   const modals = useModalManager();
+  const visit = useVisit();
   const latestStatus = useLatestRef(currentStatus);
 
-  function answerInvitation(answer: ReactionOptions = {}): Promise<void> {
+  async function answerInvitation(answer: ReactionOptions = {}): Promise<void> {
     // Without a range, what was said of other times stays.
     const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
     const subject = { uid, recurrenceID: isForAll ? null : recurrenceId };
     const known = [currentStatus, getPendingStatus(uid, recurrenceId), status];
-    const overtaken = startAttempt(['answer'], subject);
 
-    async function send(): Promise<void> {
-      const release = addPendingAnswer({ ...subject, status });
-      try {
-        await options.react({ ...answer, isRefetchEvents: false });
-        await options.updateEvent?.(answer);
-        options.onSuccess?.(status, options.isReactFromUrl ?? false);
-      } catch (error) {
-        options.onError?.(error, async () => {
-          if (overtaken.inPart.size > 0) options.onError?.(error);
-          // It may have been answered on another device, too.
-          else if (known.includes(latestStatus.current) && !overtaken.has('answer')) await send();
-        });
-      } finally {
-        release();
-      }
-    }
-    return send();
+    await submitChange({
+      kind: 'answer',
+      subject: `${uid} ${subject.recurrenceID ?? ''}`,
+      getTitle: () => options.title ?? '',
+      getReach: () => getReach(subject),
+      async send() {
+        // It may have been answered on another device since.
+        if (!known.includes(latestStatus.current)) return;
+        const end = addPendingAnswer({ ...subject, status });
+        try {
+          await options.react({ ...answer, isRefetchEvents: false });
+          await options.updateEvent?.(answer);
+          options.onSuccess?.(status, options.isReactFromUrl ?? false);
+          end();
+        } catch (error) {
+          end(!getRefusalType(error));
+          throw error;
+        }
+      },
+      isNotYet: isServerAway,
+      isLeft: () => !visit.isShown(),
+      tell: (error, retry) => options.onError?.(error, retry, !visit.isShown()),
+    });
   }
 
   function askAndSend(done: (sending: Promise<void>) => void): void {
-    const standing = getPendingStatus(uid, recurrenceId) ?? currentStatus;
+    const standing = getStandingStatus(options, currentStatus);
     const finish = (answer: ReactionOptions) => {
       modals?.closeActiveModal();
       done(answerInvitation(answer));

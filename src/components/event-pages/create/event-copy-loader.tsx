@@ -7,6 +7,7 @@ import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { notifyStack } from '@/ui/toasts';
+import { findKeptEvent } from '../edit/saving/changed-events';
 import { copyEventToFormState } from './copy-event-to-form-state';
 import { messages } from './messages';
 
@@ -46,7 +47,9 @@ export function EventCopyLoader({
   useEffect(() => {
     if (isCopied || isAwaited || !event) return;
     setIsCopied(true);
-    const original = eventToFormState(toDisplayDates(event));
+    const saved = eventToFormState(toDisplayDates(event));
+    // As the person knows it: a save of it may be on its way, or have failed.
+    const original = findKeptEvent(saved)?.getKept().shown ?? saved;
     openEvent.receive((state) => copyEventToFormState(state, original, user));
   }, [isCopied, isAwaited, event, user, openEvent]);
 

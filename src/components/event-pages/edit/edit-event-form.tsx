@@ -11,9 +11,9 @@ import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
 import { useIntersectingEvents } from './footer/use-intersecting-events';
 import type { PageEvent } from './page-event';
-import { addOpenForm } from './saving/open-forms';
 import { useSaveBeforeReaction } from './saving/use-save-before-reaction';
 import { useSubmitEventChanges } from './saving/use-submit-event-changes';
+import type { UpdateCallbacks } from './saving/use-update-event-from-form';
 import { useEditStatistics } from './use-edit-statistics';
 import { useHoldWhileSending } from './use-hold-while-sending';
 import { useIntranetEventInfo } from './use-intranet-event-info';
@@ -32,7 +32,7 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   isExistFreeBusyButton: boolean;
   holidayClassName?: string;
   onUpdateSuccess: () => void;
-  onUpdateError: (error: unknown, retry?: () => void) => void;
+  onUpdateError: UpdateCallbacks['onError'];
   onDeleteSuccess: () => void;
   onDeleteError: (error: unknown) => void;
   onMarkSpam: () => void;
@@ -53,7 +53,6 @@ export function EditEventForm({
   ...formProps
 }: EditEventFormProps) {
   const { openEvent, currentFormState, initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
-  useEffect(() => addOpenForm(openEvent), [openEvent]);
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();

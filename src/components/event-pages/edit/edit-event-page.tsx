@@ -38,6 +38,7 @@ import { EditEventForm } from './edit-event-form';
 import { showDeleteError, showUpdateError } from './error-toasts';
 import { EventFormSkeleton } from './loading/event-form-skeleton';
 import { EventLoadFailure } from './loading/event-load-failure';
+import { openEventOnce } from './saving/changed-events';
 import { useRequestedEvent } from './use-requested-event';
 
 function usePageTitle(event: CalendarEvent | undefined): void {
@@ -136,7 +137,7 @@ export default function EditEventPage() {
   };
 
   return (
-    <EventFormStateProvider mode="edit" initialState={shown.initialState}>
+    <EventFormStateProvider mode="edit" initialState={shown.initialState} open={openEventOnce}>
       <UnlessGone isGone={isNotFound} onMoved={reload} notFound={notFound}>
         <FormWithConfrooms>
           <EditEventForm
@@ -146,9 +147,9 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
-            onUpdateError={(updateError, retryUpdate) => {
+            onUpdateError={(updateError, retryUpdate, isLeft) => {
               followIfGone(updateError);
-              showUpdateError(updateError, retryUpdate, !visit.isShown());
+              return showUpdateError(updateError, retryUpdate, isLeft);
             }}
             onDeleteSuccess={finish}
             onDeleteError={(deleteError) => {

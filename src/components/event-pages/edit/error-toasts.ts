@@ -18,11 +18,16 @@ export function showDeleteError(error: unknown): void {
   showRequestError(deleteEventErrors, error);
 }
 
-export function showUpdateError(error: unknown, retry: (() => void) | undefined, isPageLeft: boolean): void {
+/** Gives the id of its toast. */
+export function showUpdateError(
+  error: unknown,
+  retry: (() => void) | undefined,
+  stays: boolean,
+): number | undefined {
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);
-    return;
+    return undefined;
   }
-  showRequestError(eventChangeErrorHandler, error, retry, { stays: isPageLeft });
+  return showRequestError(eventChangeErrorHandler, error, retry, { stays });
 }

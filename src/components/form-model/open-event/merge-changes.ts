@@ -87,6 +87,11 @@ export function mergeChanges(
  * The newer copy, but where the person has changed a value, what stood there when they did. Only where the event is, is
  * never a matter of what somebody saw.
  */
-export function keepSeen(seen: EventFormState, shown: EventFormState, newer: EventFormState): EventFormState {
-  return { ...newer, ...pick(seen, listChangedFields(seen, shown)), calendar: newer.calendar };
+export function keepSeen(
+  seen: EventFormState,
+  changed: readonly EventFormState[],
+  newer: EventFormState,
+): EventFormState {
+  const fields = changed.flatMap((state) => listChangedFields(seen, state));
+  return { ...newer, ...pick(seen, fields), calendar: newer.calendar };
 }

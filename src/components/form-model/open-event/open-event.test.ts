@@ -1,7 +1,7 @@
 import { ApolloError } from '@apollo/client/core';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { UnsaidRuleError, withRecurrenceDefaults } from '@/components/recurrence';
 import type { WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
@@ -10,6 +10,11 @@ import { virtualAttendeeFromEmail } from '../form-attendee';
 import { listChangedFields } from './merge-changes';
 import { type EventSave, OpenEvent } from './open-event';
 import { saveChanges } from './save-changes';
+
+vi.mock('@/config/constants', async (load) => ({
+  ...(await load<typeof import('@/config/constants')>()),
+  CONFROOMS_USING_CALENDAR_FORM: true,
+}));
 
 const RUNS = Number(process.env.FORM_RUNS ?? 40);
 const STEPS = Number(process.env.FORM_STEPS ?? 250);
@@ -102,6 +107,9 @@ function createRandom(seed: number) {
   };
 }
 
+/** Always there. */
+const ORGANIZER = 'g0';
+
 let lastText = 100_000;
 
 /** Leaves alone what `others` are about. */
@@ -109,7 +117,7 @@ function randomDeed(event: Plain, random: (below: number) => number, others = no
   const deeds = noDeeds();
   // Never the same twice: whoever writes what stands there already has changed nothing.
   const text = `${++lastText}`;
-  const items = event.items.filter((item) => !others.added.has(item));
+  const items = event.items.filter((item) => item !== ORGANIZER && !others.added.has(item));
   const picked = items[random(items.length || 1)];
   const kind = random(6);
   if (kind === 0 && !others.title) deeds.title = text;
@@ -141,7 +149,7 @@ class Server {
     {
       ...noDeeds(),
       hours: '9-10',
-      added: new Set(['f1', 'g1', 't1', 'r1', 'c1']),
+      added: new Set([ORGANIZER, 'f1', 'g1', 't1', 'r1', 'c1']),
     },
   );
   /** Saves that it cannot make, however often they come. */
@@ -178,15 +186,18 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     const random = createRandom(seed);
     const server = new Server();
     const form = new OpenEvent(server.event);
-    /** What the person has done and no save has ended with. */
-    let unsaved = noDeeds();
-    let running: Deeds | null = null;
+    /** What the last save has taken along, and what the person has done since. */
+    let kept = noDeeds();
+    let typed = noDeeds();
+    let isSaving = false;
     let isUnsure = false;
     /** Others have changed lists and texts that the form has not heard of. */
     let isBehind = false;
     /** What others have done to the lists, and this person. */
     let all = noDeeds();
     let isServerWell = false;
+    /** The last copy that has come: another page opens the event with it. */
+    let copy = server.event;
     const story: string[] = [];
     const tell = (text: string, detail?: object) =>
       story.push(
@@ -209,29 +220,33 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       takeNewest: () =>
         ask('the question', () => undefined).then(
           () => {
-            form.receive((state) => ({ ...state, ...pick(server.event, WHOLE) }));
+            copy = server.event;
+            form.receive((state) => ({ ...state, ...pick(copy, WHOLE) }));
             isBehind = false;
           },
           () => undefined,
         ),
       send(save) {
-        running = join(running ?? noDeeds(), unsaved);
-        unsaved = noDeeds();
         const isNew = save !== form.unanswered;
         if (isNew && !isServerWell && random(8) === 0) server.stumblesOver.add(save.saveId);
         return ask(`the save ${save.saveId.slice(0, 4)}`, () => server.take(save)).then(() => {
           if (server.stumblesOver.has(save.saveId)) throw stumble;
+          copy = server.event;
           return save.shown;
         });
       },
       sendEarlier: async () => undefined,
     };
-    const save = () => {
-      tell('save');
-      running = noDeeds();
+    const save = (isRetry = false) => {
+      tell(isRetry ? 'try again' : 'save');
+      if (!isRetry) {
+        form.keep();
+        [kept, typed, all] = [join(kept, typed), noDeeds(), join(all, typed)];
+      }
+      isSaving = true;
       const end = (isLost: boolean) => {
-        if (isLost) unsaved = join(running ?? noDeeds(), unsaved);
-        running = null;
+        if (!isLost) kept = noDeeds();
+        isSaving = false;
         isUnsure = isLost;
       };
       saveChanges(form, {}, roads).then(
@@ -240,48 +255,55 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       );
     };
     const check = () => {
-      const pending = join(running ?? noDeeds(), unsaved);
+      const pending = join(kept, typed);
       const { seen, shown } = form.getEdit();
       const told = `${story.join('\n')}\n`;
       // What was done here shows, whatever has come since.
       expect(perform(toPlain(shown), pending), told).toEqual(toPlain(shown));
       // Nothing else would be saved than what was done here.
       expect(perform(toPlain(seen), pending), told).toEqual(toPlain(shown));
+      // Half a word is no part of a save that began before it.
+      const sent = toPlain(server.event).items;
+      expect(
+        [...typed.added].filter((item) => sent.includes(item)),
+        told,
+      ).toEqual([]);
     };
 
     for (let step = 0; step < STEPS; step++) {
-      const kind = random(10);
-      const pending = join(running ?? noDeeds(), unsaved);
+      const kind = random(11);
       if (kind < 4) {
         const deed = randomDeed(toPlain(form.getShown()), random);
         tell('here', deed);
-        unsaved = join(unsaved, deed);
-        all = join(all, deed);
+        typed = join(typed, deed);
         form.change((state) => act(state, deed));
-      } else if (kind === 4 && !running) {
-        const before = server.event;
+      } else if (kind === 4 && !isSaving) {
         // While it is not known what has arrived, nobody could say whose value is the later one.
-        const deed = randomDeed(toPlain(before), random, isUnsure ? pending : undefined);
-        server.event = act(before, deed);
+        const deed = randomDeed(toPlain(server.event), random, isUnsure ? join(kept, typed) : undefined);
+        tell('elsewhere', deed);
+        server.event = act(server.event, deed);
         all = join(all, deed);
-        const isOtherForm = random(2) > 0;
-        tell(isOtherForm ? 'in another form' : 'elsewhere', deed);
-        if (isOtherForm) form.follow(before, server.event);
-        else isBehind = true;
+        isBehind = true;
       } else if (kind === 5) {
         tell('refresh');
         // An answer never brings back what stood there before a save: the cache sees to the order.
-        if (running) continue;
-        form.receive(server.event);
+        if (isSaving) continue;
+        copy = server.event;
+        form.receive(copy);
         isBehind = false;
       } else if (kind === 6) {
         form.rest();
+      } else if (kind === 7 && form.isKept()) {
+        tell('leave, and open it again');
+        typed = noDeeds();
+        form.reopen(copy);
+        if (!isSaving && copy === server.event) isBehind = false;
       } else if (line.answer) {
         // Nobody can save around what they could not hear of.
         line.answer(isBehind || random(4) > 0, isBehind || random(3) > 0);
         await settle();
-      } else if (!running) {
-        save();
+      } else if (!isSaving) {
+        save(form.isKept() && random(2) > 0);
         await settle();
       }
       check();
@@ -290,7 +312,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     // In the end all is well with the network and the server.
     isServerWell = true;
     for (let tries = 0; tries < 2; tries++) {
-      if (!running) save();
+      if (!isSaving) save();
       await settle();
       while (line.answer) {
         line.answer(true, true);
@@ -301,7 +323,9 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     form.receive(server.event);
     expect(form.hasChanges(), told).toBe(false);
     expect(toPlain(server.event), told).toEqual(toPlain(form.getShown()));
-    const items = [...all.added, 'f1', 'g1', 't1', 'r1', 'c1'].filter((item) => !all.removed.has(item));
+    const items = [...all.added, ORGANIZER, 'f1', 'g1', 't1', 'r1', 'c1'].filter(
+      (item) => !all.removed.has(item),
+    );
     expect(toPlain(server.event).items, told).toEqual(items.sort());
   },
 );

@@ -3,7 +3,6 @@ import isEqual from 'fast-deep-equal';
 import { WHOLE_PARTS } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
-import type { Overtaken } from '@/ui/toasts';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
@@ -31,19 +30,11 @@ export interface EventSave extends EventEdit {
 
 const SENT_WHOLE = [...WHOLE_PARTS, 'confrooms'] as const;
 
-const listWholeChanges = (before: EventFormState, after: EventFormState) =>
-  SENT_WHOLE.filter((field) => !isEqual(before[field], after[field]));
-
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
 
 /** Says where the server finds the event. */
 export const PLACE = ['uid', 'calendar', 'recurrenceID'] as const;
-
-const undo = ({ seen, shown }: EventEdit, fields: Iterable<keyof EventFormState>): EventEdit => ({
-  seen,
-  shown: { ...shown, ...pick(seen, [...fields]) },
-});
 
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
 function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
@@ -54,14 +45,13 @@ function withKnownAttendees(newer: EventFormState, known: EventFormState): Event
 }
 
 /**
- * The event that is open in a form, and its one owner. A newer copy may come at any time: it never touches what the
- * person has done, and a save takes away exactly what it has sent.
+ * An event that somebody is changing, and its one owner. It has three layers: what the server has, what the last save has
+ * taken along, and what shows. A newer copy may come at any time: it moves under them and never touches what the person
+ * has done.
  */
 export class OpenEvent {
-  /** Of this form alone. A draft that it leaves behind is stored under it. */
+  /** Of this event alone. A draft that its form leaves behind is stored under it. */
   readonly id = createUuid();
-  /** Fields that other forms have saved since this one was last saved. */
-  overtaken?: Overtaken<keyof EventFormState>;
   /** The last save, if it has ended without an answer: the server may have it. */
   unanswered?: EventSave;
   /** Sends that one again, as the same request. The event is then known as the server has it. */
@@ -69,6 +59,11 @@ export class OpenEvent {
   /** Of the series that a save of the later times has made of them. */
   splitUid?: string;
   private edit: EventEdit;
+  /** What the last save has taken along, until the server has all of it or the person does without. */
+  private kept?: EventFormState;
+  /** The form was left while that was on its way: the save, or the toast that tells of its failure, looks after it. */
+  private isLeft = false;
+  private isBeingSaved = false;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
@@ -89,6 +84,8 @@ export class OpenEvent {
   readonly getEdit = (): EventEdit => this.edit;
   readonly getShown = (): EventFormState => this.edit.shown;
   readonly getRested = (): EventEdit => this.rested;
+  /** What a save sends: not what is typed after it has begun. */
+  readonly getKept = (): EventEdit => ({ seen: this.edit.seen, shown: this.kept ?? this.edit.shown });
   /** Of the series that a save of the later times may have made. */
   get unansweredUid(): string | undefined {
     const { recurrenceRange, saveId } = this.unanswered ?? {};
@@ -98,6 +95,8 @@ export class OpenEvent {
   readonly hasChanges = (): boolean => this.isChanged;
   /** The person would lose something by leaving. */
   readonly hasWork = (): boolean => this.isWork;
+  readonly isKept = (): boolean => this.kept !== undefined;
+  readonly wasLeft = (): boolean => this.isLeft;
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
@@ -122,22 +121,58 @@ export class OpenEvent {
     this.setNewest(withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest));
   };
 
-  /** Another form of this event has saved what it made of it, and maybe moved it elsewhere. */
-  readonly follow = (base: EventFormState, saved: EventFormState): void => {
-    const whole = listWholeChanges(base, saved);
-    this.setNewest({ ...mergeChanges(base, saved, this.newest), ...pick(saved, whole) });
-  };
-
   /**
    * Says the same in another way, such as the times by another clock, or what the server has been told already. Nothing is
    * to be saved of that.
    */
   readonly restate = (update: (state: EventFormState) => EventFormState): void => {
-    const { unanswered } = this;
+    const { unanswered, kept } = this;
     if (unanswered)
       this.unanswered = { ...unanswered, seen: update(unanswered.seen), shown: update(unanswered.shown) };
     this.newest = update(this.newest);
+    this.kept = kept && update(kept);
     this.set({ seen: update(this.edit.seen), shown: update(this.edit.shown) });
+    this.rest();
+  };
+
+  /** A save takes along what shows now. */
+  readonly keep = (): void => {
+    this.kept = this.edit.shown;
+  };
+
+  /** The person has gone on without this form: the save, or the toast that tells of its failure, looks after the rest. */
+  readonly leave = (): void => {
+    this.isLeft = true;
+    this.set(this.edit);
+  };
+
+  readonly startSave = (): void => {
+    this.isBeingSaved = true;
+    this.set(this.edit);
+  };
+
+  readonly endSave = (): void => {
+    this.isBeingSaved = false;
+    // Otherwise it has failed, or a newer one has taken along more.
+    if (this.kept && !hasFormChanges(this.edit.seen, this.kept)) this.release();
+    else this.set(this.edit);
+  };
+
+  /** Nobody goes on with the save: what is not on the server is the form's alone. */
+  readonly release = (): void => {
+    this.kept = undefined;
+    this.isLeft = false;
+    this.set(this.edit);
+  };
+
+  /** For another form. What was typed after the last save, and given up, is gone. */
+  readonly reopen = (newer: EventFormState): void => {
+    // The page that is being left must not draw in the middle of the new one.
+    this.listeners.clear();
+    this.isLeft = true;
+    this.set(this.getKept());
+    // It may have been asked for before the save.
+    if (!this.isBeingSaved) this.receive(newer);
     this.rest();
   };
 
@@ -146,20 +181,25 @@ export class OpenEvent {
    * "this and the following" makes a series of its own.
    */
   readonly markSaved = ({ seen, shown }: EventEdit, { uid, recurrenceID } = shown): void => {
-    const take = (state: EventFormState) => ({ ...mergeChanges(seen, shown, state), uid, recurrenceID });
-    const isSent = (email: string) => shown.deletedAttendees.includes(email);
-    if (uid !== seen.uid) this.splitUid = uid;
-    this.newest = { ...take(this.newest), deletedAttendees: [] };
-    this.filled = {};
-    this.set({
-      seen: { ...take(this.edit.seen), deletedAttendees: [] },
-      shown: {
-        ...this.edit.shown,
-        uid,
-        recurrenceID,
-        deletedAttendees: this.edit.shown.deletedAttendees.filter((email) => !isSent(email)),
-      },
+    const take = (state: EventFormState) => ({
+      ...mergeChanges(seen, shown, state),
+      uid,
+      recurrenceID,
+      deletedAttendees: [],
     });
+    const isSent = (email: string) => shown.deletedAttendees.includes(email);
+    const rename = (state: EventFormState) => ({
+      ...state,
+      uid,
+      recurrenceID,
+      deletedAttendees: state.deletedAttendees.filter((email) => !isSent(email)),
+    });
+    if (uid !== seen.uid) this.splitUid = uid;
+    const edit = { seen: take(this.edit.seen), shown: rename(this.edit.shown) };
+    this.newest = take(this.newest);
+    this.filled = {};
+    this.kept = this.kept && rename(this.kept);
+    this.set(edit);
     this.rest();
   };
 
@@ -169,25 +209,17 @@ export class OpenEvent {
    */
   readonly catchUp = (): void => {
     const { newest, unanswered } = this;
-    const current = { ...this.edit.seen, description: newest.description };
-    this.set({ seen: current, shown: this.redo(this.edit, current) });
+    this.rebase({ ...this.edit.seen, description: newest.description });
     if (unanswered) {
-      const late = listWholeChanges(unanswered.seen, newest);
-      const { seen, shown } = undo(unanswered, late);
-      const base = { ...seen, ...pick(newest, PLACE) };
+      const late = SENT_WHOLE.filter((field) => !isEqual(unanswered.seen[field], newest[field]));
+      const base = { ...unanswered.seen, ...pick(newest, PLACE) };
       // As it was, it is sent again as the same request.
-      if (late.length > 0 || !isEqual(base, seen))
-        this.unanswered = { ...unanswered, seen: base, shown: mergeChanges(seen, shown, base) };
+      if (late.length > 0 || !isEqual(base, unanswered.seen)) {
+        const shown = { ...unanswered.shown, ...pick(unanswered.seen, late) };
+        this.unanswered = { ...unanswered, seen: base, shown: mergeChanges(unanswered.seen, shown, base) };
+      }
     }
     this.rest();
-  };
-
-  /** Takes back what the person has done since then, and what is overtaken. */
-  readonly returnTo = (edit: EventEdit): void => {
-    const { overtaken = new Set(), unanswered } = this;
-    if (unanswered && overtaken.size > 0) this.unanswered = { ...unanswered, ...undo(unanswered, overtaken) };
-    const { seen } = this.edit;
-    this.set({ seen, shown: this.redo(undo(edit, overtaken), seen) });
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
@@ -212,17 +244,26 @@ export class OpenEvent {
     const take = (state: EventFormState) =>
       lacksRule(state) ? withFollowingRule(newest, newest, { ...state, recurrence }) : state;
     const { seen, shown } = this.edit;
+    this.kept = this.kept && take(this.kept);
     this.set({ seen: take(seen), shown: take(shown) });
   }
 
   private takeNewest(): void {
     const { seen, shown } = this.edit;
-    const kept = keepSeen(seen, shown, this.newest);
-    this.isBehind = !isEqual(kept, this.newest);
-    if (!isEqual(kept, seen)) this.set({ seen: kept, shown: this.redo(this.edit, kept) });
+    const known = keepSeen(seen, [shown, this.kept ?? shown], this.newest);
+    this.isBehind = !isEqual(known, this.newest);
+    if (!isEqual(known, seen)) this.rebase(known);
   }
 
-  /** What the person has done, done to `newer`. */
+  /** Puts a newer copy under what the person has done: first under what a save has taken along, then under the rest. */
+  private rebase(newer: EventFormState): void {
+    const { seen, shown } = this.edit;
+    const kept = this.kept ?? shown;
+    const redone = this.redo({ seen, shown: kept }, newer);
+    this.kept = this.kept && redone;
+    this.set({ seen: newer, shown: mergeChanges(kept, shown, redone) });
+  }
+
   private redo({ seen, shown }: EventEdit, newer: EventFormState): EventFormState {
     if (!this.unanswered) return mergeChanges(seen, shown, newer);
     // It may have arrived. What they have put back since is to be put back there, too.
@@ -231,9 +272,12 @@ export class OpenEvent {
   }
 
   private set(edit: EventEdit): void {
+    const { seen, shown } = edit;
+    const left = this.isLeft ? this.kept : undefined;
     this.edit = edit;
-    this.isChanged = hasFormChanges(edit.seen, edit.shown);
-    this.isWork = this.isChanged && hasFormChanges({ ...edit.seen, ...this.filled }, edit.shown);
+    // Whoever has opened it again need not save what is being saved.
+    this.isChanged = hasFormChanges((this.isBeingSaved && left) || seen, shown);
+    this.isWork = this.isChanged && hasFormChanges(left ?? { ...seen, ...this.filled }, shown);
     this.announce();
   }
 

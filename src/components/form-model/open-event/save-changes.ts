@@ -1,17 +1,12 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { getErrorStatus, getRefusalType } from '@/client/http';
+import { getRefusalType, isServerAway } from '@/client/http';
 import { UnsaidRuleError } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
+import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
 import { type EventEdit, type EventSave, type OpenEvent, PLACE } from './open-event';
-
-/** Nobody has answered, or somebody in front of a server that is away. The same may succeed later. */
-function isServerAway(error: unknown): boolean {
-  const status = getErrorStatus(error);
-  return status === 0 || status > 500;
-}
 
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
 
@@ -29,6 +24,19 @@ interface SaveRoads {
  * they have done, or rejects with what the server or the network said.
  */
 export async function saveChanges(
+  openEvent: OpenEvent,
+  choice: SaveChoice,
+  roads: SaveRoads,
+): Promise<EventEdit> {
+  openEvent.startSave();
+  try {
+    return await saveKept(openEvent, choice, roads);
+  } finally {
+    openEvent.endSave();
+  }
+}
+
+async function saveKept(
   openEvent: OpenEvent,
   choice: SaveChoice,
   { takeNewest, send, sendEarlier }: SaveRoads,
@@ -54,8 +62,8 @@ export async function saveChanges(
     openEvent.catchUp();
   };
 
-  const { seen } = openEvent.unanswered ?? openEvent.getEdit();
-  const { shown } = openEvent.getEdit();
+  const { seen } = openEvent.unanswered ?? openEvent.getKept();
+  const { shown } = openEvent.getKept();
   await catchUp();
   const lost = openEvent.unanswered;
   // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
@@ -66,7 +74,7 @@ export async function saveChanges(
     if (!isEqual(pick(save.seen, PLACE), pick(openEvent.getEdit().seen, PLACE))) await catchUp();
   };
   const sendRest = () => {
-    const edit = openEvent.getEdit();
+    const edit = openEvent.getKept();
     // What was split off is a series of its own now, all of which is meant.
     const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
     return attempt({
@@ -83,7 +91,8 @@ export async function saveChanges(
   if (lost && isMeantAgain)
     await repeat(lost).catch((error: unknown) => {
       // What is turned away each time, be it for its size, may have been corrected.
-      if (isServerAway(error) || !openEvent.hasChanges()) throw error;
+      const { seen: saved, shown: sent } = openEvent.getKept();
+      if (isServerAway(error) || !hasFormChanges(saved, sent)) throw error;
     });
   try {
     await sendRest();

@@ -6,6 +6,7 @@ import { refetchActiveEvents } from '@/client/models';
 import { toError } from '@/foundation/errors';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
+import { endChanges, getReach } from '@/ui/changes';
 import { checkNamed } from './check-named';
 
 interface DeleteEventHandlers {
@@ -20,8 +21,10 @@ export function useDeleteEvent({ onSuccess, onError }: DeleteEventHandlers = {})
   const isUnsure = useRef(false);
   return useLatestCallback(async (event: DeleteEventInput | Promise<DeleteEventInput>) => {
     try {
-      const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event: await event } });
+      const deleted = await event;
+      const { data } = await client.mutate({ mutation: DeleteEvent, variables: { event: deleted } });
       checkNamed(data?.deleteEvent);
+      endChanges(getReach(deleted, deleted.recurrenceRange));
     } catch (error) {
       const refusal = getRefusalType(error);
       if (!isUnsure.current || refusal !== 'not_found') {

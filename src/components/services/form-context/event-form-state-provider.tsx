@@ -25,13 +25,22 @@ export interface EventFormInitialState {
 interface EventFormStateProviderProps {
   mode?: EventFormMode;
   initialState?: EventFormInitialState;
+  /** Gives the event to its form. It may be open already. */
+  open?: (event: EventFormState) => OpenEvent;
   children: ReactNode;
 }
 
+const openAnew = (event: EventFormState) => new OpenEvent(event);
+
 /** Opens an event for one page, and tells the page's components of it. */
-export function EventFormStateProvider({ mode, initialState = {}, children }: EventFormStateProviderProps) {
+export function EventFormStateProvider({
+  mode,
+  initialState = {},
+  open = openAnew,
+  children,
+}: EventFormStateProviderProps) {
   const { eventFormState } = initialState;
-  const [openEvent] = useState(() => new OpenEvent(eventFormState ?? getDefaultEventFormState()));
+  const [openEvent] = useState(() => open(eventFormState ?? getDefaultEventFormState()));
   const { seen, shown } = useSyncExternalStore(openEvent.subscribe, openEvent.getRested);
   const isChanged = useSyncExternalStore(openEvent.subscribe, openEvent.hasChanges);
   const hasWork = useSyncExternalStore(openEvent.subscribe, openEvent.hasWork);

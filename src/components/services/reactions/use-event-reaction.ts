@@ -2,9 +2,10 @@ import type { ApolloError } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
-import { refetchActiveEvents } from '@/client/models';
+import { refetchActiveEvents, refetchActiveQueries } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
 
 export interface ReactionOptions {
@@ -42,7 +43,11 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
   const isRefused = useRef(false);
   const send = (answer: Answer, isRefetchEvents: boolean) =>
-    sendInTurn(getInvitation().uid, () => sendNow(answer, isRefetchEvents));
+    sendInTurn(getInvitation().uid, () => sendNow(answer, isRefetchEvents)).catch((failure: unknown) => {
+      // It may have arrived. Only the server knows which answer stands.
+      void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents']).catch(noop);
+      throw failure;
+    });
 
   async function sendNow(answer: Answer, isRefetchEvents: boolean) {
     const { uid, calendar, recurrenceID } = getInvitation();

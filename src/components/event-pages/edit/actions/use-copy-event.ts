@@ -33,7 +33,7 @@ function toCopyPrefill(event: EventFormState, attendees: EventFormState['attende
 
 /** Opens a new event made after the saved one. */
 export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void {
-  const { initialFormState, currentFormState, setMetrics } = useEventFormState();
+  const { openEvent, setMetrics } = useEventFormState();
   const openCreateForm = useOpenCreateEventForm();
   const steer = useSteering();
 
@@ -44,7 +44,12 @@ export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void 
     // The copy takes the place of this form.
     steer(() => {
       onClose?.();
-      openCreateForm(toCopyPrefill(initialFormState, currentFormState.attendees));
+      openCreateForm(
+        toCopyPrefill(
+          openEvent.isKept() ? openEvent.getKept().shown : openEvent.getEdit().seen,
+          openEvent.getShown().attendees,
+        ),
+      );
     });
   };
 }

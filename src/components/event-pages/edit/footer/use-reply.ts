@@ -61,6 +61,7 @@ export function useReply(
     decline: withSave(decline),
     maybe: withSave(maybe),
     uid,
+    title: event.title,
     recurrenceId,
     // A letter's link opens a series as a whole, which cannot be answered as one time.
     isVirtual: event.isVirtual || Boolean(recurrence && !recurrenceId),

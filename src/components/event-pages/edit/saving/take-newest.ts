@@ -31,7 +31,7 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
  * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network.
  */
 export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
-  const edit = openEvent.getEdit();
+  const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
   const edits = [edit, openEvent.unanswered ?? edit];
   const isChanged = (field: keyof EventFormState) =>

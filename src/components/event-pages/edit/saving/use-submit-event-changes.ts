@@ -21,12 +21,12 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
 
   const update = useUpdateEventFromForm({
     onSuccess,
-    onError: (error, retry) => {
+    onError: (error, retry, isLeft) => {
       const sent = openEvent.getShown();
       // What has been typed since may raise questions of its own.
       const retryShown = () =>
         visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : retry?.();
-      onError(error, retry && retryShown);
+      return onError(error, retry && retryShown, isLeft);
     },
   });
   const confirm = useUpdateEventConfirmation(

@@ -21,6 +21,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
     <EventReactions
       status={eventStatus}
       uid={uid}
+      title={event.title}
       recurrenceId={recurrenceID}
       isVirtual={isVirtual}
       accept={accept}

@@ -1,0 +1,152 @@
+import { partition } from 'es-toolkit';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
+import { messages } from './messages';
+import { doMeet, isInside, type Reach } from './reach';
+
+export interface Change {
+  /** Changes of different kinds never undo each other. */
+  kind: 'event' | 'answer' | 'calendar';
+  /** Whose change it is. A newer one of the same subject does all that is still wanted of the older one. */
+  subject: unknown;
+  getTitle: () => string;
+  /** Asked late: another change may have moved it. */
+  getReach: () => Reach;
+  /** May be called again. It repeats a request whose answer was lost under that one's id. */
+  send: () => Promise<void>;
+  /** Nobody has looked at it, and the same may succeed later. */
+  isNotYet: (error: unknown) => boolean;
+  /** The person has gone on, and only a toast still offers another attempt: it stays until they have chosen. */
+  isLeft: () => boolean;
+  /** Shows a toast and gives its id. A change without one is given up. */
+  tell: (error: unknown, retry?: () => void) => number | undefined;
+  /** The person does without it. */
+  giveUp?: () => void;
+}
+
+interface Entry {
+  readonly change: Change;
+  /** The present attempt. It never rejects. */
+  running?: Promise<void> | undefined;
+  failure?: { error: unknown } | undefined;
+  toast?: number | undefined;
+}
+
+/** What is on its way or has failed, oldest first. */
+let entries: readonly Entry[] = [];
+
+/** Its toast goes, also for those who share it: what it says is no longer so. */
+function withdraw({ toast }: Entry): void {
+  if (toast === undefined) return;
+  notifyStack.removeNotify(toast);
+  for (const entry of entries) if (entry.toast === toast) entry.toast = undefined;
+}
+
+function forget(ended: readonly Entry[]): void {
+  for (const entry of ended) withdraw(entry);
+  entries = entries.filter((entry) => !ended.includes(entry));
+}
+
+function giveUp(ended: readonly Entry[]): void {
+  forget(ended);
+  for (const { change } of ended) change.giveUp?.();
+}
+
+/** Makes a change that an older one, tried again later, would undo. */
+async function letGoFirst(older: Entry): Promise<void> {
+  if (!entries.includes(older)) return;
+  await run(older);
+  const { failure, change } = older;
+  if (!failure || !entries.includes(older)) return;
+  if (change.isNotYet(failure.error)) throw failure.error;
+  change.tell(failure.error);
+  giveUp([older]);
+}
+
+async function send(entry: Entry): Promise<void> {
+  const { change } = entry;
+  const isUndone = ({ change: other }: Entry) =>
+    other.kind === change.kind && doMeet(other.getReach(), change.getReach());
+  try {
+    const older = entries.slice(0, entries.indexOf(entry)).filter(isUndone);
+    for (const other of older) await letGoFirst(other);
+    await change.send();
+    forget([entry]);
+  } catch (error) {
+    entry.failure = { error };
+    // A newer one has it, too.
+    if (entries.some((other) => other !== entry && other.change.subject === change.subject)) forget([entry]);
+  }
+}
+
+function run(entry: Entry): Promise<void> {
+  withdraw(entry);
+  entry.failure = undefined;
+  entry.running ??= send(entry).finally(() => {
+    entry.running = undefined;
+  });
+  return entry.running;
+}
+
+async function attempt(tried: readonly Entry[]): Promise<void> {
+  await Promise.all(tried.map(run));
+  tellFailures();
+}
+
+function tellTogether(failed: readonly Entry[]): number {
+  const titles = new Set(failed.map(({ change }) => change.getTitle()));
+  return notifyStack.showError({
+    error: withTitles(messages.unsaved, [...titles].filter(Boolean)),
+    testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
+    onRetryClick: () => void attempt(failed),
+    autohide: false,
+  });
+}
+
+function show(failed: readonly Entry[]): void {
+  const [first] = failed;
+  if (!first?.failure) return;
+  const toast =
+    failed.length > 1
+      ? tellTogether(failed)
+      : first.change.tell(first.failure.error, () => void attempt([first]));
+  for (const entry of failed) entry.toast = toast;
+  // However it has gone: a retry has taken it from them before that.
+  if (toast === undefined) giveUp(failed);
+  else notifyStack.whenGone(toast, () => giveUp(entries.filter((entry) => entry.toast === toast)));
+}
+
+/** Each has a toast of its own while its page is open. All that were left share one, which names them. */
+function tellFailures(): void {
+  const [left, open] = partition(
+    entries.filter(({ failure }) => failure),
+    ({ change }) => change.isLeft(),
+  );
+  for (const entry of open) if (entry.toast === undefined) show([entry]);
+  if (left.every(({ toast }) => toast !== undefined && toast === left[0]?.toast)) return;
+  for (const entry of left) withdraw(entry);
+  show(left);
+}
+
+/**
+ * Makes a change, after the older ones that are still to be made of the same times. A failure is told, and can be tried
+ * again from its toast, also when the page has been left. True when the change is made.
+ */
+export async function submitChange(change: Change): Promise<boolean> {
+  const entry: Entry = { change };
+  // What is on its way goes first.
+  forget(entries.filter((older) => older.change.subject === change.subject && !older.running));
+  entries = [...entries, entry];
+  await attempt([entry]);
+  return !entry.failure;
+}
+
+/** The times that they are about have been deleted. */
+export function endChanges(deleted: Reach): void {
+  forget(entries.filter(({ change }) => isInside(change.getReach(), deleted)));
+  tellFailures();
+}
+
+/** What a change on its way, or a failed one, is about. Whoever opens the same goes on with it. */
+export const findSubject = <Subject>(
+  isMeant: (subject: unknown) => subject is Subject,
+): Subject | undefined => entries.map(({ change }) => change.subject).find(isMeant);

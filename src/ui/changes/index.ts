@@ -1,0 +1,2 @@
+export { endChanges, findSubject, submitChange } from './changes';
+export { getReach } from './reach';

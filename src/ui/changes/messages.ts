@@ -1,0 +1,3 @@
+export const messages = {
+  unsaved: { id: 'changes.unsaved', defaultMessage: 'Не сохранены изменения{titles}' },
+};
