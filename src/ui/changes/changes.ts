@@ -37,8 +37,9 @@ let entries: readonly Entry[] = [];
 /** Its toast goes, also for those who share it: what it says is no longer so. */
 function withdraw({ toast }: Entry): void {
   if (toast === undefined) return;
-  notifyStack.removeNotify(toast);
+  // Before it goes: nobody has given them up.
   for (const entry of entries) if (entry.toast === toast) entry.toast = undefined;
+  notifyStack.removeNotify(toast);
 }
 
 function forget(ended: readonly Entry[]): void {

@@ -1,4 +1,3 @@
-import isEqual from 'fast-deep-equal';
 import { useEffect, useMemo } from 'react';
 import { useEventFormState, useFreeBusyContext } from '@/components/services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
@@ -7,7 +6,7 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { isSameEmail, normalizeEmail, toEmailSet } from '@/foundation/text';
 import { useSkipFirstEffect } from '@/ui/screen';
 import { useFreeBusyQuery } from '../free-busy/use-free-busy-query';
-import { fetchFreeBusySuccess, followEventAttendees, resetAttendeeStatus } from '../store/attendees-actions';
+import { fetchFreeBusySuccess, resetAttendeeStatus } from '../store/attendees-actions';
 import {
   attendeesState,
   selectAttendeesCount,
@@ -16,6 +15,7 @@ import {
 } from '../store/attendees-state';
 import { isFreeBusyVisibleAttendee } from '../store/list-updaters';
 import type { AttendeesFieldProps } from './attendees-field-props';
+import { followOpenEvent } from './follow-open-event';
 
 /** Keeps the attendees' busy times loaded for the form's time, and their statuses in step. */
 export function useFieldFreeBusy(
@@ -24,7 +24,7 @@ export function useFieldFreeBusy(
 ) {
   const query = useFreeBusyQuery();
   const view = useFreeBusyContext();
-  const { initialFormState: saved, setIsExceededAttendeesLimit } = useEventFormState();
+  const { openEvent, initialFormState: saved, setIsExceededAttendeesLimit } = useEventFormState();
   const organizer = useGlobalStateSelector(selectOrganizer);
   const selected = useGlobalStateSelector(selectSelectedAttendees);
   // Above the limit nobody's busy time is looked up.
@@ -63,9 +63,7 @@ export function useFieldFreeBusy(
   useSkipFirstEffect(() => {
     if (!isOverLimit) loadEverybody('soon');
     void resetAttendeeStatus();
-    // People have answered for the saved time, which may have been moved elsewhere or come back to here.
-    const isSavedTime = mode === 'edit' && isEqual(getLocalInterval(saved), eventInterval);
-    if (isSavedTime) void followEventAttendees(saved);
+    followOpenEvent(openEvent.getEdit(), mode === 'create');
   }, [eventInterval]);
 
   // The owner of somebody else's calendar organises what is put into it.
@@ -74,6 +72,10 @@ export function useFieldFreeBusy(
   useEffect(() => {
     if (wantedFor) loadEverybody('now');
   }, [wantedFor, loadEverybody]);
+  // A copied event brings more people than its form has opened with.
+  useSkipFirstEffect(() => {
+    if (wantedFor) loadEverybody('soon');
+  }, [saved.attendees.length]);
 
   // A text, so that a new status of the same people is no change.
   const visibleEmails = isOverLimit

@@ -5,7 +5,6 @@ import type { EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
-  followEventAttendees,
   openFormAttendees,
   resetAttendeeStatus,
   searchAttendees,
@@ -13,6 +12,7 @@ import {
 } from '../store/attendees-actions';
 import { attendeesState } from '../store/attendees-state';
 import type { AttendeesFieldProps } from './attendees-field-props';
+import { followOpenEvent } from './follow-open-event';
 
 /** Fills the store from the form, and from then on writes it back. False while it still holds another event. */
 export function useFormStoreLink({
@@ -20,7 +20,7 @@ export function useFormStoreLink({
   setCurrentFormState,
   mode,
 }: AttendeesFieldProps): boolean {
-  const { initialFormState: saved } = useEventFormState();
+  const { openEvent, initialFormState: saved } = useEventFormState();
   const [isInitialised, setIsInitialised] = useState(false);
   const isNew = mode === 'create';
   const toPeople = (state: EventFormState) => ({ ...state, organizer: isNew ? undefined : state.organizer });
@@ -55,7 +55,7 @@ export function useFormStoreLink({
   }, [open, handleAtttendeesChange]);
 
   const followed = useRef(saved.attendees);
-  const follow = useLatestCallback(() => void followEventAttendees(toPeople(saved)));
+  const follow = useLatestCallback(() => followOpenEvent(openEvent.getEdit(), isNew));
   useEffect(() => {
     if (followed.current !== saved.attendees) follow();
     followed.current = saved.attendees;

@@ -93,14 +93,21 @@ it("lets a calendar's owner be a guest again once another calendar is chosen", a
   expect(emails()).toEqual(['boss@x.ru']);
 });
 
-it('keeps the edits when more of the list arrives', async () => {
-  await open(person('a@x.ru'));
-  await deleteAttendee(person('a@x.ru'));
-  await createAttendee({ email: 'new@x.ru' });
+it('takes the people as the form has them, and keeps who is busy at its hour', async () => {
+  await open(person('a@x.ru', 'busy'), person('b@x.ru', 'free'));
   await setInputValue('ол');
-  await followEventAttendees({ attendees: [me, person('a@x.ru'), person('b@x.ru')], attendeesCount: 10 });
-  expect(emails()).toEqual(['b@x.ru', 'new@x.ru']);
-  expect(state()).toMatchObject({ attendeesCount: 10, inputValue: 'ол' });
+  const attendees = [me, person('A@x.ru', 'accepted'), person('new@x.ru')];
+  const people = { attendees, attendeesCount: 10, deletedAttendees: ['b@x.ru'] };
+  await followEventAttendees({ ...people, answered: [] });
+  expect(state()).toMatchObject({
+    selected: [{ email: 'A@x.ru', status: 'busy' }, { email: 'new@x.ru' }],
+    deleted: ['b@x.ru'],
+    attendeesCount: 10,
+    visibleBusyCount: 1,
+    inputValue: 'ол',
+  });
+  await followEventAttendees({ ...people, answered: attendees });
+  expect(state()).toMatchObject({ selected: [{ status: 'accepted' }, {}], visibleBusyCount: 0 });
 });
 
 it('drops a late answer of the search, and offers nobody after a failure', async () => {

@@ -1,7 +1,6 @@
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { AttendeeRole } from '@/config';
 import { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from '@/foundation/text';
-import { applyEdits } from './apply-edits';
 import type { AttendeesState, AttendeesUpdate } from './attendees-state';
 
 function isAttendeeSelected({ email }: { email: string }, normalEmails: ReadonlySet<string>): boolean {
@@ -128,17 +127,36 @@ export interface EventPeople {
   organizer?: Person;
 }
 
-/** The server's list has grown or changed under an open form: what was added, removed or typed there stays. */
-export function followEventUpdater(state: AttendeesState, event: EventPeople): AttendeesUpdate {
-  const attendees = applyEdits(event.attendees, {
-    attendees: state.selected,
-    deletedAttendees: state.deleted,
-  });
-  const organizer = event.organizer ? makeOrganizer(event.organizer) : state.organizer;
+export interface FollowedPeople extends EventPeople {
+  deletedAttendees: readonly string[];
+  /** Those whose answers are for the hour that the form shows. */
+  answered: readonly FormAttendee[];
+}
+
+/**
+ * The event has changed under its open form, which knows what the person has done to its people. Who is busy at the shown
+ * hour is known here alone.
+ */
+export function followEventUpdater(
+  state: AttendeesState,
+  { attendees, attendeesCount, deletedAttendees, organizer, answered }: FollowedPeople,
+): AttendeesUpdate {
+  const known = [...answered, ...state.selected, ...(state.organizer ? [state.organizer] : [])];
+  const statuses = new Map(known.reverse().map(({ email, status }) => [normalizeEmail(email), status]));
+  const people = attendees.map((attendee) => ({
+    ...attendee,
+    status: statuses.get(normalizeEmail(attendee.email)),
+  }));
+  const event = setAttendeesUpdater(
+    { ...state, organizer: organizer ? makeOrganizer(organizer) : state.organizer },
+    people,
+  );
   return {
-    ...setAttendeesUpdater({ ...state, organizer }, attendees),
+    ...event,
     inputValue: state.inputValue,
-    attendeesCount: event.attendeesCount + attendees.length - event.attendees.length,
+    deleted: deletedAttendees,
+    attendeesCount,
+    visibleBusyCount: countVisibleBusy(event.selected) + (event.organizer?.status === 'busy' ? 1 : 0),
   };
 }
 

@@ -1,8 +1,8 @@
-import { keyBy } from 'es-toolkit';
+import { keyBy, pick } from 'es-toolkit';
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import type { Confroom } from '@/booking';
 import { FlexGrowContainer } from '@/components/event-form';
-import { ConfroomsPlannerContext } from '@/components/services';
+import { ConfroomsPlannerContext, useEventFormState } from '@/components/services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
@@ -21,6 +21,7 @@ interface FormWithConfroomsProps {
 }
 
 function ConfroomsPlannerProvider({ rooms, children }: FormWithConfroomsProps) {
+  const { openEvent } = useEventFormState();
   const [isConfroomsPlannerOpened, setIsConfroomsPlannerOpened] = useState(false);
   const value = useMemo(
     () => ({ isFormShown: true, isConfroomsPlannerOpened, setIsConfroomsPlannerOpened }),
@@ -38,8 +39,13 @@ function ConfroomsPlannerProvider({ rooms, children }: FormWithConfroomsProps) {
       }));
     clear(CONFROOMS_USING_CALENDAR_FORM);
     if (rooms) confroomsState.set(() => ({ confrooms: keyBy(rooms, ({ id }) => id) }));
-    return () => clear(false);
-  }, [rooms]);
+    // A save of this event is on its way, or has failed.
+    if (openEvent.isKept()) confroomsState.set(() => openEvent.rooms ?? {});
+    return () => {
+      openEvent.rooms = pick(confroomsState.get(), ['confrooms', 'initialConfrooms', 'sentConfrooms']);
+      clear(false);
+    };
+  }, [rooms, openEvent]);
 
   return (
     <ConfroomsPlannerContext value={value}>

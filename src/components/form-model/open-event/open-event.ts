@@ -3,6 +3,7 @@ import isEqual from 'fast-deep-equal';
 import { WHOLE_PARTS } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
+import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
@@ -58,6 +59,8 @@ export class OpenEvent {
   repeatUnanswered?: () => Promise<void>;
   /** Of the series that a save of the later times has made of them. */
   splitUid?: string;
+  /** What the planner knew of its rooms when the form was left. */
+  rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
   /** What the last save has taken along, until the server has all of it or the person does without. */
   private kept?: EventFormState;

@@ -1,0 +1,93 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { notifyStack } from '@/ui/toasts';
+import { endChanges, submitChange } from './changes';
+import { getReach } from './reach';
+
+/** The toasts that offer another attempt, by the title or text that they show. */
+const offers = new Map<number, { text: string; retry: () => void }>();
+const endings = new Map<number, () => void>();
+let lastToast = 0;
+
+function offer(text: string, retry: () => void): number {
+  offers.set(++lastToast, { text, retry });
+  return lastToast;
+}
+const shown = () => [...offers.values()].map(({ text }) => text);
+const close = (id: number) => {
+  offers.delete(id);
+  endings.get(id)?.();
+};
+
+beforeEach(() => {
+  for (const id of [...offers.keys()]) close(id);
+  vi.spyOn(notifyStack, 'showError').mockImplementation(({ error, onRetryClick = () => {} }) =>
+    offer(String(error), onRetryClick),
+  );
+  vi.spyOn(notifyStack, 'whenGone').mockImplementation((id, callback) => void endings.set(id, callback));
+  vi.spyOn(notifyStack, 'removeNotify').mockImplementation(close);
+});
+
+const sent: string[] = [];
+let broken: Record<string, 'away' | 'refused'> = {};
+beforeEach(() => {
+  sent.length = 0;
+  broken = {};
+});
+
+/** Of an event's title, for all of its times or for one. */
+function change(title: string, uid: string, recurrenceID?: string, subject: unknown = title) {
+  const giveUp = vi.fn();
+  const made = submitChange({
+    kind: 'event',
+    subject,
+    getTitle: () => title,
+    getReach: () => getReach({ uid, recurrenceID }),
+    async send() {
+      const error = broken[title];
+      if (error) throw error;
+      sent.push(title);
+    },
+    isNotYet: (error) => error === 'away',
+    isLeft: () => true,
+    tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
+    giveUp,
+  });
+  return { made, giveUp };
+}
+
+it('sends what has failed before a newer change of the same times, and waits with that one for it', async () => {
+  broken = { series: 'away' };
+  expect(await change('series', 'A').made).toBe(false);
+  expect(await change('monday', 'A', '2027-03-15T09:00:00Z').made).toBe(false);
+  expect(await change('other', 'B').made).toBe(true);
+  expect(shown()).toEqual(['Не сохранены изменения: «series», «monday»']);
+
+  broken = {};
+  [...offers.values()][0]?.retry();
+  await vi.waitFor(() => expect(sent).toEqual(['other', 'series', 'monday']));
+  expect(shown()).toEqual([]);
+});
+
+it('goes on without an older change that is refused again, and says so', async () => {
+  broken = { series: 'refused' };
+  await change('series', 'A').made;
+  expect(await change('monday', 'A', '2027-03-15T09:00:00Z').made).toBe(true);
+  expect([sent, shown()]).toEqual([['series is over', 'monday'], []]);
+});
+
+it('keeps one change of one subject, and forgets it with its toast or its event', async () => {
+  broken = { first: 'away', second: 'away' };
+  const subject = {};
+  const first = change('first', 'A', undefined, subject);
+  const second = change('second', 'A', undefined, subject);
+  await Promise.all([first.made, second.made]);
+  expect(shown()).toEqual(['second away']);
+  close(lastToast);
+  expect([first.giveUp.mock.calls.length, second.giveUp.mock.calls.length]).toEqual([0, 1]);
+
+  await change('first', 'A', '2027-03-15T09:00:00Z').made;
+  endChanges(getReach({ uid: 'A', recurrenceID: '2027-03-16T09:00:00Z' }));
+  expect(shown()).toEqual(['first away']);
+  endChanges(getReach({ uid: 'A' }));
+  expect(shown()).toEqual([]);
+});
