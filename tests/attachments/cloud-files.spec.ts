@@ -15,6 +15,8 @@ const EVENT = 'Разбор договора';
 const FROM_LETTER = 'Встреча с архитектором Мартой Вольф';
 const CONTRACT = 'Договор.docx';
 const PICTURE = 'Участок.png';
+/** Of the contract. Whoever has it can open the file. */
+const SHARE_ID = 'Ab12';
 const UPLOAD = '/host/cloud/api/v1/private/create/*';
 const FEATURES = { attaches: true, enable_download_attach: true, 'download-all-attaches-enabled': true };
 
@@ -397,19 +399,37 @@ test('a second download leaves the first one alone that is yet to begin', async 
   await expect.poll(() => [...arrived].sort()).toEqual([CONTRACT, PICTURE]);
 });
 
-test('a download address of a stranger gets no token, and its answer is not run', async ({ page, host }) => {
-  const screen = await openFiles(page, host);
+/** The cloud keeps its downloads on another host. */
+async function moveDownloads(page: Page, store: string, redirect: string): Promise<void> {
   await page.route('**/weblink/download', (route) =>
-    route.fulfill({ json: { url: 'https://evil.example/file', ttl: 1 } }),
+    route.fulfill({ json: { url: `${store}/file`, ttl: 1 } }),
   );
-  await page.route('https://evil.example/**', (route) =>
-    route.fulfill({
-      headers: { 'access-control-allow-origin': '*' },
-      json: { redirect: 'javascript:top.wasRun=true' },
-    }),
+  await page.route(`${store}/file*`, (route) =>
+    route.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: { redirect } }),
   );
-  const [request] = await Promise.all([page.waitForRequest(/evil\.example/), screen.download(CONTRACT)]);
-  expect(request.headers()).not.toHaveProperty('authorization');
+}
+
+test('a file arrives from another host of the cloud, which asks for the token', async ({ page, host }) => {
+  const screen = await openFiles(page, host);
+  const store = 'https://store.example';
+  await moveDownloads(page, store, `${store}/bytes`);
+  await page.route(`${store}/bytes`, (route) =>
+    route.fulfill({ headers: { 'content-disposition': 'attachment; filename=a.txt' }, body: 'текст' }),
+  );
+  const asked = page.waitForRequest(`${store}/file*`);
+  expect(String((await receive(page, () => screen.download(CONTRACT))).bytes)).toBe('текст');
+  expect((await asked).headers().authorization).toMatch(/^Bearer ./);
+});
+
+test('a download address without encryption gets no token, and its answer is not run', async ({
+  page,
+  host,
+}) => {
+  const screen = await openFiles(page, host);
+  await moveDownloads(page, 'http://store.example', 'javascript:top.wasRun=true');
+  const asked = page.waitForRequest('http://store.example/file*');
+  await screen.download(CONTRACT);
+  expect((await asked).headers()).not.toHaveProperty('authorization');
   await expect(page.getByText('Не удалось скачать файл')).toBeVisible();
   expect(await page.evaluate(() => 'wasRun' in window)).toBe(false);
 });
@@ -465,6 +485,25 @@ test('the native app is given an address that it can download by itself', async 
   const sent = (await host.getMessages('out')).find(({ name }) => name === 'DownloadFile');
   const [url = ''] = /http[^"\\]+/.exec(JSON.stringify(sent?.args)) ?? [];
   expect(unzipSync(await (await page.request.get(url)).body())).toHaveProperty(['word/document.xml']);
+  expect((await host.getLog()).join()).not.toContain(SHARE_ID);
+});
+
+test('of a thousand files those near the screen are drawn', async ({ page, host }) => {
+  const { calendar, from, to } = await findEvent(host, EVENT);
+  const attaches = Array.from({ length: 1000 }, (_, file) => ({
+    filename: `${file}.txt`,
+    size: 1,
+    shareID: `Zz/${file}`,
+  }));
+  await createElsewhere(host, 'Архив', from, to, { calendar: calendar.uid, attaches });
+  await host.change({ features: FEATURES });
+  await openEvent(page, host, 'Архив');
+  const screen = new AttachmentsScreen(page);
+  const tiles = screen.tile('.txt');
+  await expect(tiles.first()).toBeVisible();
+  await screen.getButton('Добавить').last().scrollIntoViewIfNeeded();
+  await expect(screen.tile('999.txt')).toBeInViewport();
+  expect(await tiles.count()).toBeLessThan(200);
 });
 
 test('the warning about public links goes with the last file', async ({ page, host }) => {
@@ -506,4 +545,5 @@ test('without a network a file opens from the device, and leaves it', async ({ p
   await host.fail({ message: 'AttachmentsGetStatus', kind: 'hang' });
   await screen.download(CONTRACT);
   await expect.poll(() => getSentNames(host)).toContain('AttachmentsExport');
+  expect((await host.getLog()).join()).not.toContain(SHARE_ID);
 });

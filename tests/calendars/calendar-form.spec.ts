@@ -314,6 +314,22 @@ test('a calendar that could not be deleted comes back with its events, and goes 
   await expect(phone.calendar.getByText('Обсуждение макетов')).toHaveCount(0);
 });
 
+test('who leaves the calendar of a colleague is not told that it will be lost', async ({ page }) => {
+  const phone = new Phone(page);
+  await phone.open();
+  for (const [uid, warning] of [
+    ['WORK', 'Их не получится восстановить'],
+    ['TEAM', 'У владельца он останется'],
+  ] as const) {
+    await phone.goTo(`/calendar/edit/${uid}`);
+    await phone.calendar.getByRole('button', { name: 'Другие действия' }).click();
+    await phone.calendar.getByRole('button', { name: 'Удалить', exact: true }).click();
+    const question = phone.calendar.getByRole('alertdialog', { name: 'Удалить календарь?' });
+    await expect(question).toContainText(warning);
+    await question.getByRole('button', { name: 'Отменить' }).click();
+  }
+});
+
 test('no new event begins in a calendar that is being deleted, and goes with it', async ({ page, host }) => {
   await host.change({ features: { 'open-in-new-webview-enabled': false } });
   const phone = new Phone(page);
@@ -387,7 +403,7 @@ test('an import tells why a link is refused, outlives a failure, and brings the 
 test('an import that the app has opened ends in the calendar', async ({ page }) => {
   await page.goto('/?action=openImportCalendarLinkForm');
   const link = page.getByRole('textbox', { name: 'Ссылка на календарь' });
-  await link.fill(`${SAMPLES}/timetable.ics`);
+  await link.fill(`${SAMPLES.replace('https', 'webcal')}/timetable.ics`);
   await link.press('Enter');
   await page.getByRole('button', { name: 'Импортировать календарь' }).click();
   await expect(page.getByRole('button', { name: 'Добавить календарь: Личные' })).toBeVisible();

@@ -92,7 +92,7 @@ test('markup that the editor spells otherwise is no change, and is not sent with
 test('who edits a text from another program keeps its headings, tables and sizes', async ({ page, host }) => {
   const table =
     '<table><tr><th><p>Кто</p></th><th><p>Что</p></th></tr><tr><td colspan="2"><p>все</p></td></tr></table>';
-  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b\n  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p><p style="text-align: center;"><span style="color: red;"><span style="font-size: 20px;">крупно</span></span></p>`;
+  const rest = `<h2>План</h2><ul><li><h3>пункт</h3></li></ul><blockquote><p>цитата</p></blockquote><pre>a  b<br>  c</pre><hr><p>H<sub>2</sub>O <s><code>x</code></s></p><p style="text-align: center;"><span style="color: red;"><span style="font-size: 20px;">крупно</span></span></p>`;
   const oneSpan = rest.replace('red;"><span style="', 'red; ');
   const form = await openDescribed(page, host, table + oneSpan + table);
   await form.description.getByText('План').click();
@@ -103,6 +103,46 @@ test('who edits a text from another program keeps its headings, tables and sizes
     .poll(() => findEvent(host, 'С описанием'))
     .toMatchObject({ description: `${table}${rest}${table}<p>ниже</p>` });
 });
+
+/** As Android's keyboard does: the key has no name, and the editing comes with it. */
+async function pressSoftKey(page: Page, command: 'deleteBackward' | 'insertNewline'): Promise<void> {
+  const client = await page.context().newCDPSession(page);
+  const key = { key: 'Unidentified', windowsVirtualKeyCode: 229 };
+  await client.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command], ...key });
+  await client.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key });
+}
+
+for (const [keyboard, enter, backspace] of [
+  ['a', (page: Page) => page.keyboard.press('Enter'), (page: Page) => page.keyboard.press('Backspace')],
+  [
+    "Android's",
+    (page: Page) => pressSoftKey(page, 'insertNewline'),
+    (page: Page) => pressSoftKey(page, 'deleteBackward'),
+  ],
+] as const) {
+  test(`${keyboard} keyboard leaves a list step by step, and joins its lines again`, async ({
+    page,
+    host,
+  }) => {
+    const form = await openDescribed(page, host, '<ol><li>раз<ul><li>под</li></ul></li><li>два</li></ol>');
+    const under = '<ul><li><p>под</p></li></ul>';
+    const expectText = (html: string) =>
+      expect
+        .poll(() => form.description.evaluate((editor) => editor.innerHTML.replace(/<br[^>]*>/g, '')))
+        .toBe(html);
+    await form.description.getByText('под').click();
+    await page.keyboard.press('End');
+    await enter(page);
+    await enter(page);
+    await expectText(`<ol><li><p>раз</p>${under}</li><li><p></p></li><li><p>два</p></li></ol>`);
+    await enter(page);
+    await expectText(`<ol><li><p>раз</p>${under}</li></ol><p></p><ol><li><p>два</p></li></ol>`);
+    await backspace(page);
+    await expectText(`<ol><li><p>раз</p>${under}</li><li><p>два</p></li></ol>`);
+    await backspace(page);
+    await expectText(`<ol><li><p>раз</p>${under.replace('под', 'по')}</li><li><p>два</p></li></ol>`);
+  });
+}
 
 test('what somebody else writes meanwhile is joined with what is typed here', async ({ page, host }) => {
   const form = await openDescribed(page, host, '<p>сроки</p><p>деньги</p>');
@@ -227,6 +267,42 @@ test('a tapped link opens its own address, not one that begins like it', async (
   });
   await form.description.getByText('сайт').tap();
   await expect(page).toHaveTitle(`${site}/`);
+});
+
+test('a tapped mail address goes to the mail app, and not to the link service', async ({ page, host }) => {
+  const form = await openDescribed(page, host, '<p><a href="mailto:anna@korvalo.example">Анне</a></p>');
+  await page.evaluate(() => {
+    const { navigation } = window as unknown as { navigation: EventTarget };
+    navigation.addEventListener('navigate', (event) => {
+      document.title = (event as Event & { destination: { url: string } }).destination.url;
+      event.preventDefault();
+    });
+  });
+  await form.description.getByText('Анне').tap();
+  await expect(page).toHaveTitle('mailto:anna@korvalo.example');
+  expect(await countRequests(host, 'clickerLinksMobile')).toBe(0);
+});
+
+test('a text that is too long for the editor is corrected without its format, and then fits', async ({
+  page,
+  host,
+}) => {
+  const lines = Array.from({ length: 500 }, (_, line) => `<div><b>Строка</b> <i>${line}</i>.</div>`).join('');
+  const form = await openDescribed(page, host, `${lines}<a href="https://a.example">a</a>`);
+  const long = page.getByRole('group', { name: 'Описание' });
+  await expect(long.locator('b').first()).toHaveText('Строка');
+  await long.getByText('Строка 3.').tap();
+  await expect(form.description).toHaveValue(/^Строка 0\.\n.+\na https:\/\/a\.example\/?$/s);
+  await form.description.fill('Коротко\nи ');
+  await form.title.tap();
+  await form.description.tap();
+  await page.keyboard.press('Control+End');
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type('ясно');
+  await form.save.click();
+  await expect
+    .poll(() => findEvent(host, 'С описанием'))
+    .toMatchObject({ description: '<p>Коротко<br>и <strong>ясно</strong></p>' });
 });
 
 for (const road of ['stored', 'pasted'] as const) {

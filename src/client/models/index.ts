@@ -54,6 +54,7 @@ export { useVisibleCalendars } from './calendars/use-visible-calendars';
 export { escapeHtml } from './description/escape-html';
 export { hasMarkup } from './description/has-markup';
 export { htmlToText } from './description/html-to-text';
+export { isBlock } from './description/is-block';
 export { textToHtml } from './description/text-to-html';
 export { toFormDescription } from './description/to-form-description';
 export { createCalendarErrors, invitationAnswerErrors, isMadeForSome } from './errors/calendar-errors';

@@ -12,6 +12,7 @@ export {
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
 export { isRecurrenceEqual } from './changes/is-recurrence-equal';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
+export { endsLine, isEmptyLine } from './description/html-lines';
 export { HtmlText } from './description/html-text';
 export { type CallInfo, mergeCallInfoIntoDescription } from './description/merge-call-info-into-description';
 export { sanitizeDescription } from './description/sanitize-description';

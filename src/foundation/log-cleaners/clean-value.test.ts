@@ -50,6 +50,9 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
     [attach(CUT)],
     JSON.stringify([JSON.stringify([attach(CUT)])]),
   ]);
+  const downloads = (id: string) => [{ input: { path: id } }, { weblink_list: [id] }, `cloud:${id}`];
+  expect(clean(downloads('Ab12/договор'))).toEqual(downloads(CUT));
+  expect(clean(JSON.stringify({ input: { path: 'Ab12/договор' } }))).toBe(`{"input":{"path":"${CUT}"}}`);
   const download = (query: string) => `https://a.ru/v1/weblink/get?${query}&x=1`;
   expect(clean(download('id=Ab12%2Fa'))).toBe(download(CUT));
   const nest = (cookie: string) => {

@@ -43,7 +43,7 @@ export const tokenCleaner = createPropCleaner(
     // The links of letters name their event by a token.
     'shar_uid',
     // Whoever has them can open the file.
-    'shareID|publicId',
+    'shareID|publicId|weblink_list',
     'action(?:=|%3D)eventView(?:&|%26)uid',
   ].join('|'),
   true,
@@ -59,18 +59,21 @@ export const authorizationCleaner: ValueCleaner = (value, path) => {
   return isString(cleaned) ? cleaned.replace(credentialsPattern, `$1$2${CUT_MARK}`) : cleaned;
 };
 
-/** Of an imported calendar, in a request: the import has it as `URL`, and the check before it as its variable `url`. */
-const importMemberPattern = /("(?:URL|variables\\*":{\\*"url)\\*":\\*")[^"\\]+/g;
-/** In the address of the page that imports a calendar, and in those of attached files. */
+/**
+ * In requests: the address of a calendar is the `URL` of its import, and the variable `url` of the check before it. A
+ * download names its file as `path`.
+ */
+const openMember = /^(?:.+\.)?URL$|^variables\.url$|^input\.path$/;
+const openMemberPattern = /("(?:URL|variables\\*":{\\*"url|input\\*":{\\*"path)\\*":\\*")[^"\\]+/g;
+/** In the address of the page that imports a calendar, in those of attached files, and in what the device calls them. */
 const openLinkPattern =
-  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/(?:thumb\/|\w+\?))[^&?#\s"\\]+/g;
+  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/(?:thumb\/|\w+\?)|\bcloud:)[^&?#\s"\\]+/g;
 
 /** Whoever has such an address can read what is there. */
 export const openLinkCleaner: ValueCleaner = (value, path) => {
-  const [parent, name] = ['', ...path].slice(-2);
-  if (name === 'URL' || (name === 'url' && parent === 'variables')) return CUT_MARK;
+  if (openMember.test(path.slice(-2).join('.'))) return CUT_MARK;
   if (!isString(value)) return value;
-  return value.replace(importMemberPattern, `$1${CUT_MARK}`).replace(openLinkPattern, `$1${CUT_MARK}`);
+  return value.replace(openMemberPattern, `$1${CUT_MARK}`).replace(openLinkPattern, `$1${CUT_MARK}`);
 };
 
 /** What no log may hold, whatever is logged. */

@@ -4,8 +4,11 @@ import { safeJsonStringify as stringifyJSONSafe } from '@/foundation/plain-data'
 /** Their arguments carry an access token. */
 const tokenMessages = ['AttachmentsSave', 'AttachmentsOpen', 'AttachmentsExport'];
 
-/** Their arguments hold whole caches, people's events or an access token, none of which belongs in a log. */
-const privateMessages = new Set(['StoreData', 'StoreDataV2', ...tokenMessages]);
+/**
+ * Their arguments hold whole caches, people's events, an access token or an address that gives a file to anybody, none
+ * of which belongs in a log.
+ */
+const privateMessages = new Set(['DownloadFile', 'StoreData', 'StoreDataV2', ...tokenMessages]);
 
 export function isPrivateMessage(name: string): boolean {
   return privateMessages.has(name) || name.startsWith('DB::');

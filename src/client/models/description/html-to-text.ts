@@ -1,6 +1,8 @@
+import { isBlock } from './is-block';
+
 /** What the text below is made of. */
 const READ_TAG = /^(?:A|BR|LI|SCRIPT|STYLE|TITLE)$/i;
-const BLOCK_TAG = /^(?:P|DIV|H[1-6]|UL|OL|TABLE|TR|BLOCKQUOTE|PRE|HR)$/i;
+const CELL_TAG = /^T[DH]$/i;
 const UNSEEN_TAG = /^(?:SCRIPT|STYLE|TITLE)$/;
 
 /** Marks the edge of a block; edges that meet make one line break. No parsed document holds this character. */
@@ -19,8 +21,8 @@ function flatten(html: string): string {
     .replace(/<p><\/p>/g, '<p><br></p>')
     .replace(/<(\/?)([a-z][^\s<>/]*)/gi, (tag, slash: string, name: string) => {
       if (READ_TAG.test(name)) return tag;
-      if (BLOCK_TAG.test(name)) return '<hr';
-      return slash && /^T[DH]$/i.test(name) ? '<img' : '<wbr';
+      if (CELL_TAG.test(name)) return slash ? '<img' : '<wbr';
+      return isBlock(name) ? '<hr' : '<wbr';
     });
 }
 

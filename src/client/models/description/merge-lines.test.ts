@@ -60,6 +60,13 @@ it.each([
     `${p('"а" 2')}<p></p>${list('б')}`,
     '"а" 2  - б - в',
   ],
+  [
+    'its lines were no paragraphs',
+    '<center>а</center><center>б</center>',
+    p('а') + p('б 2'),
+    '<center>а</center><center>б</center><center>в</center>',
+    'а б 2 в',
+  ],
 ])('joins formatted text when %s', (_case, before, mine, theirs, words) => {
   const merged = mergeLines(before, mine, theirs, true);
   expect(

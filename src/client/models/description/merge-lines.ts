@@ -1,4 +1,5 @@
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
+import { isBlock } from './is-block';
 
 interface Place {
   /** New lines in front of it. */
@@ -29,7 +30,9 @@ function toParagraph(html: string): string {
 /** Each line becomes a paragraph. */
 function toParagraphs(html: string): string {
   const text = html
-    .split(/<\/?div\b[^>]*>/)
+    // Of other blocks the editor keeps the lines alone.
+    .replace(/<\/?(?!hr\b)(\w+)[^>]*>/g, (tag, name) => (isBlock(name) && !BLOCK_EDGE.test(tag) ? '\0' : tag))
+    .split('\0')
     .map(toParagraph)
     .join('');
   return text.replace(/<p\b.*?<\/p>/gs, (paragraph) =>

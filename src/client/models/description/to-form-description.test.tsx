@@ -24,6 +24,11 @@ it.each<[string, DescType | null, string]>([
     'HTML',
     'Раз\n\nдва\n\nтри\n\u00a0\nчетыре',
   ],
+  [
+    '<center>Вход</center><address>со двора</address><dl><dt>Код</dt><dd><b>12</b>34</dd></dl><footer>Ждём</footer>',
+    'HTML',
+    'Вход\nсо двора\nКод\n1234\nЖдём',
+  ],
 ])('for the plain field: %j', (description, descType, expected) => {
   expect(convert(description, descType, false)).toBe(expected);
 });

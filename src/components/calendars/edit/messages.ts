@@ -9,6 +9,10 @@ export const messages = {
     id: 'editCalendar.deleteWarning',
     defaultMessage: 'Календарь и все события будут удалены. Их не получится восстановить.',
   },
+  leaveWarning: {
+    id: 'editCalendar.leaveWarning',
+    defaultMessage: 'Календарь пропадёт только у вас. У владельца он останется вместе с событиями.',
+  },
   delete: { id: 'editCalendar.delete', defaultMessage: 'Удалить' },
   cancel: { id: 'editCalendar.cancel', defaultMessage: 'Отменить' },
   moreActions: { id: 'editCalendar.moreActions', defaultMessage: 'Другие действия' },

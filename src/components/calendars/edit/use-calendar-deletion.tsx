@@ -1,4 +1,11 @@
-import { GqlErrorMessages, type SingleCalendar, showRequestError, useDeleteCalendar } from '@/client/models';
+import {
+  GqlErrorMessages,
+  isCalendarOwner,
+  type SingleCalendar,
+  showRequestError,
+  useCurrentUser,
+  useDeleteCalendar,
+} from '@/client/models';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { getVexor } from '@/telemetry/radar';
@@ -15,7 +22,10 @@ class DeleteCalendarErrors extends GqlErrorMessages {
 
 const deleteCalendarErrors = /* @__PURE__ */ new DeleteCalendarErrors();
 
-export function useCalendarDeletion({ uid, type, title }: SingleCalendar, onDeleted: () => void) {
+export function useCalendarDeletion(calendar: SingleCalendar, onDeleted: () => void) {
+  const { uid, type, title } = calendar;
+  const { user } = useCurrentUser();
+  const isOwner = isCalendarOwner(user, calendar);
   const { deleteCalendar, loading } = useDeleteCalendar();
   const { openPopup } = useConfirmationPopup({
     popupName: 'edit-clnd',
@@ -24,7 +34,7 @@ export function useCalendarDeletion({ uid, type, title }: SingleCalendar, onDele
     content: (
       <>
         <strong>{getCalendarTitle(title)}. </strong>
-        {formatMessage(messages.deleteWarning)}
+        {formatMessage(isOwner ? messages.deleteWarning : messages.leaveWarning)}
       </>
     ),
     saveText: formatMessage(messages.delete),

@@ -22,6 +22,9 @@ interface ImportCalendarUrlFormProps {
   onAdd: (url: string) => void;
 }
 
+/** Calendars are mostly handed out with a scheme of their own, which other apps open them by. */
+const toWebAddress = (link: string) => link.trim().replace(/^webcals?:/i, 'https:');
+
 const checkLink = (link: string) => (isEmptyOrUrl(link) ? undefined : BROKEN_LINK_ERROR);
 
 /** The first step of an import: the server is asked whether the link leads to a calendar. */
@@ -38,8 +41,8 @@ export function ImportCalendarUrlForm({ onCloseClick, onAdd }: ImportCalendarUrl
   useHoldUnsaved(link !== '');
 
   function change(text: string): void {
-    setLink(text.trim());
-    if (wasPressed) setError(checkLink(text.trim()));
+    setLink(toWebAddress(text));
+    if (wasPressed) setError(checkLink(toWebAddress(text)));
   }
 
   async function submit(): Promise<void> {

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { CustomScrollbar, SCROLLBAR_AUTO_HIDE_DELAY } from '@/components/controls';
-import { HtmlText } from '@/components/form-model';
-import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useIsDarkTheme } from '@/ui/theme';
-import { messages } from '../messages';
 import { EditorContent } from './layer/editor-content';
 import styles from './lettrix-editor.module.css';
+import { LongText } from './long-text';
 import { useBubbleToolbarRoot } from './use-bubble-toolbar-root';
 import { useDescriptionLinks } from './use-description-links';
 import { type LettrixEditorOptions, useLettrixEditor } from './use-lettrix-editor';
@@ -25,26 +23,12 @@ interface LettrixEditorProps extends LettrixEditorOptions {
 const LONGEST_EDITED = 50_000;
 const MOST_TAGS = 1500;
 
-/** A description that no person has written by hand can be read, and stays as it is. */
+const isTooLong = (html = '') => html.length > LONGEST_EDITED || html.split('<').length > MOST_TAGS;
+
 export function LettrixEditor(props: LettrixEditorProps) {
-  const { value = '' } = props;
-  const [isTooLong] = useState(() => value.length > LONGEST_EDITED || value.split('<').length > MOST_TAGS);
-  if (!isTooLong) return <DescriptionEditor {...props} />;
-  return (
-    <CustomScrollbar
-      className={styles.root}
-      noScrollX
-      autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
-      scrollerProps={{
-        className: styles.scroller,
-        tabIndex: 0,
-        role: 'group',
-        'aria-label': formatMessage(messages.description),
-      }}
-    >
-      <HtmlText className={classNames(styles.content, styles.longText)} value={value} />
-    </CustomScrollbar>
-  );
+  const [isLong, setIsLong] = useState(() => isTooLong(props.value));
+  if (!isLong) return <DescriptionEditor {...props} />;
+  return <LongText {...props} onLeave={(html) => setIsLong(isTooLong(html))} />;
 }
 
 function DescriptionEditor({ enabledToolbar = true, ...options }: LettrixEditorProps) {

@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { writeLines } from './html-lines';
 
 const TEXT_TAGS = 'a b strong i em u s del mark span font sub sup code br'.split(' ');
 const BLOCK_TAGS = 'p div h1 h2 h3 h4 h5 h6 ul ol li blockquote pre hr table thead tbody tr th td'.split(' ');
@@ -38,14 +39,15 @@ function createPurifier() {
 
 let purifier: ReturnType<typeof createPurifier> | undefined;
 
+const MARKS = /(<\/?)(?=(?:b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)[\s/>])/gi;
+
 /**
  * Closes what was left open. The parser opens such marks again in every later paragraph, and ten kilobytes of that can
  * end the page; elements that it does not know end with what they lie in.
  */
-function closeMarks(html: string): string {
-  const marks = /(<\/?)(?=(?:b|big|code|em|font|i|nobr|s|small|strike|strong|tt|u)[\s/>])/gi;
-  const { body } = new DOMParser().parseFromString(`<body>${html.replace(marks, '$1x-')}`, 'text/html');
-  return body.innerHTML.replace(/(<\/?)x-/g, '$1');
+function tidy(html: string): string {
+  const { body } = new DOMParser().parseFromString(`<body>${html.replace(MARKS, '$1x-')}`, 'text/html');
+  return writeLines(body, BLOCK_TAGS).replace(/(<\/?)x-/g, '$1');
 }
 
 /**
@@ -54,7 +56,7 @@ function closeMarks(html: string): string {
  */
 export function sanitizeDescription(html: string, { keepsStyles = false } = {}): string {
   purifier ??= createPurifier();
-  return purifier.sanitize(closeMarks(html), {
+  return purifier.sanitize(tidy(html), {
     ALLOWED_TAGS: [...TEXT_TAGS, ...BLOCK_TAGS],
     ALLOWED_ATTR: ['href', 'start', 'colspan', 'rowspan', ...(keepsStyles ? ['style'] : [])],
     // The editor marks what is copied out of it with one of these.

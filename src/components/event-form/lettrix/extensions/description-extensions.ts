@@ -7,6 +7,7 @@ import { foreignMarkup } from './foreign-markup';
 import { Link } from './link';
 import { BulletList, ListItem, ListKeymap, OrderedList } from './lists';
 import { Placeholder } from './placeholder';
+import { SoftKeyboard } from './soft-keyboard';
 import { Document, HardBreak, History, Paragraph, Text } from './structure';
 
 /** All that a description can hold. Of any other markup only the text stays. */
@@ -29,6 +30,7 @@ export function createDescriptionExtensions(placeholder: string): AnyExtension[]
       ...foreignMarkup,
     ]),
     ListKeymap,
+    SoftKeyboard,
     CleanupExtension,
     Placeholder.configure({ placeholder }),
   ];

@@ -11,8 +11,10 @@ declare module '@tiptap/core' {
 
 const readAddress = (anchor: HTMLElement) => withScheme(anchor.getAttribute('href') ?? '');
 
-/** Mail addresses and phone numbers are not opened from here, but an edit must not lose them. */
-const isKept = (address: string) => hasAllowedProtocol(address) || /^(?:mailto|tel):/i.test(address);
+/** A letter or a call: no page, but something for an app of the device. */
+export const opensApp = (address: string) => /^(?:mailto|tel):/i.test(address);
+
+const isKept = (address: string) => hasAllowedProtocol(address) || opensApp(address);
 
 /** Of a link with any other address only the text stays. */
 export const Link = EditorMarkExtension.create({

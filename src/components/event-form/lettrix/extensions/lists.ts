@@ -1,4 +1,4 @@
-import { wrappingInputRule } from '@tiptap/core';
+import { type Command, wrappingInputRule } from '@tiptap/core';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
 import { BLOCKS } from './structure';
 
@@ -69,6 +69,16 @@ export const OrderedList = EditorNodeExtension.create({
   },
 });
 
+/** The parts of a list that a line has parted are one again. */
+const joinListsBelow =
+  (depth: number): Command =>
+  ({ tr }) => {
+    const getEnd = () => tr.selection.$from.after(depth);
+    const list = tr.selection.$from.node(depth);
+    while (tr.doc.nodeAt(getEnd())?.sameMarkup(list)) tr.join(getEnd());
+    return true;
+  };
+
 export const ListKeymap = EditorExtension.create({
   name: 'listKeymap',
   addKeyboardShortcuts() {
@@ -79,11 +89,15 @@ export const ListKeymap = EditorExtension.create({
       'Shift-Tab': () => editor.commands.liftListItem(ITEM),
       'Mod-Shift-7': () => editor.commands.toggleOrderedList(),
       'Mod-Shift-8': () => editor.commands.toggleBulletList(),
+      // First the bullet goes, then the line itself, whose text joins the one above.
       Backspace: () => {
         const { empty, $from } = editor.state.selection;
-        const isAtItemStart =
-          empty && $from.parentOffset === 0 && $from.node(-1).type.name === ITEM && $from.index(-1) === 0;
-        return isAtItemStart && editor.commands.liftListItem(ITEM);
+        if (!empty || $from.parentOffset > 0) return false;
+        const holder = $from.node(-1);
+        const place = $from.index(-1);
+        if (place === 0) return holder.type.name === ITEM && editor.commands.liftListItem(ITEM);
+        if (!holder.child(place - 1).type.isInGroup('list')) return false;
+        return editor.chain().joinTextblockBackward().command(joinListsBelow($from.depth)).run();
       },
     };
   },

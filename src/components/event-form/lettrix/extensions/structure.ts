@@ -1,7 +1,7 @@
 import { history, redo, undo } from '@tiptap/pm/history';
 import { keymap } from '@tiptap/pm/keymap';
+import { endsLine, isEmptyLine } from '@/components/form-model';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
-import { endsLine, isEmptyLine } from '../layer/html-lines';
 
 /** Last comes something with room for the caret behind its text. */
 export const BLOCKS = 'block* ending';

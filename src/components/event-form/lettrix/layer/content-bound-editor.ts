@@ -10,7 +10,6 @@ import { Fragment, type ResolvedPos, Slice } from '@tiptap/pm/model';
 import { sanitizeDescription } from '@/components/form-model';
 import { AppLogger } from '@/telemetry/logger';
 import { EditorCommandManager } from './editor-command-manager';
-import { joinSourceLines } from './html-lines';
 import { LayerCommands } from './layer-commands';
 import type { LettrixError } from './lettrix-error';
 
@@ -19,7 +18,7 @@ export interface ContentBoundEditorOptions extends Omit<Partial<EditorOptions>, 
   content?: string;
 }
 
-const sanitize = (html: string) => joinSourceLines(sanitizeDescription(html, { keepsStyles: true }));
+const sanitize = (html: string) => sanitizeDescription(html, { keepsStyles: true });
 
 /** The toolkit takes several line breaks for one: a pasted letter would lose its empty lines. */
 function parseTextLines(text: string, place: ResolvedPos): Slice {

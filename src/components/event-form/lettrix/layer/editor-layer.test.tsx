@@ -45,7 +45,18 @@ it.each([
     'раз\nдва\n<ul><li>три</li></ul>',
     '<p>раз<br>два</p><ul><li><p>три</p></li></ul>',
   ],
-  ['a program', '<pre>раз\n  два</pre>', '<pre>раз\n  два</pre>'],
+  ['a program', '<pre>раз\n  два</pre>', '<pre>раз<br>  два</pre>'],
+  ['an empty line above all others', '<br><div>раз</div>', '<p></p><p>раз</p>'],
+  [
+    'a message of a chat',
+    '<span style="white-space: pre-wrap; display: inline !important">раз\n\n<b>два\nтри</b></span>',
+    '<p>раз<br><br><strong>два<br>три</strong></p>',
+  ],
+  [
+    'blocks of any kind',
+    '<center>раз</center><dl><dt>два</dt><dd>три</dd></dl><b style="display: block">четыре</b>пять',
+    '<p>раз</p><p>два</p><p>три</p><p><strong>четыре</strong></p><p>пять</p>',
+  ],
 ])('has the lines that a browser shows: %s', (_name, html, value) => {
   expect(getEditorValue(createEditor(html))).toBe(value);
 });

@@ -2,7 +2,7 @@ import type { AxiosRequestConfig } from 'axios';
 import { getOAuthApiService } from '@/client/auth';
 import { API_PREFIXES, getHttpInstances, REST_PROXY_PREFIXES } from '@/client/http';
 import { type RestCall, RestMutationClient } from '@/components/services';
-import { CLOUD_PUBLIC_URL, CLOUD_THUMB_URL, CLOUD_URL } from '@/config/constants';
+import { CLOUD_URL } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
 import { getMember, getMemberText } from '@/foundation/guards';
 import { isUnderAddress } from '@/foundation/links';
@@ -26,11 +26,9 @@ function requireText(answer: unknown, field: string): string {
   return text;
 }
 
-function isCloudOrigin(address: string): boolean {
-  return [CLOUD_URL, CLOUD_PUBLIC_URL, CLOUD_THUMB_URL].some((known) =>
-    isUnderAddress(address, new URL(known).origin),
-  );
-}
+/** The cloud itself names the host of a download. Nobody on the way there may read the token. */
+const mayGetToken = (address: string) =>
+  address.startsWith('https://') || isUnderAddress(address, new URL(CLOUD_URL).origin);
 
 /** The requests of the user's cloud storage. It keeps nothing, and lets every failure through. */
 export class CloudStorageClient {
@@ -107,7 +105,7 @@ export class CloudStorageClient {
       controller,
     });
     const url = requireText(link, 'url');
-    const token = isCloudOrigin(url) && (await getOAuthApiService().fetchToken());
+    const token = mayGetToken(url) && (await getOAuthApiService().fetchToken());
     const { data } = await getHttpInstances().base.get<unknown>(url, {
       params: { no_redirect: true },
       headers: token ? { Authorization: `Bearer ${token}` } : {},

@@ -54,7 +54,8 @@ export function useAttachList({
 
   useLayoutEffect(() => {
     const known = latest.current;
-    const kept = known.filter((entry) => isUnfinished(entry) || withoutFiles([entry], attaches).length === 0);
+    const gone = new Set(withoutFiles(known, attaches));
+    const kept = known.filter((entry) => isUnfinished(entry) || !gone.has(entry));
     const arrived = withoutFiles(attaches, known).map(toSavedAttach);
     if (kept.length < known.length || arrived.length > 0) show([...kept, ...arrived]);
   }, [attaches, show]);
