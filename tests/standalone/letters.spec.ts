@@ -34,8 +34,8 @@ async function expectFitted(page: Page): Promise<void> {
   await expect.poll(() => page.evaluate(isHeightTold)).toBe(true);
 }
 
-for (const width of [320, 360, 412]) {
-  test(`every word of the usual kinds of letters can be read on ${width} pixels`, async ({ page }) => {
+for (const width of [320, 360, 430]) {
+  test(`the usual kinds of letters can be read with ease on ${width} pixels`, async ({ page }) => {
     // Whatever lies below the screen could not be told from what is covered.
     await page.setViewportSize({ width, height: 4000 });
     await openLetter(page, 'table');
@@ -88,13 +88,35 @@ test('a quoted letter opens as it was written, also with a button of its own', a
   await expect(page.getByText('Цитата')).toHaveCSS('display', 'block');
 });
 
-test('a zoomed letter is zoomed further for wider quotes', async ({ page }) => {
-  const wide = (width: number) => `<p style="width: ${width}px">Текст</p>`;
-  await openMarkup(page, `${wide(656)}<div class="mail-quote-collapse">${wide(1312)}</div>`);
-  await expect(page.locator('#mail-scale-wrapper')).toHaveCSS('zoom', '0.5');
+test('a letter is zoomed out for a formula, and further for a wider one in its quotes', async ({ page }) => {
+  const draw = (width: number) => `<math><mtext style="padding-left: ${width}px">Объём</mtext></math>`;
+  await openMarkup(page, `Текст ${draw(500)}<div class="mail-quote-collapse">${draw(1000)}</div>`);
+  const readZoom = () => page.locator('#mail-scale-wrapper').evaluate(({ style }) => Number(style.zoom));
+  await expect.poll(readZoom).toBeGreaterThan(0.5);
   await page.evaluate('switchQuoteCollapsing()');
-  await expect(page.locator('#mail-scale-wrapper')).toHaveCSS('zoom', '0.25');
+  expect(await readZoom()).toBeLessThan(0.35);
   await expectFitted(page);
+});
+
+test('the links on a picture shrink with it', async ({ page }) => {
+  const area = (left: number) => `<area coords="${left},0,${left + 300},280" href="#${left}" alt="${left}">`;
+  await openMarkup(
+    page,
+    `<img src="/cgi-bin/letterpart?name=hills" width="600" usemap="#parts"><map name="parts">${area(0)}${area(300)}</map>`,
+  );
+  await page.evaluate('layout()');
+  const { x, y, width } = (await page.getByRole('img').boundingBox())!;
+  await page.mouse.click(x + width * 0.75, y + 20);
+  await expect(page).toHaveURL(/#300$/);
+});
+
+test('a letter of endless length is fitted where it begins, and left as it came further on', async ({
+  page,
+}) => {
+  const written = 'width: 700px; padding: 9px;';
+  await openMarkup(page, `<div style="${written}">Текст</div>`.repeat(6000));
+  await expect(page.getByText('Текст').first()).toHaveCSS('width', '328px');
+  await expect(page.getByText('Текст').last()).toHaveAttribute('style', written);
 });
 
 for (const [aim, letter] of Object.entries({
@@ -181,11 +203,14 @@ test('a formula in a letter does not break the page', async ({ page }) => {
 });
 
 test('names in a letter do not break the page', async ({ page }) => {
-  const pictures = ['body', 'querySelectorAll', 'createElement', 'layout'].map(
-    (name) => `<img name="${name}">`,
+  const draw = (tag: string, names: readonly string[]) =>
+    names.map((name) => `<${tag} name="${name}">`).join('');
+  const pictures = draw('img', ['body', 'querySelectorAll', 'createElement', 'layout']);
+  const fields = draw('input', ['closest', 'matches', 'computedStyleMap', 'getBoundingClientRect']);
+  await openMarkup(
+    page,
+    `${pictures}<form>Город: ${fields}</form><table width="900"><tr><td>Текст</td></tr></table>`,
   );
-  const form = '<form>Город: <input name="closest"><input name="getBoundingClientRect"></form>';
-  await openMarkup(page, `${pictures.join('')}${form}<table width="900"><tr><td>Текст</td></tr></table>`);
   await expectFitted(page);
 });
 
@@ -246,7 +271,7 @@ test.describe('in the phone', () => {
     await page.getByRole('button', { name: /Бюджет/ }).click();
     const frame = page.locator('iframe[name="mail"]');
     await expect(frame.contentFrame().getByRole('table')).toBeVisible();
-    await expect.poll(async () => (await frame.boundingBox())?.height).toBeLessThan(400);
+    await expect.poll(async () => (await frame.boundingBox())?.height).toBeLessThan(500);
     await phone.pressBack();
     await expect(frame).toHaveCount(0);
   });

@@ -36,6 +36,7 @@ it.each([
 it.each([
   ['of the file', toZone('YEARLY;BYMONTH=3;BYDAY=-1SU'), '2027-03-17T07:00:00.000Z'],
   ['that changes its clocks every second', toZone('SECONDLY'), '2027-03-17T01:00:00.000Z'],
+  ['that changes them every day', toZone('YEARLY;BYDAY=MO,TU,WE,TH,FR,SA,SU'), '2027-03-17T01:00:00.000Z'],
   ['that nobody knows', [], '2027-03-17T01:00:00.000Z'],
   ['that everybody knows', [], '2027-03-17T07:00:00.000Z', 'Europe/Moscow'],
 ])('reads a time in a zone %s', (_name, zone, from, name = 'Ours') => {

@@ -100,11 +100,16 @@ function splitComponents(text: string, name: string): string[] {
   return parts.map((part) => `${part.slice(0, end.exec(part)?.index)}END:${name}`);
 }
 
-/** Clocks change once a year. By any other rule the library would count until the memory is full. */
+/** Clocks change once a year. By any other rule the library would count for minutes, or until the memory is full. */
 function isYearly(zone: ICAL.Component): boolean {
   return zone.getAllSubcomponents().every((change) => {
-    const rule = change.getFirstPropertyValue('rrule');
-    return !rule || (rule instanceof ICAL.Recur && rule.freq === 'YEARLY');
+    const [rule, start] = ['rrule', 'dtstart'].map((name) => change.getFirstPropertyValue(name));
+    if (!(rule instanceof ICAL.Recur && start instanceof ICAL.Time)) return true;
+    if (rule.freq !== 'YEARLY') return false;
+    const times = rule.iterator(start);
+    // It answers the same object each time.
+    const [first = 0, , third = Infinity] = [1, 2, 3].map(() => times.next()?.year);
+    return third - first >= 2;
   });
 }
 

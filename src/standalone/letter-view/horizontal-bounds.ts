@@ -19,10 +19,7 @@ export function sticksOut({ left, right }: DOMRect, bounds: HorizontalBounds): b
 /** Nothing can be read in less. What begins further to the side is scrolled to, with the whole letter. */
 export const LEAST_SHARE = 0.3;
 
-/** What an element may use: from the edge where its lines begin to the opposite bound. */
-export function getRoom({ left, right }: DOMRect, bounds: HorizontalBounds, isRightToLeft: boolean): number {
-  const room = isRightToLeft
-    ? Math.min(right, bounds.right) - bounds.left
-    : bounds.right - Math.max(left, bounds.left);
-  return Math.max(room, bounds.remaining * LEAST_SHARE);
+/** What an element may use that is placed by coordinates. */
+export function getRoom({ left }: DOMRect, bounds: HorizontalBounds): number {
+  return Math.max(bounds.right - Math.max(left, bounds.left), bounds.remaining * LEAST_SHARE);
 }

@@ -32,5 +32,8 @@ export function keepPageFrame(): void {
   }
   for (const style of wrappers) {
     for (const name of ['padding', 'border']) style.setProperty(name, '0', 'important');
+    // What is placed by coordinates belongs into the letter, and a long word into its line.
+    style.setProperty('position', 'relative', 'important');
+    style.setProperty('overflow-wrap', 'break-word', 'important');
   }
 }

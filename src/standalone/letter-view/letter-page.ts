@@ -39,8 +39,26 @@ export function getStyleSheets(): CSSStyleSheet[] {
   return [...Reflect.get(Document.prototype, 'styleSheets', document)];
 }
 
+/** Costs far less than its box where hundreds of elements lie in each other. */
+export function getWidth(element: HTMLElement): number {
+  return Reflect.get(HTMLElement.prototype, 'offsetWidth', element);
+}
+
 export function getBox(element: Element): DOMRect {
   return Element.prototype.getBoundingClientRect.call(element);
+}
+
+export function getParent(element: Element): Element | null {
+  return Reflect.get(Node.prototype, 'parentElement', element);
+}
+
+/** As the letter has it, where the computed style already tells what came of it. */
+export function getWritten(element: Element, property: string): string {
+  return String(Element.prototype.computedStyleMap.call(element).get(property));
+}
+
+export function matches(element: Element, selector: string): boolean {
+  return Element.prototype.matches.call(element, selector);
 }
 
 /** The element itself or the nearest around it. */

@@ -1,56 +1,61 @@
-import { groupByDepth } from './by-depth';
-import { TEXT_BLOCKS } from './find-texts';
-import { getRoom, type HorizontalBounds } from './horizontal-bounds';
-import { closest, findAll, getBox } from './letter-page';
+import { type HorizontalBounds, sticksOut } from './horizontal-bounds';
+import { find, getBox, getParent, getWritten } from './letter-page';
 import { restyle } from './restyle';
 
-/** The share of the letter's width that indents must leave to the text. */
-const LEAST_TEXT_SHARE = 0.6;
-/** Less is the space around the text of a small block. */
-const LEAST_INDENT_PX = 24;
-const INDENTS = ['margin-left', 'padding-left', 'padding-right', 'margin-right'];
-/** What stays between the edge of a box and its text; hardly any inside another one, since dozens may be nested. */
-const LIMITED_PADDING = '12px';
-const NESTED_PADDING = '1px';
+/** The share of the letter's width that all indents together may take from a text. */
+const MOST_INDENTS = 1 / 3;
+const INDENTS = [
+  'margin-left',
+  'border-left-width',
+  'padding-left',
+  'padding-right',
+  'border-right-width',
+  'margin-right',
+];
 
 /**
  * Each answer of a long exchange stands a little further in, and printed pages have wide margins: words need the room.
- * What begins outside the letter is moved into it.
+ * An element's indents take at most half of what those around it have left. So the first ones stay as they are, and
+ * however many follow, a text never runs out of width.
  */
-export function limitIndents(bounds: HorizontalBounds): void {
-  const indented = findAll(`#mail-scale-wrapper div, ${TEXT_BLOCKS}, blockquote, ul, ol, dd`).filter(
-    (element) => {
-      const box = getBox(element);
-      if (box.height === 0 || closest(element, 'table')) return false;
-      const styles = element.computedStyleMap();
-      // Nothing for "auto": what is centred has room enough.
-      const [before = 0, left = 0, right = 0, after = 0] = INDENTS.map(
-        (name) => Number.parseFloat(String(styles.get(name))) || 0,
-      );
-      if (before < 0 && box.left < bounds.left) return true;
-      const room = getRoom(box, bounds, getComputedStyle(element).direction === 'rtl');
-      const isNarrow = Math.min(box.width, room) - left - right < bounds.remaining * LEAST_TEXT_SHARE;
-      const isAlone = before + box.width + after > (element.parentElement?.clientWidth ?? 0) * 0.9;
-      const least = element.matches(`div, ${TEXT_BLOCKS}`) ? LEAST_INDENT_PX : 0;
-      return isNarrow && isAlone && before + left + right + after > least;
-    },
-  );
-  const limited = groupByDepth(indented).flatMap((level, depth) =>
-    level.map((element) => {
-      const { paddingLeft, paddingRight } = getComputedStyle(element);
-      const most = depth > 0 ? NESTED_PADDING : LIMITED_PADDING;
-      return { element, left: `min(${most}, ${paddingLeft})`, right: `min(${most}, ${paddingRight})` };
-    }),
-  );
-  for (const { element, left, right } of limited) {
+export function limitIndents(elements: readonly HTMLElement[], bounds: HorizontalBounds): void {
+  const left = new Map<Element | null, number>([
+    [find('#mail-scale-wrapper'), bounds.remaining * MOST_INDENTS],
+  ]);
+  const limited = elements.flatMap((element) => {
+    const style = getComputedStyle(element);
+    let indents = INDENTS.map((name) => ({ name, px: Number.parseFloat(style.getPropertyValue(name)) || 0 }));
+    const most = (left.get(getParent(element)) ?? 0) / 2;
+    // What is centred stands in the middle of the room that it has.
+    if (add(indents) > most && getWritten(element, 'margin-left') === 'auto') {
+      indents = indents.filter(({ name }) => !name.startsWith('margin'));
+    }
+    const sum = add(indents);
+    // A table that will be shrunk shrinks the indents in it, too.
+    const growth =
+      element instanceof HTMLTableElement ? Math.max(1, element.offsetWidth / bounds.remaining) : 1;
+    left.set(element, (most * 2 - Math.min(sum, most)) * growth);
+
+    const isMoved =
+      indents.some(({ px }) => px < 0) ||
+      (style.position === 'relative' && Math.abs(Number.parseFloat(style.left)) > 0);
+    const isOut = isMoved && sticksOut(getBox(element), bounds);
+    const share = sum > most ? most / sum : 1;
+    return share < 1 || isOut ? [{ element, indents, isOut, share, textIndent: style.textIndent }] : [];
+  });
+  for (const { element, indents, isOut, share, textIndent } of limited) {
+    if (isOut) restyle(element, { left: '0', right: '0' });
+    for (const { name, px } of indents) {
+      restyle(element, { [name]: `${Math.max(0, Math.round(px * share))}px` });
+    }
+    // Neither the marks of a list nor a first line that hangs out have their old room beside the text.
     restyle(element, {
-      'margin-left': '0',
-      'padding-left': left,
-      'padding-right': right,
-      'margin-right': '0',
-      // Neither the marks of a list nor a first line that hangs out have room beside the text now.
       'list-style-position': 'inside',
-      'text-indent': '0',
+      'text-indent': `calc(${textIndent} * ${share})`,
     });
   }
+}
+
+function add(indents: readonly { px: number }[]): number {
+  return indents.reduce((sum, { px }) => sum + Math.max(0, px), 0);
 }

@@ -1,15 +1,22 @@
-import { capBlocks } from './cap-blocks';
-import { capImages, isSized } from './cap-images';
+import { fitPictures, isSized } from './fit-pictures';
+import { enlargeTexts, loosenTexts } from './fit-texts';
+import { fitWidths } from './fit-widths';
 import { fixViewHeights } from './fix-view-heights';
 import { growBoxes } from './grow-boxes';
 import { type HorizontalBounds, measureBounds, sticksOut } from './horizontal-bounds';
 import { keepPageFrame } from './keep-page-frame';
-import { closest, find, findAll, findElements, getBox, trace } from './letter-page';
+import { type LetterText, readLetter } from './letter-content';
+import { closest, find, findAll, getBox, trace } from './letter-page';
 import { limitIndents } from './limit-indents';
-import { loosenText } from './loosen-text';
-import { keepTextReadable } from './readable-text';
 import { restyle, undoRestyling } from './restyle';
-import { restoreTables, SETTLED_TABLES, scaleTables, WRAPPER_ELEMENT_CLASS } from './scale-tables';
+import {
+  fitTables,
+  restoreTables,
+  SETTLED_TABLES,
+  shrinkTables,
+  WRAPPER_ELEMENT_CLASS,
+} from './scale-tables';
+import { stackColumns } from './stack-columns';
 
 const MIN_RELAYOUT_INTERVAL = 100;
 
@@ -43,7 +50,8 @@ export function formatMessageBody(): void {
 
 /** A turned screen, or another app beside this one, leaves the letter another width. */
 export function followWidth(): void {
-  if (measureBounds(find('body')).right === horizontalBounds?.right) return;
+  // Nor has it any before the letter has come.
+  if (!horizontalBounds || measureBounds(find('body')).right === horizontalBounds.right) return;
   // It was found for the other width, and a layout that finds none keeps the last.
   find('#mail-scale-wrapper').style.zoom = '';
   formatMessageBody();
@@ -68,8 +76,8 @@ export function layout(): void {
   // Newer web views report boxes with the zoom in them, older ones without.
   const earlierZoom = Number(letter.style.removeProperty('zoom')) || 1;
 
-  fitLetter(bounds, 1);
-  const zoom = (globalThis.domLoaded && findZoom(bounds)) || earlierZoom;
+  const needed = fitLetter(bounds, 1);
+  const zoom = globalThis.domLoaded && needed < 1 ? needed : earlierZoom;
   if (zoom < 1) {
     fitLetter(bounds, zoom);
     letter.style.width = 'auto';
@@ -85,8 +93,8 @@ export function layout(): void {
   MessageRenderJsBridge.messageHeightComputed(find('html').offsetHeight * devicePixelRatio);
 }
 
-/** A letter that will be zoomed out has more room, and needs larger text. */
-function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
+/** A letter that will be zoomed out has more room, and needs larger text. Answers the zoom that it needs. */
+function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): number {
   undoRestyling();
   restoreTables();
   const letter = find('#mail-scale-wrapper');
@@ -95,30 +103,32 @@ function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): void {
   letter.style.width = zoom < 1 ? `${width}px` : 'auto';
   find('#mail-padding-wrapper').scrollLeft = 0;
 
-  loosenText(letter);
-  limitIndents(bounds);
-  if (zoom < 1) keepTextReadable([{ element: letter, scale: zoom }]);
-  capBlocks(bounds, 'table');
-  scaleTables(bounds, zoom);
-  capBlocks(bounds, SETTLED_TABLES);
-  capImages(bounds);
-  growBoxes((box) => !closest(box, SETTLED_TABLES));
+  const content = readLetter();
+  const { elements, texts } = content;
+  loosenTexts(texts);
+  enlargeTexts(texts, () => zoom);
+  stackColumns(texts, bounds);
+  limitIndents(elements, bounds);
+  const findRoom = fitWidths(elements, bounds);
+  const tables = fitTables(content, bounds, zoom, findRoom);
+  fitPictures(elements);
+  growBoxes(elements);
+  shrinkTables(tables, bounds);
   // What is placed by coordinates takes no room of its own, and would lie below the end of the view.
-  restyle(letter, { position: 'relative' });
   const { scrollHeight, offsetHeight } = letter;
   if (scrollHeight > offsetHeight) restyle(letter, { 'min-height': `${scrollHeight}px` });
+  return content.rest || letter.scrollWidth <= letter.clientWidth ? 1 : findZoom(texts, bounds);
 }
 
-/** Nothing when no element that sticks out is wider than the letter. */
-function findZoom(bounds: HorizontalBounds): number | undefined {
+/** Only for text that cannot give way, as in formulas: what holds none may as well be scrolled to. */
+function findZoom(texts: readonly LetterText[], bounds: HorizontalBounds): number {
   const { remaining } = bounds;
-  const widest = findElements('body *')
-    .filter((element) => !closest(element, SETTLED_TABLES))
+  const widest = texts
+    .flatMap(({ node, parent }) => (closest(parent, SETTLED_TABLES) ? [] : (node.parentElement ?? [])))
     .map(getBox)
     .filter((box) => sticksOut(box, bounds))
     .reduce((most, { width }) => Math.max(most, width), remaining);
   trace(`widest element ${widest}`);
-  if (widest <= remaining) return undefined;
-  trace(`scaling to ${remaining / widest}`);
+  if (widest > remaining) trace(`scaling to ${remaining / widest}`);
   return remaining / widest;
 }

@@ -1,9 +1,10 @@
-import { groupByDepth } from './by-depth';
-import { growBoxes } from './grow-boxes';
-import { getRoom, type HorizontalBounds, sticksOut } from './horizontal-bounds';
+import { enlargeTexts } from './fit-texts';
+import type { RoomFinder } from './fit-widths';
+import { type HorizontalBounds, LEAST_SHARE, sticksOut } from './horizontal-bounds';
+import type { LetterContent } from './letter-content';
 import { closest, createElement, findAll, getBox, trace } from './letter-page';
-import { keepTextReadable } from './readable-text';
 import { markRestyling, restyle, undoRestyling } from './restyle';
+import { hasOneRow, stack } from './stack-columns';
 
 export const WRAPPER_ELEMENT_CLASS = 'korvalo-span-scaling-wrapper';
 const SCALED_CLASS = 'zoom-out';
@@ -11,8 +12,11 @@ const SCROLLED_CLASS = 'korvalo-scrolled-table';
 /** What lies inside these has found its place. */
 export const SETTLED_TABLES = `.${SCALED_CLASS}, .${SCROLLED_CLASS}`;
 
-/** A table that enlarged text widens by more than this is full of words, and would have to be shrunk ever further. */
-const MOST_GROWTH = 1.15;
+/** Enlarged text widens its table, which is then shrunk further. One that does not come to rest is full of words. */
+const ROUNDS = 4;
+const NOTICEABLE_GROWTH = 1.02;
+
+const WRAPPER_STYLE = 'display: block; overflow: auto hidden; margin: 0 !important; padding: 0 !important';
 
 interface WideTable {
   element: HTMLElement;
@@ -22,63 +26,82 @@ interface WideTable {
   scale: number;
 }
 
+/** Also those that a phone has scaled in an earlier letter, which this one quotes. */
 export function restoreTables(): void {
-  for (const table of findAll(SETTLED_TABLES)) table.classList.remove(SCALED_CLASS, SCROLLED_CLASS);
+  for (const table of findAll(SETTLED_TABLES)) {
+    table.classList.remove(SCALED_CLASS, SCROLLED_CLASS);
+    for (const name of ['transform', 'transform-origin']) table.style.removeProperty(name);
+  }
   for (const wrapper of findAll(`.${WRAPPER_ELEMENT_CLASS}`)) wrapper.removeAttribute('style');
 }
 
 /**
- * Shrinks the tables that stick out, as far as their text can still be read; wider ones keep their size and are
- * scrolled. Those that do not lie in each other are measured together: the page is laid out a few times, not for each.
+ * Makes the tables that stick out ready to be shrunk, as far as their text can still be read; wider ones keep their
+ * size and are scrolled. They are measured together: the page is laid out a few times, not for each.
  */
-export function scaleTables(bounds: HorizontalBounds, zoom: number): void {
-  const all = findAll('#mail-scale-wrapper table');
+export function fitTables(
+  content: LetterContent,
+  bounds: HorizontalBounds,
+  zoom: number,
+  findRoom: RoomFinder,
+): WideTable[] {
+  const all = content.elements.filter((element) => element instanceof HTMLTableElement);
   // Columns that may not grow break words apart, or lay them over each other.
   const rigid = all.filter((table) => getComputedStyle(table).tableLayout === 'fixed');
   for (const table of rigid) restyle(table, { 'table-layout': 'auto' });
-  for (const level of groupByDepth(all)) {
-    const outer = level.filter((table) => !closest(table, SETTLED_TABLES));
-    const tables = findTooWide(outer, bounds);
-    const mark = markRestyling();
-    const crowded = enlargeTexts(tables, zoom);
-    for (const table of tables) {
-      table.element.classList.add(crowded.has(table) ? SCROLLED_CLASS : SCALED_CLASS);
-    }
-    undoRestyling(mark, (element) => closest(element, `.${SCROLLED_CLASS}`) !== null);
-    growBoxes((box) => closest(box, `.${SCALED_CLASS}`) !== null);
-    shrink(
-      tables.filter((table) => !crowded.has(table)),
-      bounds,
+
+  const tables = wrapTooWide(all, bounds, findRoom);
+  let crowded = enlargeInside(tables, content, zoom);
+  // Most often it is a row or a list inside that has no room, and not what is written around it.
+  for (const { table } of findWideInside(crowded, all)) if (hasOneRow(table)) stack(table);
+  crowded = enlargeInside(crowded, content, zoom);
+  for (const { table, outer } of findLists(findWideInside(crowded, all))) {
+    // What is left beside the space around it.
+    const width = Math.max(
+      outer.room * LEAST_SHARE,
+      outer.room - (outer.element.offsetWidth - table.offsetWidth),
     );
+    wrapElement(table).style.cssText = `${WRAPPER_STYLE}; width: ${width}px; min-width: 100%`;
+    table.classList.add(SCROLLED_CLASS);
   }
+  for (const { element } of enlargeInside(crowded, content, zoom)) {
+    // Written for a wide screen, it may have more than it needs.
+    restyle(element, { 'max-width': `${element.offsetWidth}px`, width: 'max-content' });
+    element.classList.replace(SCALED_CLASS, SCROLLED_CLASS);
+  }
+  const scaled = tables.filter(({ element }) => element.classList.contains(SCALED_CLASS));
+  const fitting = scaled.filter(({ scale }) => scale === 1);
+  for (const { element, wrapper } of fitting) {
+    element.classList.remove(SCALED_CLASS);
+    wrapper.removeAttribute('style');
+  }
+  return scaled.filter(({ scale }) => scale < 1);
 }
 
-/** Narrower surroundings are enough for tables whose text can wrap, or that stick out because of another one. */
-function findTooWide(tables: readonly HTMLElement[], bounds: HorizontalBounds): WideTable[] {
-  const isOut = (table: HTMLElement) => {
+/** Those that lie in no other one, with a wrapper around each that is as wide as the table may be. */
+function wrapTooWide(
+  all: readonly HTMLElement[],
+  bounds: HorizontalBounds,
+  findRoom: RoomFinder,
+): WideTable[] {
+  const outermost: HTMLElement[] = [];
+  for (const table of all) {
+    if (outermost[outermost.length - 1]?.contains(table)) continue;
     const box = getBox(table);
-    return box.height > 0 && sticksOut(box, bounds);
-  };
-  const wrapped = tables
-    .filter(isOut)
-    .map((element) => ({ element, overhangs: findOverhangs(element) }))
-    .map((table) => ({ ...table, wrapper: wrapElement(table.element) }));
-  for (const { element, overhangs, wrapper } of wrapped) {
-    narrow(wrapper, bounds.remaining);
-    for (const side of overhangs) restyle(element, { [side]: '0' });
+    if (box.height > 0 && sticksOut(box, bounds)) outermost.push(table);
   }
-  const measured = wrapped.map(({ element, wrapper }) => {
-    const isRightToLeft = getComputedStyle(wrapper).direction === 'rtl';
-    return { element, wrapper, room: getRoom(getBox(wrapper), bounds, isRightToLeft) };
+  const measured = outermost.map((element) => ({
+    element,
+    room: findRoom(element),
+    overhangs: findOverhangs(element),
+  }));
+  return measured.map(({ element, room, overhangs }) => {
+    const wrapper = wrapElement(element);
+    wrapper.style.cssText = `${WRAPPER_STYLE}; width: ${room}px`;
+    for (const side of overhangs) restyle(element, { [side]: '0' });
+    element.classList.add(SCALED_CLASS);
+    return { element, wrapper, room, scale: 1 };
   });
-  for (const { wrapper, room } of measured) narrow(wrapper, room);
-
-  const all = measured.map((table) => ({ ...table, scale: getScale(table) }));
-  const fitting = all.filter(({ scale }) => scale >= 1);
-  for (const { wrapper } of fitting) wrapper.removeAttribute('style');
-  const dependent = fitting.filter(({ element }) => isOut(element));
-  for (const { wrapper, room } of dependent) narrow(wrapper, room);
-  return all.filter(({ scale }) => scale < 1);
 }
 
 /** Word processors let a table stand outside the text, newsletters over a picture: the wrapper would cut that off. */
@@ -88,8 +111,59 @@ function findOverhangs(table: HTMLElement): string[] {
   return sides.filter((side) => Number.parseFloat(style.getPropertyValue(side)) < 0);
 }
 
-function getScale({ element, room }: Pick<WideTable, 'element' | 'room'>): number {
-  return room / element.offsetWidth;
+/** Keeps the text readable in tables that will be shrunk. Answers those that have no room for it, as they were. */
+function enlargeInside(
+  tables: readonly WideTable[],
+  { texts, rest }: LetterContent,
+  zoom: number,
+): WideTable[] {
+  const tablesByElement = new Map<Element | null, WideTable>(tables.map((table) => [table.element, table]));
+  const findTable = (element: Element) => tablesByElement.get(closest(element, `.${SCALED_CLASS}`));
+  const getScale = (element: Element) => (findTable(element)?.scale ?? 1) * zoom;
+  const inside = texts.filter(({ parent }) => findTable(parent));
+  const mark = markRestyling();
+  for (const table of tables) table.scale = getFittingScale(table);
+  let growing = new Set(tables);
+  for (let round = 0; round < ROUNDS && growing.size > 0; round += 1) {
+    enlargeTexts(inside, getScale);
+    const scales = tables.map(getFittingScale);
+    growing = new Set(tables.filter(({ scale }, index) => scale / (scales[index] ?? 1) > NOTICEABLE_GROWTH));
+    tables.forEach((table, index) => {
+      table.scale = scales[index] ?? 1;
+    });
+  }
+  // Nobody could read what comes after the last text that was enlarged.
+  const crowded = new Set(tables.filter((table) => growing.has(table) || table.element.contains(rest)));
+  undoRestyling(mark, (element) => {
+    const table = findTable(element);
+    return table !== undefined && crowded.has(table);
+  });
+  return [...crowded];
+}
+
+function getFittingScale({ element, room }: Pick<WideTable, 'element' | 'room'>): number {
+  return Math.min(1, room / element.offsetWidth);
+}
+
+interface InnerTable {
+  table: HTMLTableElement;
+  outer: WideTable;
+}
+
+/** Also the outer ones themselves, each before those in it. */
+function findWideInside(tables: readonly WideTable[], all: readonly HTMLTableElement[]): InnerTable[] {
+  const tablesByElement = new Map<Element | null, WideTable>(tables.map((table) => [table.element, table]));
+  return all.flatMap((table) => {
+    const outer = tablesByElement.get(closest(table, `.${SCALED_CLASS}`));
+    return outer && table.offsetWidth > outer.room ? [{ table, outer }] : [];
+  });
+}
+
+/** Those that hold no other one. */
+function findLists(wide: readonly InnerTable[]): InnerTable[] {
+  return wide.filter(
+    ({ table, outer }, index) => table !== outer.element && !table.contains(wide[index + 1]?.table ?? null),
+  );
 }
 
 function wrapElement(table: HTMLElement): HTMLElement {
@@ -102,24 +176,8 @@ function wrapElement(table: HTMLElement): HTMLElement {
   return wrapper;
 }
 
-function narrow(wrapper: HTMLElement, width: number): void {
-  wrapper.style.cssText = `display: block; overflow: auto hidden; width: ${width}px; margin: 0 !important; padding: 0 !important`;
-}
-
-/** Answers the tables that have no room for readable text. */
-function enlargeTexts(tables: readonly WideTable[], zoom: number): Set<WideTable> {
-  const small = keepTextReadable(tables.map(({ element, scale }) => ({ element, scale: scale * zoom })));
-  const enlarged = tables.filter(({ element }) => small.has(element));
-  const crowded = enlarged.filter((table) => {
-    const earlierScale = table.scale;
-    table.scale = getScale(table);
-    return earlierScale / table.scale > MOST_GROWTH;
-  });
-  return new Set(crowded);
-}
-
 /** A scaled table still takes its full room; the wrapper takes only what is seen of it. */
-function shrink(tables: readonly WideTable[], { remaining }: HorizontalBounds): void {
+export function shrinkTables(tables: readonly WideTable[], { remaining }: HorizontalBounds): void {
   for (const { element } of tables) restyle(element, { float: 'none' });
   const measured = tables.map((table) => {
     const [outer, box] = [getBox(table.wrapper), getBox(table.element)];

@@ -1,4 +1,4 @@
-import { long, picture, repeat, short } from './texts';
+import { dot, long, picture, repeat, short } from './texts';
 
 const button = (text: string) =>
   `<table cellpadding="0" cellspacing="0" border="0"><tr><td bgcolor="#2a5fd0" style="border-radius:4px;padding:12px 28px"><a href="#" style="color:#ffffff;font-size:14px;text-decoration:none;white-space:nowrap">${text}</a></td></tr></table>`;
@@ -49,4 +49,30 @@ export const newsletters = {
   cards: `<div style="min-width:720px;background:#eef2fb;padding:16px">${repeat(3, (index) => `<div style="display:flex;width:688px;margin-bottom:12px;background:#fff"><img src="${picture}" style="width:180px;height:84px;flex:none" alt=""><div style="width:480px;padding:12px"><b>${goods[index]}</b><br>${short}</div></div>`)}</div>`,
 
   slices: `<table cellpadding="0" cellspacing="0" border="0" style="border-collapse:collapse"><tr>${repeat(3, () => `<td><img src="${picture}" width="300" height="140" alt="" style="display:block"></td>`)}</tr><tr><td colspan="3" style="font:15px Arial">${long}</td></tr></table>`,
+  /** The columns stand below each other on a phone, each with its own space around it. */
+  stacked: `<style>.col{width:50%;vertical-align:top}@media (max-width:600px){.col{display:block;width:100%;padding:20px}}</style>
+    <table width="100%" cellpadding="0" cellspacing="0"><tr><td class="col" bgcolor="#eef2fb"><h3>${goods[0]}</h3><p>${long}</p></td><td class="col"><h3>${goods[1]}</h3><p>${long}</p></td></tr></table>`,
+
+  stackedWide: `<style>.all{width:620px}.half{width:48%;float:left;padding:0 1%}@media (max-width:620px){.all,.half{width:100%}.half{float:none;padding:18px}}</style>
+    <table class="all" cellspacing="0"><tr><td>${repeat(2, (index) => `<table class="half" align="left"><tr><td><b>${goods[index]}</b><br>${long}</td></tr></table>`)}</td></tr></table>`,
+
+  /** Whatever the tool calls its blocks, their space comes on top of the full width. */
+  padded: `<section style="width:100%;padding:24px;background:#eef2fb"><h2 style="width:100%;padding:0 12px">Весна в мастерской</h2><p style="width:100%;padding:12px;border:1px solid #ccd">${long}</p>
+    <a href="#" style="display:block;width:100%;padding:14px;background:#2a5fd0;color:#fff;text-align:center">Записаться на занятие</a></section>`,
+
+  articles: `<main style="width:640px;margin:0 auto"><article style="padding:30px"><header style="width:580px"><h1>Письмо редактора</h1></header><p style="width:580px;font-size:15px">${long}</p><figure style="width:580px"><img src="${picture}" width="580" height="271" alt=""><figcaption>${short}</figcaption></figure></article></main>`,
+
+  grid: `<div style="display:grid;grid-template-columns:300px 300px;gap:20px;width:620px">${repeat(4, (index) => `<div style="padding:10px;background:#eef2fb"><b>${goods[index]}</b><p>${short}</p></div>`)}</div>`,
+
+  twoColumns: `<table width="600" align="center" cellpadding="0" cellspacing="0"><tr><td width="290" valign="top" style="font:14px/20px Arial;padding-right:10px">${long}</td><td width="290" valign="top" style="font:14px/20px Arial;padding-left:10px">${long}</td></tr></table>`,
+
+  threeColumns: `<table width="640" cellpadding="8"><tr>${repeat(3, (index) => `<td width="33%" valign="top" style="font-size:13px"><img src="${picture}" width="190" height="89" alt=""><br><b>${goods[index]}</b><br>${long}</td>`)}</tr></table>`,
+
+  /** A rule, a field and a picture as wide as on a desk. */
+  wideExtras: `<p>${long}</p><hr width="700"><p>${short}</p><input size="90" value="Ваш отзыв"><br><img src="${dot}" width="700" height="4" alt=""><div style="width:720px;height:1px;background:#99a"></div><button style="width:480px;padding:12px">Отправить отзыв</button><select style="width:600px"><option>Всё понравилось</option></select><p>${short}</p>`,
+
+  smallPrint: `<div style="font-size:9px;color:#667">${long} <a href="#">Отписаться</a></div><p><font size="1">${short}</font></p>`,
+
+  /** The links lie on parts of the picture. */
+  imageMap: `<img src="${picture}" width="600" height="280" usemap="#shop" alt=""><map name="shop"><area shape="rect" coords="0,0,300,280" href="#left" alt="Платья"><area shape="rect" coords="300,0,600,280" href="#right" alt="Пальто"></map><p>${short}</p>`,
 } satisfies Record<string, string>;

@@ -74,4 +74,19 @@ export const papers = {
     <table cellspacing="0"><tr>${['Приду', 'Не приду', 'Возможно', 'Предложить другое время'].map((answer) => `<td style="white-space:nowrap;padding:8px 14px;border:1px solid #dadce0"><a href="#">${answer}</a></td>`).join('')}</tr></table></td></tr></table>`,
 
   party: `<div style="width:700px;height:300px;background:#ffd9b8 url(${picture}) center/cover;text-align:center"><div style="padding:60px 150px;font:italic 26px Georgia">Оля и Игорь ждут вас в субботу, в четыре часа, в саду у реки</div></div>`,
+  priceList: `<p>Цены с 1 апреля:</p><pre>${[
+    'Наименование                Фасовка   Опт, ₽   Розница, ₽',
+    'Мука ржаная обдирная        25 кг      980,00     1 240,00',
+    'Сахар-песок                 50 кг    2 950,00     3 400,00',
+    'Масло подсолнечное          5 л        540,00       690,00',
+  ].join('\n')}</pre><p>${long}</p>`,
+
+  invoice: `<div style="width:760px;font:13px Arial"><table width="100%"><tr><td width="60%"><b>Счёт № 418 от 17 марта 2027 г.</b><br>Поставщик: ООО «Северный двор»</td><td align="right"><img src="${picture}" width="160" height="75" alt=""></td></tr></table>
+    <table width="100%" border="1" cellpadding="5" style="border-collapse:collapse">${renderRows([
+      ['№', 'Товары, работы, услуги', 'Кол-во', 'Ед.', 'Цена', 'Сумма'],
+      ['1', 'Настройка и сопровождение учёта, март', '1', 'усл.', '18 500,00', '18 500,00'],
+      ['2', 'Картридж для принтера, чёрный, повышенной ёмкости', '4', 'шт.', '3 120,00', '12 480,00'],
+    ])}</table><table align="right"><tr><td>Итого:</td><td align="right"><b>30 980,00</b></td></tr><tr><td>В том числе НДС:</td><td align="right">5 163,33</td></tr></table><p style="clear:both">${short}</p></div>`,
+
+  voucher: `<center><fieldset style="width:560px"><legend>Ваучер № 20714</legend><dl><dt>Гостиница</dt><dd>«У озера», Набережная, 4</dd><dt>Условия</dt><dd>${long}</dd></dl></fieldset></center>`,
 } satisfies Record<string, string>;

@@ -18,3 +18,7 @@ export function renderRows(rows: readonly (readonly string[])[], attributes = ''
 
 /** A picture that comes with the letter, 600 pixels wide. */
 export const picture = '/cgi-bin/letterpart?name=hills';
+
+/** What newsletters draw lines and gaps with. */
+export const dot =
+  "data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg' width='1' height='1'><path d='M0 0h1v1H0z' fill='%2399a'/></svg>";

@@ -70,4 +70,27 @@ export const threads = {
   japanese: `<div style="font-size:15px">${'来週の会議は水曜日の午後三時から始まります。'.repeat(6)}</div><div style="white-space:nowrap">${'場所は四階の大会議室です。'.repeat(4)}</div>`,
 
   webTemplate: `<style>.row{margin:0 -15px}.col{padding:0 15px}.wide{position:relative;left:40px;width:100%}</style><div class="row"><div class="col">${long}</div></div><div class="wide">${short}</div><div style="margin-left:220px;width:200px">${short}</div>`,
+  /** Space on both sides of each answer. */
+  paddedReplies: nest(
+    12,
+    (level, inner) =>
+      `<div style="margin:10px;padding:10px 15px;border:1px solid #ccd"><p>${getName(level)}: ${long}</p>${inner}</div>`,
+  ),
+
+  paddedQuotes: `<p>Хорошо.</p>${nest(8, (level, inner) => `<blockquote style="margin:0;padding:0 20px;border-left:3px solid #c4cde0"><p>${getName(level)}: ${long}</p>${inner}</blockquote>`)}`,
+
+  quotesInCells: nest(
+    6,
+    (level, inner) =>
+      `<table width="100%" cellpadding="10" style="border-left:2px solid #2a5fd0"><tr><td>${getName(level)}: ${long}${inner}</td></tr></table>`,
+  ),
+
+  /** Photos give way to what they stand in, and must keep their shape there. */
+  photos: `${['blockquote', 'div style="padding:25px"', 'li'].map((tag) => `<${tag}><p>${short}</p><img src="${picture}" width="600" height="280" style="max-width:100%" alt=""></${tag.split(' ')[0]}>`).join('')}
+    <table width="100%" cellpadding="20"><tr><td><img src="${picture}" width="600" height="280" style="max-width:100%" alt=""></td></tr></table><img src="${picture}" style="width:100%;height:280px" alt="">`,
+
+  portrait: `<p>До встречи!</p><div style="display:flex"><img src="${picture}" width="300" height="140" style="max-width:40%;border-radius:50%" alt=""><div style="padding-left:12px"><b>Марина Кольцова</b><br>Руководитель отдела сопровождения</div></div>`,
+
+  /** The phone's own traces in what it has answered. */
+  fittedBefore: `<p>Пересылаю.</p><blockquote><span class="korvalo-span-scaling-wrapper" style="display:block;overflow:hidden;width:328px;height:40px;margin:0!important;padding:0!important"><table class="zoom-out" width="280" style="transform:scale(0.4);transform-origin:0px 0px"><tr><td>${long}</td></tr></table></span></blockquote><p>${short}</p>`,
 } satisfies Record<string, string>;

@@ -78,7 +78,9 @@ export function parseQueryString(text = ''): Query {
   const query: Query = Object.create(null);
   for (const [name, value] of new URLSearchParams(text)) {
     const known = query[name];
-    query[name] = known === undefined ? value : [known, value].flat();
+    // An address may name one thousands of times.
+    if (Array.isArray(known)) known.push(value);
+    else query[name] = known === undefined ? value : [known, value];
   }
   return query;
 }
