@@ -122,6 +122,7 @@ function listSelections(changes: EventChanges): Selection[] {
     ]),
     // Without its rule first: the date that comes then is that of the one event, not of a whole series.
     recurrence === null ? rule : [],
+    // Before the new times, the server takes a rule for the old one by other clocks; after them, for one that was chosen.
     select(
       changes.turnedRule,
       `turn: ${EventUpdateOp.UpdateEventRecurrence}(uri: $uri, input: $turnInput) ${REFERENCE}`,

@@ -1,13 +1,13 @@
 import type { DbTransaction, TableStore } from '@/storage/db';
 import type { EventRecord } from '../events/event-record';
-import { type EventUri, uriToOid } from '../events/event-uri';
+import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
 
 /** What an edit, or all edits of one operation, make of the stored events. Nothing is stored before the end. */
 export class EventChanges {
   /** By oid; null for a removed record. */
   private readonly records = new Map<string, EventRecord | null>();
   private readonly added = new Set<string>();
-  private readonly moves: { formerOid: string; recurrenceID: number }[] = [];
+  private readonly placed: { former: EventUri; recurrenceID: number }[] = [];
 
   get(oid: string): EventRecord | null | undefined {
     return this.records.get(oid);
@@ -27,16 +27,21 @@ export class EventChanges {
   }
 
   /** The later fields of an operation call a time of a series by the start that it had before. */
-  noteMove(uri: EventUri, recurrenceID: number): void {
-    this.moves.push({ formerOid: uriToOid(uri), recurrenceID });
+  notePlace(former: EventUri, recurrenceID: number): void {
+    this.placed.push({ former, recurrenceID });
   }
 
   followMoves(uri: EventUri): EventUri {
     let named = uri;
-    for (const { formerOid, recurrenceID } of this.moves) {
-      if (uriToOid(named) === formerOid) named = { ...uri, recurrenceID };
+    for (const { former, recurrenceID } of this.placed) {
+      if (uriToOid(named) === uriToOid(former)) named = { ...uri, recurrenceID };
     }
     return named;
+  }
+
+  /** Whether an earlier field of the operation has said when the series takes place. */
+  isPlaced(uri: EventUri): boolean {
+    return this.placed.some(({ former }) => uriToMasterOid(former) === uriToMasterOid(uri));
   }
 
   /** What a search of the store would find, had the changes been stored. */

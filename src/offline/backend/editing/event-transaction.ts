@@ -97,14 +97,18 @@ export class EventTransaction implements EditContext {
     );
   }
 
-  /** To be called when a time of a series gets another start: until the operation ends, others use the old one. */
-  noteMove(uri: EventUri, start: number): void {
-    this.changes.noteMove(uri, start);
+  /** To be called when a time of a series may get another start: until the operation ends, others use the old one. */
+  notePlace(uri: EventUri, start: number): void {
+    this.changes.notePlace(uri, start);
   }
 
   /** The uri with the start that the series has by now for the time that it names. */
   followMoves(uri: EventUri): EventUri {
     return this.changes.followMoves(uri);
+  }
+
+  isPlaced(uri: EventUri): boolean {
+    return this.changes.isPlaced(uri);
   }
 
   /** Every record of an event, in all calendars. */

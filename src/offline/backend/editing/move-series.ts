@@ -4,7 +4,7 @@ import { RecurrenceFreq } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
 import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
 import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
-import type { EventRecord } from '../events/event-record';
+import type { EventRecord, StoredRecurrence } from '../events/event-record';
 import { toDayRule, toRuleInterval } from '../recurrence/day-rule';
 import { keepLastDay } from '../recurrence/keep-last-day';
 import { normalizeFreq } from '../recurrence/normalize-recurrence';
@@ -24,9 +24,19 @@ interface MovedSeries<R> {
   series: Times & { recurrence?: R | null };
   /** What has become of another of its times. */
   move: (start: number) => Pick<EventRecord, 'from' | 'to'>;
+  /** By what start the series calls the one that has moved. */
+  slot: string;
 }
 
+type Move = MovedSeries<unknown>['move'];
+
 const toExdate = ({ from }: Pick<EventRecord, 'from'>) => toIsoUtcSeconds(from);
+
+/** The times that a series leaves out, once it has others. */
+export function moveExdates({ exdates, gaps }: Pick<StoredRecurrence, 'exdates' | 'gaps'>, move: Move) {
+  const moveAll = (starts?: string[] | null) => starts?.map((start) => toExdate(move(toEpochMs(start))));
+  return { exdates: moveAll(exdates), gaps: moveAll(gaps) };
+}
 
 /** No rule names more days than a month has. */
 const MOST_DAYS_IN_RULE = 31;
@@ -46,8 +56,11 @@ function countWeeksToStep(rule: Recurrence, from: WallClock, to: WallClock, star
   const interval = toRuleInterval(rule.interval);
   const distance = toPeriod(to, RecurrenceFreq.WEEKLY) - toPeriod(from, RecurrenceFreq.WEEKLY);
   const later = ((distance % interval) + interval) % interval;
-  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday.
-  return later > 0 && distance > 0 && from === start ? later - interval : later;
+  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday. A Saturday of the same week
+  // would come before all that the series had.
+  const weekday = (new Date(from).getUTCDay() + 6) % DAYS_IN_WEEK;
+  const isLastOfWeek = toDayRule(rule, from).weekdays?.every((other) => other.weekday <= weekday);
+  return later > 0 && distance > 0 && from === start && isLastOfWeek ? later - interval : later;
 }
 
 /**
@@ -98,12 +111,16 @@ function keepCount(former: Series, series: Series, timezone: string): number | n
   return buildSchedule(everyTime, timezone).between(toEpochMs(series.from), end).length;
 }
 
-/** A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. */
-export function moveSeries<R extends Recurrence>(
+/**
+ * A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. `apart` are
+ * the starts of other times that have records of their own.
+ */
+export function moveSeries<R extends StoredRecurrence>(
   master: Times & { recurrence?: R | null },
   occurrence: number,
   times: Times,
   timezone: string,
+  apart: readonly number[] = [],
 ): MovedSeries<R> {
   const { recurrence } = master;
   const { fullDay } = times;
@@ -114,11 +131,8 @@ export function moveSeries<R extends Recurrence>(
     const first = placeOnDay(times, toDay(start), timezone);
     const until = keepLastDay(master, { ...first, fullDay }, timezone);
     const move = (other: number) => placeOnDay(times, toDay(other), timezone);
-    const exdates = recurrence?.exdates?.map((exdate) => toExdate(move(toEpochMs(exdate))));
-    return {
-      series: { ...first, fullDay, recurrence: recurrence && { ...recurrence, until, exdates } },
-      move,
-    };
+    const moved = recurrence && { ...recurrence, until, ...moveExdates(recurrence, move) };
+    return { series: { ...first, fullDay, recurrence: moved }, move, slot: move(occurrence).from };
   }
 
   const weeks = countWeeksToStep(recurrence, from, to, toDay(start));
@@ -126,8 +140,8 @@ export function moveSeries<R extends Recurrence>(
     const week = { ...placeOnDay(times, from + weeks * MS_IN_WEEK, timezone), fullDay };
     const inStep = moveSeries(master, occurrence, week, timezone);
     const toStep = (start: number) => toEpochMs(inStep.move(start).from);
-    const { series, move } = moveSeries(inStep.series, toStep(occurrence), times, timezone);
-    return { series, move: (other) => move(toStep(other)) };
+    const moved = moveSeries(inStep.series, toStep(occurrence), times, timezone, apart.map(toStep));
+    return { ...moved, move: (other) => moved.move(toStep(other)) };
   }
 
   const follow = followMove(recurrence, from, to);
@@ -153,8 +167,12 @@ export function moveSeries<R extends Recurrence>(
   const until = keepLastDay(master, { ...first, fullDay }, timezone, moveLastDay);
   const move = (other: number) => placeOnDay(times, moveDay(toDay(other)), timezone);
   const series = { ...first, fullDay, recurrence: { ...rule, until, count: null, exdates: [] } };
+  // A series has one time a day. Unless both are as all the others, the moved one is now an exception to its former day.
+  const isAlone = movesAlone(recurrence, from, to);
+  const isException = isAlone && apart.some((other) => moveDay(toDay(other)) === to);
+  const slot = placeOnDay(times, isException ? from : to, timezone).from;
   // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
-  const left = movesAlone(recurrence, from, to) ? [from] : [];
+  const left = isAlone && !isException ? [from] : [];
   const lastKnown = Math.max(...oldDays);
   const hasEnded = Boolean(recurrence.count) || oldDays.length < MOST_DAYS_IN_RULE;
   const isBeforeBeginning = (day: WallClock) =>
@@ -168,9 +186,15 @@ export function moveSeries<R extends Recurrence>(
   const empty = [...new Set([...left, ...added])];
   // Somebody may have taken out the one on whose day the moved one is from now on.
   const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
-  const gone = (recurrence.exdates ?? []).map(toEpochMs).filter((time) => !isTaken(toDay(time)));
-  const exdates = [...gone.map(move), ...empty.map((day) => placeOnDay(times, day, timezone))].map(toExdate);
-  const moved = { ...series, recurrence: { ...series.recurrence, exdates } };
+  const isStillOut = (start: string) => !isTaken(toDay(toEpochMs(start)));
+  const out = moveExdates(
+    { exdates: recurrence.exdates?.filter(isStillOut), gaps: recurrence.gaps?.filter(isStillOut) },
+    move,
+  );
+  const newGaps = empty.map((day) => toExdate(placeOnDay(times, day, timezone)));
+  const exdates = [...(out.exdates ?? []), ...newGaps];
+  const gaps = [...(out.gaps ?? []), ...newGaps];
+  const moved = { ...series, recurrence: { ...series.recurrence, exdates, gaps } };
   const count = keepCount(master, moved, timezone);
-  return { series: { ...moved, recurrence: { ...moved.recurrence, count } }, move };
+  return { series: { ...moved, recurrence: { ...moved.recurrence, count } }, move, slot };
 }

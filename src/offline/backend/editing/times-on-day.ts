@@ -1,6 +1,7 @@
 import { getWallTimeOfDay, type WallClock } from '../dates/wall-clock';
 import { type Instant, readWallClock, toEpochMs, toIsoDateTime, writeWallClock } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
+import { createEndFinder } from '../recurrence/create-end-finder';
 import { getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
 
 type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
@@ -12,8 +13,10 @@ export function placeOnDay(event: Times, day: WallClock, timezone: string): Pick
     day + getWallTimeOfDay(readWallClock(event.from, eventTimezone)),
     eventTimezone,
   );
-  const end = toEpochMs(from) + toEpochMs(event.to) - toEpochMs(event.from);
-  return { from: event.fullDay ? toIsoDateTime(from, timezone) : from, to: toIsoDateTime(end, timezone) };
+  const to = createEndFinder(event, timezone).writeEnd(toEpochMs(from));
+  return event.fullDay
+    ? { from: toIsoDateTime(from, timezone), to: toIsoDateTime(to, timezone) }
+    : { from, to };
 }
 
 /**

@@ -1,11 +1,9 @@
-import { MS_IN_DAY } from '@/foundation/dates';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import { toEpochMs, toIsoDateTime, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
-import { getLengthMs, isTimeOfDayChanged } from '../events/event-tests';
 import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
@@ -13,6 +11,7 @@ import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
+import { createEndFinder } from '../recurrence/create-end-finder';
 import { toSeriesDay } from '../recurrence/schedule';
 import { changeWithCopy } from './change-with-copy';
 import { chooseRange } from './choose-range';
@@ -21,7 +20,7 @@ import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
 import { moveSeries } from './move-series';
 import { createSeriesUid, splitSeries } from './split-series';
-import { getTimesOnDay } from './times-on-day';
+import { getTimesOnDay, placeOnDay } from './times-on-day';
 import { toInputOfTime } from './to-input-of-time';
 
 export interface UpdateRequest {
@@ -56,6 +55,12 @@ async function updateOccurrence(
   uri: EventUri,
   update: Update,
 ): Promise<EventRecord> {
+  if (uri.recurrenceID && events.isPlaced(uri)) {
+    const series = await findSeries(events, uri);
+    // After a change of all of them: somebody else has taken out this one meanwhile, and the others are still meant.
+    if (series.master && !findOccurrence(series, uri.recurrenceID, events.moment.timezone))
+      return series.master;
+  }
   const override = await getOrMakeOverride(events, uri);
   if (override.recurrenceKind === 'master') throw new MasterUpdateAsSingleError(RecurrenceRange.ONE);
   return updateRecord(events, override, update);
@@ -63,25 +68,25 @@ async function updateOccurrence(
 
 type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
 
-/** When the occurrence shall take place. What the input leaves out stays. */
-function readTimes(record: Times, input: UpdateEventInput, timezone: string): Times {
-  const from = toEpochMs(input.from ?? record.from);
-  let end = from + getLengthMs(record);
-  if (input.to) end = input.from ? toEpochMs(input.to) : withTimeOfDay(record.to, input.to, timezone);
-  return {
-    // As it is written: in the hour that the clocks skip, the text says more than its moment.
-    from: input.from ?? record.from,
-    to: toIsoDateTime(end, timezone),
-    fullDay: input.fullDay ?? record.fullDay,
-  };
+function readEnd(record: Times, { from, to }: UpdateEventInput, timezone: string): string {
+  if (from) return to ?? createEndFinder(record, timezone).writeEnd(toEpochMs(from));
+  return to ? toIsoDateTime(withTimeOfDay(record.to, to, timezone), timezone) : record.to;
 }
 
-/** Ends an event as many days later or earlier as the input makes an occurrence of it longer or shorter. */
-function changeDays(master: EventRecord, { from, to }: UpdateEventInput, timezone: string): EventRecord {
-  if (!from || !to) return master;
-  const days = Math.round((getLengthMs({ from, to }) - getLengthMs(master)) / MS_IN_DAY);
-  return days === 0 ? master : { ...master, to: toIsoDateTime(master.toTs + days * MS_IN_DAY, timezone) };
-}
+/**
+ * When the occurrence shall take place. What the input leaves out stays, as it is written: in the hour that the clocks skip,
+ * a text says more than its moment.
+ */
+const readTimes = (record: Times, input: UpdateEventInput, timezone: string): Times => ({
+  from: input.from ?? record.from,
+  to: readEnd(record, input, timezone),
+  fullDay: input.fullDay ?? record.fullDay,
+});
+
+const hasSameTimes = (one: Times, other: Times) =>
+  one.fullDay === other.fullDay &&
+  toEpochMs(one.from) === toEpochMs(other.from) &&
+  toEpochMs(one.to) === toEpochMs(other.to);
 
 /**
  * Changes the whole series. The dates of the input are those of the occurrence that the uri names: when it moves, the
@@ -101,16 +106,18 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
-  const { from, to, fullDay, ...content } = update.input;
+  const { from: _from, to: _to, fullDay: _fullDay, ...content } = update.input;
   const start = named ? named.start : master.fromTs;
   const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
-  const times = readTimes(usual, update.input, timezone);
+  const read = (record: Times) => {
+    const times = readTimes(record, update.input, timezone);
+    if (uri.recurrenceID) return times;
+    return { ...times, ...placeOnDay(times, toSeriesDay(start, master, timezone), timezone) };
+  };
+  const times = read(usual);
   const own = named ? named.override : undefined;
-  const isMoved =
-    // For all of them an exception may get the usual hour again, which others have left, too.
-    [master, own].some((record) => record && isTimeOfDayChanged(record, update.input, timezone)) ||
-    (Boolean(uri.recurrenceID && from) &&
-      toSeriesDay(times.from, times, timezone) !== toSeriesDay(start, master, timezone));
+  // For all of them an exception may get the usual hour again, which others have left, too.
+  const isMoved = [usual, own].some((record) => record && !hasSameTimes(record, read(record)));
   const change = (record: EventRecord, members: Partial<EventRecord>, first: readonly EventPatch[] = []) => {
     const patches = toPatches(events, { ...update, input: toInputOfTime(record, own ?? master, content) });
     return applyEventPatchAndValidate(
@@ -121,26 +128,29 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   };
 
   if (!isMoved) {
-    const changed = change(changeDays(master, update.input, timezone), {});
-    // Overrides have times of their own, which only the person who sees them can change.
-    const changedOverrides = overrides.map((override) =>
-      change(override, override === own && from && to ? { from, to, fullDay: times.fullDay } : {}),
-    );
-    events.put([changed, ...changedOverrides]);
+    const changed = change(master, {});
+    if (uri.recurrenceID && update.input.from) events.notePlace(uri, start);
+    events.put([changed, ...overrides.map((override) => change(override, {}))]);
     return changed;
   }
 
-  const { series: moved, move } = moveSeries(master, start, times, timezone);
+  const others = overrides.filter((override) => override !== own);
+  const othersStarts = others.map(({ recurrenceIdTs }) => recurrenceIdTs);
+  const { series: moved, move, slot } = moveSeries(master, start, times, timezone, othersStarts);
   const changed = change(master, moved, [resetResponsesPatch]);
-  events.noteMove(uri, toEpochMs(move(start).from));
-  const movedOverrides = overrides.map((override) => {
-    const place = move(override.recurrenceIdTs);
-    const recurrenceID = toIsoUtcSeconds(place.from);
-    const members = { ...place, recurrenceID, fullDay: times.fullDay };
-    return change(override, { ...members, recurrence: moved.recurrence }, [resetResponsesPatch]);
-  });
+  events.notePlace(uri, toEpochMs(slot));
+  const moveOverride = (record: EventRecord, former: number, recurrenceID = move(former).from) => {
+    const members = { ...move(former), recurrenceID: toIsoUtcSeconds(recurrenceID), fullDay: times.fullDay };
+    return change(record, { ...members, recurrence: moved.recurrence }, [resetResponsesPatch]);
+  };
+  // Away from where the series has it, the time that is open needs a record, too.
+  const exception = own ?? (slot === move(start).from ? undefined : master);
   events.remove(overrides);
-  events.put([changed, ...movedOverrides]);
+  events.put([
+    changed,
+    ...others.map((override) => moveOverride(override, override.recurrenceIdTs)),
+    ...(exception ? [moveOverride(exception, start, slot)] : []),
+  ]);
   return changed;
 }
 

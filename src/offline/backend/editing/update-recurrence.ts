@@ -1,4 +1,4 @@
-import { getTurn, MS_IN_DAY } from '@/foundation/dates';
+import { getTurn, hasSameDays, MS_IN_DAY } from '@/foundation/dates';
 import type { UpdateEventRecurrenceInput } from '../api/schema.generated';
 import type { WallClock } from '../dates/wall-clock';
 import { toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
@@ -8,12 +8,14 @@ import type { EventUri } from '../events/event-uri';
 import { applyPatches } from '../patches/apply-patches';
 import { recurrenceInputPatch } from '../patches/recurrence-patches';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
+import { toRuleInterval } from '../recurrence/day-rule';
 import { normalizeFreq } from '../recurrence/normalize-recurrence';
 import { getPeriodStart, toPeriod } from '../recurrence/period';
 import { buildSchedule, LONGEST_PAUSE_MS, toSeriesDay } from '../recurrence/schedule';
 import { changeWithCopy } from './change-with-copy';
 import type { EventTransaction } from './event-transaction';
 import { type Chain, findOccurrence, findSeries, type Occurrence } from './find-occurrence';
+import { moveExdates } from './move-series';
 import { getTimesOnDay, placeOnDay } from './times-on-day';
 
 const LONGEST_SEARCH = 100;
@@ -51,20 +53,28 @@ function startOnFirst(master: EventRecord, timezone: string): EventRecord {
  */
 function turnSeries(
   { master, overrides }: Chain,
-  { recurrence }: UpdateEventRecurrenceInput,
+  { recurrence: rule }: UpdateEventRecurrenceInput,
   timezone: string,
 ): { series: Chain; turn: (start: number) => number } | undefined {
-  const days = master?.recurrence && recurrence ? getTurn(master.recurrence, recurrence) : 0;
+  const days = master?.recurrence && rule ? getTurn(master.recurrence, rule) : 0;
   if (!master?.recurrence || days === 0) return undefined;
   const place = (start: number) =>
     placeOnDay(master, toSeriesDay(start, master, timezone) + days * MS_IN_DAY, timezone);
   const turn = (start: number) => toEpochMs(place(start).from);
-  const exdates = master.recurrence.exdates?.map((exdate) => toIsoUtcSeconds(turn(toEpochMs(exdate))));
-  const turned = { ...master, ...place(master.fromTs), recurrence: { ...master.recurrence, exdates } };
+  const recurrence = { ...master.recurrence, ...moveExdates(master.recurrence, place) };
+  const turned = { ...master, ...place(master.fromTs), recurrence };
   const turnedOverrides = overrides.map((override) =>
     applyPatches(override, [{ recurrenceID: toIsoUtcSeconds(turn(override.recurrenceIdTs)) }]),
   );
   return { series: { master: turned, overrides: turnedOverrides }, turn };
+}
+
+function namesSameDays(
+  { recurrence: former }: EventRecord,
+  { recurrence: rule }: UpdateEventRecurrenceInput,
+) {
+  if (!former || !rule || former.freq !== rule.freq || !hasSameDays(former, rule)) return false;
+  return toRuleInterval(former.interval) === toRuleInterval(rule.interval);
 }
 
 /** What was changed or taken out by itself stays so on the days that the new rule has, too. */
@@ -76,19 +86,27 @@ async function changeRule(
   const { timezone } = events.moment;
   const stored = await findSeries(events, uri);
   events.remove(stored.overrides);
-  const turned = turnSeries(stored, input, timezone);
+  // A rule that comes before the new times is the old one by other clocks. What comes after them was chosen anew.
+  const turned = events.isPlaced(uri) ? undefined : turnSeries(stored, input, timezone);
   const series = turned?.series ?? stored;
   const { master, overrides } = series;
   if (!master) throw new EventNotFoundError(uri);
-  if (turned && uri.recurrenceID) events.noteMove(uri, turned.turn(toEpochMs(uri.recurrenceID)));
-  const exdates = master.recurrence?.exdates ?? [];
+  if (turned && uri.recurrenceID) events.notePlace(uri, turned.turn(toEpochMs(uri.recurrenceID)));
+  const { exdates, gaps } = master.recurrence ?? {};
+  // Another rule may have a time where the old one had none.
+  const areGapsKept = Boolean(turned) || namesSameDays(master, input);
+  const gone = areGapsKept ? exdates : exdates?.filter((exdate) => !gaps?.includes(exdate));
   const named = !turned && uri.recurrenceID && findOccurrence(series, uri.recurrenceID, timezone);
   const ruled = applyPatches(master, [recurrenceInputPatch(input)]);
   const inStep = (record: EventRecord) =>
     startOnFirst(named ? startInStep(record, named.start, timezone) : record, timezone);
   const [changed = master] = events.patchWithValidate([ruled], [inStep, resetResponsesPatch]);
   const stays = (start: string | number) => takesPlaceAt(changed, toEpochMs(start), timezone);
-  const recurrence = changed.recurrence && { ...changed.recurrence, exdates: exdates.filter(stays) };
+  const recurrence = changed.recurrence && {
+    ...changed.recurrence,
+    exdates: gone?.filter(stays) ?? [],
+    gaps: areGapsKept ? gaps : null,
+  };
   const rest = overrides.filter(({ recurrenceIdTs }) => stays(recurrenceIdTs));
   events.put([{ ...changed, recurrence }, ...rest.map((override) => ({ ...override, recurrence }))]);
   return { ...changed, recurrence };

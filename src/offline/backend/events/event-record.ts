@@ -1,5 +1,5 @@
 import type { CalendarType } from '../api/enums';
-import type { Calendar, Event } from '../api/schema.generated';
+import type { Calendar, Event, Recurrence } from '../api/schema.generated';
 
 /**
  * "master": a series. "override": a stored exception of one of its occurrences. "no": a single event. The master
@@ -25,9 +25,18 @@ export interface EventKeys {
 /** What an event knows of its calendar: all of it in an answer, two members in a stored record. */
 export type EventCalendar = Pick<Calendar, 'uid' | 'type'> & Partial<Calendar>;
 
+export interface StoredRecurrence extends Recurrence {
+  /**
+   * Those of the `exdates` that nobody took out: the rule names these days, but the series never had a time there. The API
+   * knows nothing of it.
+   */
+  gaps?: string[] | null;
+}
+
 /** An event as the store keeps it. */
-export interface EventRecord extends Omit<Event, 'calendar' | 'recurrenceID'>, EventKeys {
+export interface EventRecord extends Omit<Event, 'calendar' | 'recurrenceID' | 'recurrence'>, EventKeys {
   calendar: EventCalendar;
+  recurrence?: StoredRecurrence | null;
   /** 1 until the server has sent the event back. */
   __createdInOffline: 0 | 1;
 }

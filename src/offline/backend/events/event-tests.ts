@@ -1,7 +1,6 @@
-import { MS_IN_DAY } from '@/foundation/dates';
 import { CalendarType, ComponentType } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
-import { timeOfDayDiffers, toEpochMs } from '../dates/zoned-dates';
+import { timeOfDayDiffers } from '../dates/zoned-dates';
 import { getSeriesTimezone } from '../recurrence/schedule';
 import type { EventRecord } from './event-record';
 
@@ -17,10 +16,6 @@ export function componentTypeOf({ type }: { type: CalendarType }): ComponentType
   return type === CalendarType.TASKS ? ComponentType.TASK : ComponentType.EVENT;
 }
 
-export function getLengthMs({ from, to }: Pick<EventRecord, 'from' | 'to'>): number {
-  return toEpochMs(to) - toEpochMs(from);
-}
-
 /** Another date at the same time of day is no change; whole days in place of hours, or the reverse, are one. */
 export function isTimeOfDayChanged(
   record: Pick<EventRecord, 'from' | 'to' | 'fullDay'>,
@@ -29,10 +24,8 @@ export function isTimeOfDayChanged(
 ): boolean {
   if ((from || to) && typeof fullDay === 'boolean' && fullDay !== record.fullDay) return true;
   const seriesTimezone = getSeriesTimezone(record, timezone);
-  if (from && timeOfDayDiffers(record.from, from, seriesTimezone)) return true;
-  if (!to) return false;
-  // Told by the length: in the night of a clock change an occurrence ends at another time of day than the others.
-  return from
-    ? (getLengthMs({ from, to }) - getLengthMs(record)) % MS_IN_DAY !== 0
-    : timeOfDayDiffers(record.to, to, seriesTimezone);
+  return (
+    Boolean(from && timeOfDayDiffers(record.from, from, seriesTimezone)) ||
+    Boolean(to && timeOfDayDiffers(record.to, to, seriesTimezone))
+  );
 }

@@ -5,6 +5,7 @@ import type { Instant } from '../dates/zoned-dates';
 import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { durationMinutes, isInInterval } from '../recurrence/expand-occurrences';
+import { CLOCKS_APART_MS } from '../recurrence/schedule';
 import { type EventFilter, toSearch } from './event-filter';
 import { findKindInInterval } from './find-kind-in-interval';
 import { withEqualities } from './with-equalities';
@@ -23,8 +24,7 @@ function notEndedBefore(interval: Interval<Instant>): (master: EventRecord) => b
   return (master) => {
     const { until } = master.recurrence ?? {};
     if (!until) return true;
-    const lastStart = toEpochMs(until);
-    return lastStart >= from || lastStart + durationMinutes(master) * MS_IN_MINUTE > from;
+    return toEpochMs(until) + durationMinutes(master) * MS_IN_MINUTE + CLOCKS_APART_MS > from;
   };
 }
 

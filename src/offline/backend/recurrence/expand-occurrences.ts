@@ -1,10 +1,11 @@
 import type { Interval } from '@/foundation/dates';
 import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
+import { createEndFinder } from './create-end-finder';
 import { toRuleInterval } from './day-rule';
 import { normalizeFreq } from './normalize-recurrence';
 import { LONGEST_PERIOD_DAYS } from './period';
-import { buildSchedule, LONGEST_PAUSE_MS, type Series } from './schedule';
+import { buildSchedule, CLOCKS_APART_MS, LONGEST_PAUSE_MS, type Series } from './schedule';
 
 const MAX_OCCURRENCES = 1000;
 
@@ -46,16 +47,18 @@ export function expandOccurrences<T>(series: Series, options: ExpandOptions<T>):
   const from = toEpochMs(interval.from);
   const to = toEpochMs(interval.to);
   const duration = durationMinutes(series) * MS_IN_MINUTE;
-  // What is still running when the interval begins started less than one length before.
-  const reach = Math.min(duration, MAX_RUNNING * getLongestRepeatMs(series));
+  // What is still running when the interval begins started less than one length before, or a little more if the clocks
+  // have changed since. Otherwise the first one is over.
+  const reach = duration && Math.min(duration + CLOCKS_APART_MS, MAX_RUNNING * getLongestRepeatMs(series));
   const earliestStart = reach > 0 ? from - reach + 1 : from;
-  const starts = buildSchedule(series, timezone).between(earliestStart, to, take);
+  const starts = buildSchedule(series, timezone).between(earliestStart, to, take + 1);
   const runningCount = starts.filter((start) => start < from).length;
 
+  const { getEnd } = createEndFinder(series, timezone);
   const results: T[] = [];
   for (const start of starts.slice(Math.max(0, runningCount - MAX_RUNNING))) {
     if (results.length >= limit) break;
-    if (isInInterval(start, start + duration, from, to) && (!filter || filter(start))) {
+    if (isInInterval(start, getEnd(start), from, to) && (!filter || filter(start))) {
       results.push(transform(start));
     }
   }

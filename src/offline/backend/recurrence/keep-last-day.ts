@@ -1,15 +1,9 @@
-import {
-  fromWallClock,
-  getWallTimeOfDay,
-  startOfWallDay,
-  toWallClock,
-  type WallClock,
-} from '../dates/wall-clock';
-import { toEpochMs, toIsoDateTime } from '../dates/zoned-dates';
+import { fromWallClock, getWallTimeOfDay, startOfWallDay, type WallClock } from '../dates/wall-clock';
+import { readWallClock, toIsoDateTime } from '../dates/zoned-dates';
 import { getSeriesTimezone, type Series, toUntil } from './schedule';
 
 function getStartTimeOfDay(series: Series, timezone: string): number {
-  return getWallTimeOfDay(toWallClock(toEpochMs(series.from), getSeriesTimezone(series, timezone)));
+  return getWallTimeOfDay(readWallClock(series.from, getSeriesTimezone(series, timezone)));
 }
 
 /** The last day on which the series may have an occurrence. */

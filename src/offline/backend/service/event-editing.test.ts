@@ -158,10 +158,55 @@ it('makes every occurrence a day longer and keeps the exceptions', async () => {
   await createDaily({ recurrence: { freq: 'DAILY', interval: 3 } });
   const { eventService } = calendar;
   await eventService.deleteEvent({ uri: onMarch(7), recurrenceRange: ONE });
+  await eventService.updateEvent({ uri: onMarch(13), input: { title: 'Other' } });
   const input = { from: '2024-03-10T10:00:00+03:00', to: '2024-03-11T11:00:00+03:00' };
   const series = await eventService.updateEvent({ uri: onMarch(10), recurrenceRange: ALL, input });
   expect([series.from, series.to]).toEqual(['2024-03-04T10:00:00+03:00', '2024-03-05T11:00:00+03:00']);
   expect(await listMarch(4, 10)).toEqual(['2024-03-04T07:00 Meeting', '2024-03-10T07:00 Meeting']);
+  const renamed = await eventService.findEvent({ uri: onMarch(13) });
+  expect(renamed).toMatchObject({ title: 'Other', to: '2024-03-14T11:00:00+03:00' });
+});
+
+it('takes only the hour of an update that names no time of the series', async () => {
+  await createDaily({ recurrence: { freq: 'WEEKLY' } });
+  const input = { from: '2024-03-18T12:00:00+03:00', to: '2024-03-18T13:00:00+03:00' };
+  await calendar.eventService.updateEvent({ uri: SERIES, recurrenceRange: ALL, input });
+  expect(await listMarch(4, 11)).toEqual(['2024-03-04T09:00 Meeting', '2024-03-11T09:00 Meeting']);
+});
+
+it('has every day again once "every day" is chosen, but none that was deleted', async () => {
+  const weekdays = ['MO', 'WE', 'FR'].map((day) => ({ day }));
+  await createDaily({ recurrence: { freq: 'WEEKLY', weekdays } });
+  const { eventService } = calendar;
+  await eventService.deleteEvent({ uri: onMarch(8), recurrenceRange: ONE });
+  // Nothing is left on that Wednesday.
+  const input = { from: '2024-03-11T10:00:00+03:00', to: '2024-03-11T11:00:00+03:00' };
+  await eventService.updateEvent({ uri: onMarch(13), recurrenceRange: ALL, input });
+  expect(await listMarch(4, 15)).toEqual(
+    ['04', '06', '11', '15'].map((day) => `2024-03-${day}T07:00 Meeting`),
+  );
+  await eventService.updateEventRecurrence({ uri: SERIES, input: { recurrence: { freq: 'DAILY' } } });
+  expect(await listMarch(6, 14)).toEqual(
+    ['06', '07', '09', '10', '11', '12', '13', '14'].map((day) => `2024-03-${day}T07:00 Meeting`),
+  );
+});
+
+it('leaves a renamed time where another one moves to its day', async () => {
+  await createDaily({ recurrence: { freq: 'WEEKLY', weekdays: ['MO', 'WE'].map((day) => ({ day })) } });
+  const { eventService } = calendar;
+  const rename = (day: number, title: string) =>
+    eventService.updateEvent({ uri: onMarch(day), input: { title } });
+  await rename(11, 'Monday');
+  await rename(13, 'Wednesday');
+  const input = { from: '2024-03-11T12:00:00+03:00', to: '2024-03-11T13:00:00+03:00' };
+  await eventService.updateEvent({ uri: onMarch(13), recurrenceRange: ALL, input });
+  const shown = await listMarch(6, 18);
+  expect(shown.sort()).toEqual([
+    '2024-03-06T09:00 Meeting',
+    '2024-03-11T09:00 Monday',
+    '2024-03-11T09:00 Wednesday',
+    '2024-03-18T09:00 Meeting',
+  ]);
 });
 
 it('finds a time of a series that has got another hour meanwhile, and refuses one that is gone', async () => {
@@ -236,13 +281,33 @@ it('moves "the second Wednesday" in months that begin with the new weekday, too'
   );
 });
 
+it.each([
+  ['in an ordinary night', '2024-03-27', '+01:00', '+01:00'],
+  ['in the night in which the clocks change', '2024-03-30', '+01:00', '+02:00'],
+])('ends a night shift that began %s at eight', async (_name, day, offset, offsetAfter) => {
+  calendar = await openCalendar({ timeZone: 'Europe/Berlin' });
+  const next = Number(day.slice(-2)) + 1;
+  await createDaily({ from: `${day}T20:00:00${offset}`, to: `2024-03-${next}T08:00:00${offsetAfter}` });
+  const { eventService } = calendar;
+  const readEnd = async (recurrenceID: string) =>
+    (await eventService.findEvent({ uri: { ...SERIES, recurrenceID } })).to;
+  const changed = { ...SERIES, recurrenceID: '2024-03-30T19:00:00Z' };
+  expect(await readEnd('2024-03-30T19:00:00Z')).toBe('2024-03-31T08:00:00+02:00');
+  await eventService.updateEvent({ uri: changed, recurrenceRange: FOLLOWING, input: {}, newSeriesUid: 'N' });
+  const later = { eventUID: 'N', calendarUID: 'home', recurrenceID: '2024-04-02T18:00:00Z' };
+  expect((await eventService.findEvent({ uri: later })).to).toBe('2024-04-03T08:00:00+02:00');
+  expect(await listEvents(calendar, '2024-03-31T05:30:00Z', '2024-03-31T06:30:00Z')).toEqual([
+    '2024-03-30T19:00 Meeting',
+  ]);
+});
+
 it('takes a night in which the clocks change for no other time of day', async () => {
   calendar = await openCalendar({ timeZone: 'America/New_York' });
   const { eventService } = calendar;
   await createDaily({ from: '2024-03-07T23:00:00-05:00', to: '2024-03-08T07:00:00-05:00' });
   const on = (recurrenceID: string) => ({ uri: { ...SERIES, recurrenceID } });
   await eventService.deleteEvent({ ...on('2024-03-09T04:00:00Z'), recurrenceRange: ONE });
-  const input = { title: 'Night shift', from: '2024-03-09T23:00:00-05:00', to: '2024-03-10T08:00:00-04:00' };
+  const input = { title: 'Night shift', from: '2024-03-09T23:00:00-05:00', to: '2024-03-10T07:00:00-04:00' };
   const request = { ...on('2024-03-10T04:00:00Z'), recurrenceRange: ALL, input };
   expect(await eventService.updateEvent(request)).toMatchObject({
     title: 'Night shift',

@@ -5,7 +5,7 @@ import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
-import type { RecurrenceRange } from '@/config';
+import type { RecurrenceRange, WeekDayName } from '@/config';
 import { setUserTimezone } from '@/config/user-time';
 import { openBackend } from '@/offline/backend/testing/open-backend';
 import { sendUpdate } from './send-update';
@@ -17,7 +17,11 @@ afterEach(() => {
   setUserTimezone(null);
 });
 
-const onWednesdays: Partial<FormRecurrence> = { freq: 'WEEKLY', weekdays: [{ day: 'WE', offset: 0 }] };
+const onDays = (...days: WeekDayName[]): Partial<FormRecurrence> => ({
+  freq: 'WEEKLY',
+  weekdays: days.map((day) => ({ day, offset: 0 })),
+});
+const onWednesdays = onDays('WE');
 const at = (day: number, hour = 10) => ({
   from: new Date(Date.UTC(2025, 0, day, hour - 3)),
   to: new Date(Date.UTC(2025, 0, day, hour - 2)),
@@ -45,13 +49,7 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
   ],
   [
     'keeps its Mondays when a Wednesday moves',
-    {
-      freq: 'WEEKLY',
-      weekdays: [
-        { day: 'MO', offset: 0 },
-        { day: 'WE', offset: 0 },
-      ],
-    },
+    onDays('MO', 'WE'),
     15,
     at(16),
     'FOLLOWING',
@@ -121,6 +119,22 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     at(15),
     'FOLLOWING',
     '15 10:00, 29 10:00',
+  ],
+  [
+    'has the Saturday on which "at the weekend" was chosen',
+    onDays('FR', 'SA'),
+    18,
+    rule(onDays('SA', 'SU')),
+    'FOLLOWING',
+    '10 10:00, 11 10:00, 17 10:00, 18 10:00, 19 10:00, 25 10:00, 26 10:00',
+  ],
+  [
+    'of every second week has nothing before the Monday that moved into the next one',
+    { ...onDays('MO', 'TH'), interval: 2 },
+    20,
+    at(28),
+    'FOLLOWING',
+    '9 10:00, 28 10:00, 30 10:00',
   ],
 ])('a series %s', async (_name, recurrence, day, change, recurrenceRange, expected) => {
   const { host, client } = await startServedCalendar();

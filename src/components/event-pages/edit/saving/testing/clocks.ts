@@ -1,14 +1,18 @@
+import { memoize } from 'es-toolkit';
+
 const DAY = 86_400_000;
 
 /** What the clocks of a zone show, written as if it were UTC. */
 export type Wall = number;
 
-export function toWall(time: number, timeZone: string): Wall {
-  const text = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' }).format(
-    time,
-  );
-  return Date.parse(`${text.replace(' ', 'T')}Z`);
-}
+/** Making one takes longer than all else that a journey does. */
+const getFormat = memoize(
+  (timeZone: string) =>
+    new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' }),
+);
+
+export const toWall = (time: number, timeZone: string): Wall =>
+  Date.parse(`${getFormat(timeZone).format(time).replace(' ', 'T')}Z`);
 
 /** A time that the clocks skip comes an hour later. */
 export function fromWall(wall: Wall, timeZone: string): number {

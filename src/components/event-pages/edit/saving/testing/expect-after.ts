@@ -2,15 +2,24 @@ import type { RecurrenceRange } from '@/config';
 import { fromDay, fromWall, toDay, toTimeOfDay, toWall, toWeek, toWeekday } from './clocks';
 import type { Shown } from './open-device';
 
+type Times = Pick<Shown, 'from' | 'to' | 'fullDay'>;
+
+export interface Rule {
+  /** Days of the week, if it names several. */
+  weekdays: readonly number[];
+  /** Takes place every so many weeks on them, or every so many days. */
+  interval: number;
+}
+
 /** One change that a person makes to one time of a series. */
 export interface Edit {
   title?: string;
   /** By so many days, counted as the form shows them. */
   days?: number;
   /** The new start and end, of which the day has moved already. */
-  times?: { from: number; to: number };
-  /** Every so many days from then on, in place of the old rule. */
-  every?: number;
+  times?: Times;
+  /** In place of the old one; as the form shows it. */
+  rule?: Rule;
 }
 
 interface Situation {
@@ -19,98 +28,132 @@ interface Situation {
   /** The one that was open. */
   open: Shown;
   range: RecurrenceRange;
-  /** Of the account. */
+  series: Rule & { title: string; fullDay: boolean };
+  /** Of the account, and of the device. */
   timeZone: string;
-  /** Days of the week on which a weekly series of several days takes place. */
-  weekdays: readonly number[];
-  /** It takes place every so many weeks. */
-  interval: number;
+  deviceTimeZone: string;
   /** The last day that is looked at. */
   lastDay: number;
 }
 
-const slotOf = ({ recurrenceID, from }: Shown) => (recurrenceID ? Date.parse(recurrenceID) : from);
+export const slotOf = ({ recurrenceID, from }: Shown) => (recurrenceID ? Date.parse(recurrenceID) : from);
 
-const countDays = (from: Date, to: Date) =>
-  Math.round((new Date(to).setHours(12) - new Date(from).setHours(12)) / 86_400_000);
+export const dayOf = (time: number, fullDay: boolean, timeZone: string) =>
+  toDay(fullDay ? time : toWall(time, timeZone));
 
 /** By how many days another time moves when the open one moves by so many. */
 function follow(
   day: number,
   distance: number,
-  {
-    openDay,
-    firstDay,
-    weekdays,
-    interval,
-  }: Record<'openDay' | 'firstDay' | 'interval', number> & Pick<Situation, 'weekdays'>,
+  { weekdays, interval, openDay, slots }: Rule & { openDay: number; slots: readonly number[] },
 ): number {
   if (weekdays.length < 2 || distance % 7 === 0) return distance;
   // The days of one week stay together, also in a week that the rule has left out.
   const weeks = toWeek(openDay + distance) - toWeek(openDay);
   const later = ((weeks % interval) + interval) % interval;
-  const stay = 7 * (later && weeks > 0 && openDay === firstDay ? later - interval : later);
+  const others = slots.filter((slot) => toWeekday(slot) !== toWeekday(openDay));
+  // At once, unless one of them would come before all that the series had.
+  const isSooner =
+    later > 0 && weeks > 0 && Math.min(...others) + 7 * (later - interval) > Math.min(...slots);
+  const stay = 7 * (isSooner && openDay === Math.min(...slots) ? later - interval : later);
   if (weekdays.includes(toWeekday(openDay + distance))) return day === openDay ? distance : stay;
   return toWeekday(day) === toWeekday(openDay) ? distance : stay;
 }
 
-/** What a person must see after their change, as plain days and times. */
-export function expectAfter({ title, days = 0, times, every }: Edit, situation: Situation): Shown[] {
-  const { before, open, range, timeZone, weekdays, interval, lastDay } = situation;
-  const dayOf = (time: number) => toDay(toWall(time, timeZone));
+/**
+ * What a person must see after their change, as plain days and times. Where a day and a rule are new, the others first follow
+ * to the day.
+ */
+export function expectAfter({ title, days = 0, times, rule }: Edit, situation: Situation): Shown[] {
+  const { before, open, range, series, timeZone, deviceTimeZone, lastDay } = situation;
   const edited = { ...open, title: title ?? open.title, ...times };
   if (range === 'ONE') return before.map((shown) => (shown === open ? edited : shown));
 
   const isMeant = (shown: Shown) => range === 'ALL' || slotOf(shown) >= slotOf(open);
   const others = before.filter((shown) => !isMeant(shown));
   const meant = before.filter(isMeant);
-  const start = edited.from;
-  const length = edited.to - edited.from;
-  const openDay = dayOf(slotOf(open));
+  const { fullDay } = edited;
+  if (days && rule) {
+    const moved = expectAfter({ title, days, times }, { ...situation, before: meant });
+    const [first] = moved.filter(({ from }) => from === edited.from);
+    const opened = { ...open, ...first, recurrenceID: new Date(edited.from).toISOString() };
+    const inPlace = moved.map((one) => (one === first ? opened : one));
+    const next = {
+      ...situation,
+      before: inPlace,
+      open: opened,
+      range: 'ALL',
+      series: { ...series, title: title ?? series.title, fullDay },
+    } as const;
+    return [...others, ...expectAfter({ rule }, next)];
+  }
+  const toAccountDay = (time: number) => dayOf(time, fullDay, timeZone);
+  const toSlotDay = (shown: Shown) => dayOf(slotOf(shown), series.fullDay, timeZone);
+  const [startDay, openDay] = [toAccountDay(edited.from), toSlotDay(open)];
+  const lengthOf = ({ from, to, ...one }: Times) =>
+    one.fullDay ? to - from : toWall(to, timeZone) - toWall(from, timeZone);
+  const length = lengthOf(edited);
+
   // On its usual day at the new time of day, by the clocks of the device: to the account that may be another day.
-  const usual = new Date(slotOf(open));
-  const distance = days && countDays(usual, new Date(start));
-  if (times) usual.setHours(new Date(start).getHours(), new Date(start).getMinutes());
+  const shownDay = dayOf(edited.from, fullDay, deviceTimeZone);
+  const usualDay = dayOf(slotOf(open), series.fullDay, deviceTimeZone);
+  const distance = days && shownDay - usualDay;
   // Unless the account has them all on that day: then it is none of its own.
-  const isOnUsualDay = [open.from, start].every((time) => dayOf(time) === openDay);
-  const usualStart = days || every || isOnUsualDay ? start : usual.getTime();
-  const turned = dayOf(usualStart) - openDay - distance;
+  const isOnUsualDay = startDay === openDay && dayOf(open.from, open.fullDay, timeZone) === openDay;
+  const timeOfDay = times ? edited.from : slotOf(open);
+  const usualStart =
+    days || rule || isOnUsualDay || fullDay
+      ? edited.from
+      : fromWall(fromDay(usualDay, toTimeOfDay(toWall(timeOfDay, deviceTimeZone))), deviceTimeZone);
+  const turned = (fullDay && !days && !rule ? usualDay : toAccountDay(usualStart)) - openDay - distance;
   const place = (day: number) => {
-    const from = fromWall(fromDay(day, toTimeOfDay(toWall(usualStart, timeZone))), timeZone);
-    return { from, to: from + length };
+    const wall = fromDay(day, fullDay ? 0 : toTimeOfDay(toWall(usualStart, timeZone)));
+    if (fullDay) return { from: wall, to: wall + length, fullDay };
+    const from = fromWall(wall, timeZone);
+    return { from, to: fromWall(toWall(from, timeZone) + length, timeZone), fullDay };
   };
-  const firstDay = Math.min(...meant.map((shown) => dayOf(slotOf(shown))));
-  if (every) {
-    const first = range === 'ALL' ? firstDay + turned : dayOf(start);
-    const usualTitle = meant.find(({ isVirtual }) => isVirtual)?.title ?? open.title;
-    const newDays: number[] = [];
-    for (let day = dayOf(start); day >= first; day -= every) newDays.push(day);
-    for (let day = dayOf(start) + every; day <= lastDay; day += every) newDays.push(day);
-    const shown = newDays.map((day) => {
-      if (day === dayOf(start)) return edited;
-      const own = meant.find((other) => !other.isVirtual && dayOf(slotOf(other)) + turned === day);
-      if (own && !times && open.isVirtual) return { ...own, title: title ?? own.title };
-      const slot = place(day);
-      const recurrenceID = new Date(slot.from).toISOString();
-      return {
-        ...open,
-        isGone: own?.isGone,
-        recurrenceID,
-        ...slot,
-        title: title ?? own?.title ?? usualTitle,
-      };
-    });
+  const slots = meant.map(toSlotDay);
+  const toSlot = (day: number) => ({ ...place(day), recurrenceID: new Date(place(day).from).toISOString() });
+  if (rule) {
+    const { weekdays, interval } = rule;
+    const ahead = startDay - shownDay;
+    const isInRule = (day: number) =>
+      weekdays.length > 0
+        ? weekdays.includes(toWeekday(day - ahead)) && (toWeek(day) - toWeek(startDay)) % interval === 0
+        : (day - startDay) % interval === 0;
+    // Whoever has no hours of their own gives the others none.
+    const virtual = meant.find(({ isVirtual }) => isVirtual) ?? open;
+    const isUsual = open.from === slotOf(open) && lengthOf(open) === lengthOf(virtual);
+    const shown: Shown[] = [];
+    for (let day = range === 'ALL' ? Math.min(...slots) + turned : startDay; day <= lastDay; day += 1) {
+      if (!isInRule(day)) continue;
+      const own = meant.find((other) => !other.isVirtual && toSlotDay(other) + turned === day);
+      if (day === startDay) shown.push(edited);
+      else if (own && !times && isUsual) shown.push({ ...own, title: title ?? own.title });
+      else
+        shown.push({
+          ...open,
+          ...(own && { uid: own.uid, isGone: own.isGone, isVirtual: false }),
+          ...toSlot(day),
+          title: title ?? own?.title ?? series.title,
+        });
+    }
     return [...others, ...shown];
   }
   const changed = meant.map((shown) => {
     if (shown === open) return edited;
     const named = { ...shown, title: title ?? shown.title };
     if (!times) return named;
-    const day = dayOf(slotOf(shown));
-    const slot = place(day + turned + follow(day, distance, { openDay, firstDay, weekdays, interval }));
-    return { ...named, ...slot, recurrenceID: new Date(slot.from).toISOString() };
+    const day = toSlotDay(shown);
+    return {
+      ...named,
+      ...toSlot(day + turned + follow(day, distance, { ...series, openDay, slots })),
+    };
   });
-  return [...others, ...changed];
+  // On the day of another one, which nobody has changed by itself, it takes the place of that one.
+  const isReplaced = (one: Shown) =>
+    days !== 0 && one !== edited && one.isVirtual && one.from === edited.from;
+  return [...others, ...changed.filter((one) => !isReplaced(one))];
 }
 
 /** One line for each; two that nobody can tell apart count once. */
@@ -118,9 +161,10 @@ export function toLines(shown: readonly Shown[], timeZone: string, from: number,
   const lines = shown
     .filter((one) => !one.isGone && one.from >= from && one.from < to)
     .sort((a, b) => a.from - b.from || a.to - b.to || a.title.localeCompare(b.title))
-    .map(
-      ({ from: start, to: end, title }) =>
-        `${new Date(toWall(start, timeZone)).toISOString().slice(0, 16)} +${(end - start) / 60_000} ${title}`,
-    );
+    .map(({ from: start, to: end, title, fullDay }) => {
+      const [first, last] = fullDay ? [start, end] : [toWall(start, timeZone), toWall(end, timeZone)];
+      const day = new Date(first).toISOString().slice(0, fullDay ? 10 : 16);
+      return `${day} +${(last - first) / 3_600_000} ${title}`;
+    });
   return [...new Set(lines)];
 }

@@ -19,6 +19,7 @@ export interface Shown {
   title: string;
   from: number;
   to: number;
+  fullDay: boolean;
 }
 
 interface Answered {
@@ -26,13 +27,14 @@ interface Answered {
   title: string;
   from: string;
   to: string;
+  fullDay: boolean;
   recurrenceID: string | null;
   isVirtual: boolean;
   calendar: { uid: string };
 }
 
 const EVENTS = parse(`query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) {
-  uid title from to recurrenceID isVirtual calendar { uid } } }`);
+  uid title from to fullDay recurrenceID isVirtual calendar { uid } } }`);
 
 /** A page of somebody's calendar, without its screens. */
 export function openDevice(server: Server) {
