@@ -116,9 +116,7 @@ it('fetches a calendar whole that was missing from one list', async () => {
 
 /** As a release does that changes its tables. */
 async function beginCopyAnew({ offline }: Pick<OpenTab, 'offline'>): Promise<void> {
-  const { calendarDb } = offline.services;
-  await calendarDb.clear();
-  await offline.metaBff.markApiResourceSyncDone('copyVersion', calendarDb.version - 1);
+  await offline.services.calendarDb.clear();
 }
 
 it('knows nothing of any day, and fetches everything, after a release has begun the database anew', async () => {

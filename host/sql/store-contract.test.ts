@@ -375,7 +375,7 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     expect(uids(await store.find())).toEqual(['call', 'lunch']);
   });
 
-  it('empties the tables when the version changes, in either direction, and not before', async () => {
+  it('begins with empty tables when the version changes, and leaves those of a newer one alone', async () => {
     const changes: unknown[] = [];
     const open = (version: number, tables: string[]): Database<Record<string, EventRecord>> =>
       createTestDatabase(engine, Object.fromEntries(tables.map((table) => [table, eventSchema])), {
@@ -389,7 +389,11 @@ describe.each<DatabaseEngine>(['idb', 'sql-bridge'])('a store on %s', (engine) =
     expect(await open(2, ['event']).use('event').count()).toBe(all.length);
     expect(await open(3, ['event', 'calendar']).use('event').count()).toBe(0);
     await open(3, ['event', 'calendar']).use('calendar').put(all);
-    expect(await open(1, ['event', 'calendar']).use('calendar').count()).toBe(0);
+    const older = open(1, ['event', 'calendar']).use('calendar');
+    expect(await older.count()).toBe(0);
+    await older.put([lunch]);
+    expect(await open(1, ['event', 'calendar']).use('calendar').count()).toBe(1);
+    expect(await open(3, ['event', 'calendar']).use('calendar').count()).toBe(all.length);
     expect(changes).toMatchObject([
       { newVersion: 2, action: 'upgraded' },
       { oldVersion: 2, newVersion: 3, action: 'upgraded' },

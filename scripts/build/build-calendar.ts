@@ -1,4 +1,5 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, type Rolldown, type ViteBuilder } from 'vite';
@@ -57,9 +58,15 @@ async function writeNativeEngine(): Promise<void> {
 
 /** It knows every file of the build, and so changes with each build and can keep screens that were never opened. */
 async function writeServiceWorker(output: Rolldown.RolldownOutput['output']): Promise<void> {
-  const paths = output.map(({ fileName }) => `/bundles/calendar-superapp/${fileName}`);
+  const files = output.map(({ fileName }) => {
+    const path = `/bundles/calendar-superapp/${fileName}`;
+    const digest = createHash('sha256')
+      .update(readFileSync(`dist${path}`))
+      .digest('base64');
+    return `${path}#sha256-${digest}`;
+  });
   const { code } = await compileInlineScript('src/offline/workers/entries/offline-sw.ts');
-  writeFileSync(serviceWorkerFile, `const $BUILD_FILES=${JSON.stringify(paths)};${code}`);
+  writeFileSync(serviceWorkerFile, `const $BUILD_FILES=${JSON.stringify(files)};${code}`);
 }
 
 async function writeDocument(output: Rolldown.RolldownOutput['output']): Promise<BuildReport> {

@@ -51,7 +51,7 @@ export {
   openOutside,
 } from './start-location';
 export type { StartResult } from './start-route';
-export { buildStartCreateLocation, resolveStartRoute } from './start-route';
+export { buildStartCreateLocation, resolveStartRoute, toOwnPath } from './start-route';
 export type { RouteName } from './templates';
 export type { RawUrlParams, UrlParams } from './url-params';
 export { normalizeUrlParams, REACT_STATUS_URL_PARAM } from './url-params';

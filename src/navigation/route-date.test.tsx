@@ -23,6 +23,9 @@ it('reads the date and view of a path and remembers the last date', async () => 
   expect(getDateAndViewFromPath('/day/2024/2/30')).toEqual({ date: '2024-03-01', view: 'day' });
   expect(getDateAndViewFromPath('/day/2024/0/5')).toEqual({ date: null, view: 'day' });
   expect(getDateAndViewFromPath('/agenda/NaN')).toEqual({ date: null, view: 'agenda' });
+  // A view looks around its day, and there the calendar ends.
+  expect(getDateAndViewFromPath('/agenda/9999-12-31')).toEqual({ date: null, view: 'agenda' });
+  expect(getDateAndViewFromPath('/day/9999/12/31')).toEqual({ date: null, view: 'day' });
   expect(getDateAndViewFromPath('/inbox')).toEqual({});
   expect(getLastRouteDate()).toBe('2024-03-01');
 });

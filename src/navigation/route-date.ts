@@ -1,6 +1,13 @@
 import { TouchViewMode } from '@/config';
 import { getToday } from '@/config/user-time';
-import { type CalendarDate, makeDay, parseDay, toCalendarDate } from '@/foundation/dates';
+import {
+  type CalendarDate,
+  isYearWithin,
+  makeDay,
+  parseDay,
+  readDay,
+  toCalendarDate,
+} from '@/foundation/dates';
 import { tryOr } from '@/foundation/functions';
 import { locationService } from './location-service';
 import type { RouteMatch } from './route-match';
@@ -10,7 +17,7 @@ type Text = string | undefined;
 /** A day beyond its month rolls over into the next one. */
 export function dateFromYmd(year: Text, month: Text, day: Text): CalendarDate | null {
   const [y, m, d] = [year, month, day].map((part = '') => Number.parseInt(part, 10));
-  return y && m && d ? tryOr(() => makeDay(y, m, d), null) : null;
+  return y && m && d && isYearWithin(y) ? tryOr(() => makeDay(y, m, d), null) : null;
 }
 
 /** The date of a route that has a day in its path, or that says "today". */
@@ -51,8 +58,9 @@ export function readRouteDay(text: Text): CalendarDate | null {
   const moment = new Date(text ? Number(text) : Number.NaN);
   const day =
     parseDay(text) ?? daysOfMoments.get(text ?? '') ?? tryOr(() => toCalendarDate(moment), undefined);
-  if (text && day) daysOfMoments.set(text, day);
-  return day ?? null;
+  if (!text || !day || !isYearWithin(readDay(day).year)) return null;
+  daysOfMoments.set(text, day);
+  return day;
 }
 
 function readDateAndView(path: string): DateAndView {

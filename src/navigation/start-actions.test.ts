@@ -27,6 +27,11 @@ it.each([
   ],
   ['an unreadable start', { from: 'soon' }, { from: at(15), queryParseError: true }],
   [
+    'a full day at the end of all time',
+    { from: '9999-12-31', to: '+010000-01-01T00:00:00Z', fullDay: '1' },
+    { from: new Date('2024-03-05'), to: new Date('2024-03-06'), queryParseError: true },
+  ],
+  [
     'a full day',
     { fullDay: '1' },
     { fullDay: true, from: new Date('2024-03-05'), to: new Date('2024-03-06') },

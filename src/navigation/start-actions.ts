@@ -4,6 +4,7 @@ import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import {
   type CalendarDate,
+  isYearWithin,
   MS_IN_DAY,
   parseFullDay,
   stepDays,
@@ -79,9 +80,11 @@ export function parseOpenEventActionParams(params: RawUrlParams): OpenEventParam
   };
 }
 
-/** Nothing for a missing text, an invalid date for an unreadable one. */
+/** Nothing for a missing text, an invalid date for one that is unreadable or at the end of all time. */
 function parseDateParam(value: unknown): Date | undefined {
-  return isFilledText(value) ? new Date(value) : undefined;
+  if (!isFilledText(value)) return undefined;
+  const date = new Date(value);
+  return isYearWithin(date.getFullYear()) ? date : new Date(Number.NaN);
 }
 
 function parseInterval(params: RawUrlParams, fullDay: boolean, now: Date) {

@@ -55,6 +55,7 @@ it.each([
   ['a path', `#path=${encode('/day/2024/3/5')}`, '#/day/2024/3/5'],
   ['a path encoded twice', `#path=${encode(encode('/inbox?source=touch'))}`, '#/inbox?source=touch'],
   ['a path without its slash', '#path=inbox', '#/inbox'],
+  ['a path with two slashes', `#path=${encode('//inbox')}`, '#/inbox'],
   ['a path that cannot be decoded', `#path=${encode('100%')}`, '#/path=100%25'],
   [
     'an absolute address',

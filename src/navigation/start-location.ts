@@ -7,7 +7,7 @@ import { AppLogger } from '@/telemetry/logger';
 import { isOwnStep } from './hash-history';
 import { locationService } from './location-service';
 import { getSearchParams } from './search-params';
-import { isOwnPath, resolveStartRoute, type StartResult } from './start-route';
+import { isOwnPath, resolveStartRoute, type StartResult, toOwnPath } from './start-route';
 
 const TAG = '[convertHashToRouterPath]';
 
@@ -24,7 +24,7 @@ function resolveAddress(path: string, query: string): StartResult | null {
 function readAsRouterPath(text: string): StartResult {
   // Some hosts encode the path twice. One that begins with "/" is whole: decoding it again would break its values.
   const decoded = text.startsWith('/') ? text : decodeURIComponent(text);
-  const address = decoded.startsWith('/') ? decoded : `/${decoded}`;
+  const address = toOwnPath(decoded);
   const [path = ''] = address.split('?', 1);
   return resolveAddress(path, address.slice(path.length)) ?? { path: address };
 }

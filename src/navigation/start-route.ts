@@ -60,6 +60,11 @@ export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to
   });
 }
 
+/** Two slashes at its start would name another host, which the router refuses. */
+export function toOwnPath(path: string): string {
+  return path.replace(/^[/\\]*/, '/');
+}
+
 /** False for a path that would name another host. */
 export function isOwnPath(path: string): boolean {
   return /^\/(?![/\\])/.test(path);

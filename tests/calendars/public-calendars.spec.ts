@@ -88,6 +88,25 @@ test('a save that is refused after its catalogue was left can be tried again', a
   await expect(new AgendaScreen(phone.calendar).row('«Маяк» — «Причал»')).toBeAttached();
 });
 
+test('"back" walks through the catalogue, and asks before it drops the ticks', async ({ page, host }) => {
+  await host.change({ features: CATALOG });
+  const phone = new Phone(page);
+  const getButton = (name: string) => phone.calendar.getByRole('button', { name, exact: true });
+  await phone.open('/publicCalendars');
+  for (const name of ['Футбол', 'Клубы']) await getButton(name).click();
+  await phone.calendar.getByText('«Маяк»').click();
+  for (const title of ['Футбол', 'Интересные события']) {
+    await phone.pressBack();
+    await expect(phone.toolbar).toContainText(title);
+  }
+  await phone.pressBack();
+  await getButton('Остаться').click();
+  await expect(getButton('Сохранить')).toBeVisible();
+  await phone.pressBack();
+  await getButton('Уйти').click();
+  await expect(getButton('Сохранить')).toHaveCount(0);
+});
+
 test('a catalogue that failed to load is tried again, and opens at its anchor', async ({ page, host }) => {
   await host.change({ features: CATALOG });
   await host.fail({
@@ -111,6 +130,8 @@ test('a new user chooses calendars at the first start', async ({ page, host }) =
   await expect(tile.locator('path')).toBeVisible();
 
   await tile.click();
+  await phone.pressBack();
+  await phone.calendar.getByRole('button', { name: 'Остаться' }).click();
   const release = await host.hold('TutorialUpdate');
   await phone.calendar.getByRole('button', { name: 'Сохранить' }).click();
   await expect(tile).toBeDisabled();

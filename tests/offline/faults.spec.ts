@@ -8,7 +8,9 @@ import {
   goTo,
   IN_WORKER,
   loseNetwork,
+  loseServer,
   ON_SQLITE,
+  openReady,
   openSynced,
   switchOnOfflineMode,
   waitFor,
@@ -111,21 +113,6 @@ test.describe('without any server', () => {
   // Here the native store is on the server too.
   test.use({ keepsStoreTimeout: true });
 
-  async function openReady(page: Page, host: TestHost): Promise<void> {
-    await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
-    await page.goto('/');
-    await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
-      timeout: 60_000,
-    });
-  }
-
-  async function loseServer(page: Page, host: TestHost): Promise<void> {
-    const context = page.context();
-    await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
-    await host.fail({ request: '*', kind: 'drop' });
-    await context.setOffline(true);
-  }
-
   async function startWithoutServer(page: Page, host: TestHost): Promise<void> {
     await loseServer(page, host);
 
@@ -152,6 +139,17 @@ test.describe('without any server', () => {
     await context.setOffline(false);
     await host.repair();
     await expect.poll(() => readEvents(host, 'Без сервера')).toHaveLength(1);
+  });
+
+  test('a part that came spoilt is not kept, but fetched again', async ({ page, context, host }) => {
+    let spoilt = 0;
+    await context.route('**/js/CreateEventPage.*.js', async (route) => {
+      spoilt += 1;
+      if (spoilt < 3) await route.fulfill({ contentType: 'text/javascript', body: '' });
+      else await route.fallback();
+    });
+    await openReady(page, host);
+    await startWithoutServer(page, host);
   });
 
   test('after a release the new build starts too, once it has been online', async ({

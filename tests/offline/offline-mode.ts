@@ -56,6 +56,23 @@ export async function openSynced(page: Page): Promise<void> {
   await waitFor(page, 'isOfflineDataReady');
 }
 
+/** The same with the page's own files, which the service worker keeps. */
+export async function openReady(page: Page, host: TestHost): Promise<void> {
+  await switchOnOfflineMode(host, { 'enable-touch-offline-mode': true, 'notify-offline-ready': true });
+  await page.goto('/');
+  await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
+    timeout: 60_000,
+  });
+}
+
+/** Only what is kept on the device is left. */
+export async function loseServer(page: Page, host: TestHost): Promise<void> {
+  const context = page.context();
+  await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
+  await host.fail({ request: '*', kind: 'drop' });
+  await context.setOffline(true);
+}
+
 /** The services are gone; the page's own files, which the app serves, still load. */
 export async function loseNetwork(host: TestHost, ...pages: Page[]): Promise<void> {
   await host.fail({ request: 'services', kind: 'drop' });

@@ -67,6 +67,32 @@ test('another time zone moves the events, and a refused one changes nothing', as
   await expect(phone.calendar.getByRole('dialog', { name: 'Обновить часовой пояс?' })).toHaveCount(0);
 });
 
+test('the settings do not close over a time zone that is still on its way', async ({ page, host }) => {
+  await host.change({ features: SETTINGS });
+  const phone = new Phone(page);
+  await phone.open();
+  await phone.chooseInMenu('Настройки');
+  await phone.popup.getByRole('button', { name: 'Часовой пояс' }).click();
+  const release = await host.hold('UpdateUserTimezone');
+  const city = phone.popup.getByRole('combobox', { name: 'Часовой пояс' });
+  await city.click();
+  await city.fill('Сама');
+  await phone.popup.getByRole('listbox').getByRole('option', { name: 'Самара' }).click();
+  await phone.pressBack();
+  await expect(phone.toolbar).toContainText('Настройки');
+  await phone.pressBack();
+  await phone.popup.getByRole('button', { name: 'Остаться' }).click();
+
+  release();
+  await expect(phone.popup.getByText('Часовой пояс установлен')).toBeVisible();
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
+  const { user } = await host.runElsewhere<{ user: { timezone: { name: string } } }>(
+    '{ user { timezone { name } } }',
+  );
+  expect(user.timezone.name).toBe('Europe/Samara');
+});
+
 test('a calendar that was chosen in the settings shows its events once these have closed', async ({
   page,
   host,

@@ -1,8 +1,9 @@
 import { type Ref, useCallback, useMemo, useState } from 'react';
-import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { setTimezone } from '@/client/models';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
+import { useGlobalActionDispatch } from '@/foundation/state/react';
 import { classNames } from '@/kit';
-import { isFirstPage } from '@/navigation';
+import { hasUnsaved, useHoldUnsaved } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { PageSkeleton } from '@/ui/elements';
 import {
@@ -19,6 +20,7 @@ import { getSettingsSectionComponent, getSettingsSectionTitle } from './settings
 import { SettingsSidebar } from './settings-sidebar';
 import { useExpandOnScroll } from './use-expand-on-scroll';
 import {
+  closesWithSettings,
   useOpenSettingsFromUrl,
   useSettingsNavigation,
   useSettingsRedirect,
@@ -33,6 +35,7 @@ function useSettingsToolbar(activeTab: SettingsTabId): void {
 export default function Settings() {
   const { isOpen, activeTab } = useSettingsState();
   const { backSettings } = useSettingsNavigation();
+  const [, { loading: isZoneOnItsWay }] = useGlobalActionDispatch(setTimezone);
   const [isExpanded, setIsExpanded] = useState(false);
   const [content, setContent] = useState<HTMLElement | null>(null);
   const isList = activeTab === SETTINGS_TAB_OPEN;
@@ -44,8 +47,9 @@ export default function Settings() {
 
   useInitializationAnalytics();
   useSettingsRedirect();
-  // Only a pop-up of the settings closes with them; in the calendar's own web view its sidebar comes next.
-  useBackPress(() => isList && OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstPage(), backSettings);
+  // The web view would take the request along.
+  useHoldUnsaved(isZoneOnItsWay && closesWithSettings(activeTab));
+  useBackPress(() => closesWithSettings(activeTab) && !hasUnsaved(), backSettings);
   useSettingsToolbar(activeTab);
   useOpenSettingsFromUrl();
   useExpandOnScroll({

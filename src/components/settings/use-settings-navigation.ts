@@ -1,10 +1,12 @@
 import { useEffect } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { getAppSource } from '@/config';
-import { SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
+import { OPEN_IN_NEW_WEBVIEW_ENABLED, SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
 import { SETTINGS_TAB_OPEN } from '@/config/settings-tab';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
-import { routes } from '@/navigation';
+import { hasUnsaved, isFirstPage, routes } from '@/navigation';
+import { MailCoreBridge } from '@/storage/bridge';
+import { useSteering } from '@/ui/modals';
 import {
   SETTINGS_TAB_IDS,
   type SettingsTabId,
@@ -14,6 +16,11 @@ import {
   settingsState,
 } from '@/ui/state';
 import { useAppearance } from '@/ui/theme';
+
+/** Only a pop-up of the settings closes with them; in the calendar's own web view its sidebar comes next. */
+export function closesWithSettings(activeTab: string | null): boolean {
+  return activeTab === SETTINGS_TAB_OPEN && OPEN_IN_NEW_WEBVIEW_ENABLED && isFirstPage();
+}
 
 function useTabParam(): string | null {
   return useSearchParams()[0].get(SETTINGS_ACTIVE_TAB_SEARCH_PARAM);
@@ -28,6 +35,7 @@ export function useSettingsNavigation() {
   const navigate = useNavigate();
   const theme = useAppearance();
   const tabParam = useTabParam();
+  const steer = useSteering();
 
   const openSettings = useLatestCallback(
     (activeTab: SettingsTabId) => void setSettingsActiveTab({ activeTab, theme }),
@@ -39,12 +47,17 @@ export function useSettingsNavigation() {
   }
 
   function backSettings(): void {
-    if (tabParam === SETTINGS_TAB_OPEN) {
-      closeSettings();
-      setSidebarOpen(true);
-    } else {
-      openSettings(SETTINGS_TAB_OPEN);
-    }
+    const isAsked = hasUnsaved();
+    steer(() => {
+      // Without a question the native side closes it by itself.
+      if (isAsked && closesWithSettings(tabParam)) MailCoreBridge.get().closePopup();
+      if (tabParam === SETTINGS_TAB_OPEN) {
+        closeSettings();
+        setSidebarOpen(true);
+      } else {
+        openSettings(SETTINGS_TAB_OPEN);
+      }
+    });
   }
 
   return { openSettings, closeSettings, backSettings };

@@ -34,6 +34,11 @@ function getDayOfReading(reading: number): CalendarDate {
   throw new RangeError(`No day of the calendar: ${text}`);
 }
 
+/** Whether the calendar has days before and after all of that year's, as a view or an event of it needs. */
+export function isYearWithin(year: number): boolean {
+  return year > 0 && year < 9999;
+}
+
 /** Nothing for what is no day, such as 30 February. */
 export function parseDay(text: unknown): CalendarDate | undefined {
   if (!isDayText(text)) return undefined;

@@ -8,6 +8,7 @@ export {
   getWeekOf,
   getWeeksAround,
   isDayInside,
+  isYearWithin,
   listDays,
   makeDay,
   parseDay,

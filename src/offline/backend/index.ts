@@ -47,7 +47,12 @@ export { createOfflineConfigServiceProvider } from './config/offline-config-serv
 export type { OfflineEnvironment } from './config/offline-environment';
 export { createOfflineBackendProvider } from './create-offline-backend-provider';
 export { openAddressbookDb } from './database/addressbook-db';
-export { type CalendarRecord, type CalendarTables, openCalendarDb } from './database/calendar-db';
+export {
+  type CalendarRecord,
+  type CalendarTables,
+  type NoteRecord,
+  openCalendarDb,
+} from './database/calendar-db';
 export { openConfigDb } from './database/config-db';
 export { defineOfflineDatabase, type OpenDatabaseOptions } from './database/define-offline-database';
 export { fromWallClock, startOfWallDay, toWallClock } from './dates/wall-clock';

@@ -131,6 +131,8 @@ it('runs named operations for another thread', async () => {
   expect(await backend.rpcCall('executeOperation', { query })).toEqual({
     data: { holidays: [{ kind: 'SHORT', date: '2024-05-01' }] },
   });
+  // Whatever arrives, the answer is one that its caller can read.
+  expect(await backend.rpcCall('executeOperation', {})).toMatchObject({ errors: [expect.any(Error)] });
   await expect(backend.rpcCall('constructor')).rejects.toThrow('constructor');
 });
 

@@ -1,6 +1,7 @@
 import { ApolloLink } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { createOpenPromise } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import {
   createOfflineBackendProvider,
   createOfflineConfigServiceProvider,
@@ -22,6 +23,7 @@ import { type HttpQueueService, toJsonVariables } from './queue/http-queue';
 import { LocalChanges } from './queue/local-changes';
 import { ActiveQueries } from './refresh/active-queries';
 import { CopyReach } from './refresh/copy-reach';
+import type { RefreshReason } from './refresh/refresh-reason';
 import { CalendarController, EventController, HolidayController, UserController } from './save/controllers';
 import { PageConfigService } from './services/page-config-service';
 import { createPageServices, type PageServices } from './services/page-services';
@@ -65,7 +67,7 @@ export class OfflineClient {
     const context = { ...platform, loggerSpace };
     const metaDb = metaDatabase({ configService, logger: loggerSpace.scope('meta-db') });
     const calendarDb = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
-    const metaService = new MetaService(metaDb, calendarDb.version, context);
+    const metaService = new MetaService(metaDb, calendarDb, context);
     this.context = context;
     this.configBff = configService;
     this.executeOffline = this.createExecutor();
@@ -105,6 +107,7 @@ export class OfflineClient {
     const { dataSyncService } = this;
     const configured = this.setupConfig();
     this.setupNetworkInterceptors();
+    this.catchUpWithQueue().catch(noop);
     dataSyncService.setupCaldavAutoSync();
     // That sends what was left from the last time and ends with a full sync, which may have failed.
     const caughtUp = dataSyncService.setupBackendSync().then(async () => {
@@ -145,6 +148,12 @@ export class OfflineClient {
 
   protected setupNetworkInterceptors(): void {
     this.applyApolloLinks();
+  }
+
+  private async catchUpWithQueue(): Promise<void> {
+    if (!(await this.changes.catchUpWithQueue())) return;
+    const reason: RefreshReason = { type: 'offline-sync', action: 'queue', meta: { categories: [] } };
+    await this.activeQueries.updateActiveQueries({ reason, logger: this.logger, force: true });
   }
 
   private async setupConfig(): Promise<void> {

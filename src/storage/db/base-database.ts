@@ -9,10 +9,13 @@ export const DEFAULT_INIT_TIMEOUT_MS = 30_000;
 export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
   protected readonly init: DatabaseInit<T>;
   readonly logger: DatabaseLogger;
+  /** The name under which its tables lie. */
+  protected place: string;
 
   constructor(init: DatabaseInit<T>) {
     this.init = init;
     this.logger = init.logger ?? globalThis.console;
+    this.place = init.name;
   }
 
   abstract get logName(): string;
@@ -37,6 +40,17 @@ export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
   async clear(tables?: readonly string[]): Promise<void> {
     const names = this.tableNames().filter((name) => !tables || tables.includes(name));
     await Promise.all(names.map((name) => this.use(name).clear()));
+  }
+
+  /** A newer build has made the tables its own, and will be back: they are not for this one to read, nor to drop. */
+  protected moveBeside(): void {
+    this.place = `${this.name} v${this.version}`;
+    this.logger.warn(`${this.logName} is older than the stored one. Keep to "${this.place}"`);
+  }
+
+  protected tellSchemaChange(oldVersion: number, newVersion: number | null): void {
+    const action = this.place === this.name ? 'upgraded' : 'downgraded';
+    this.init.onSchemaChanged?.({ oldVersion, newVersion, action });
   }
 
   protected tableNames(): (keyof T & string)[] {

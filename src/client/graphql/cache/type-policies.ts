@@ -7,9 +7,11 @@ import type {
   TypePolicy,
 } from '@apollo/client/core';
 import { relayStylePagination } from '@apollo/client/utilities';
+import { mapValues } from 'es-toolkit';
 import { CalendarType } from '@/config';
 import { ML_CALENDAR_TITLE } from '@/config/constants';
 import { getEventTitle } from '@/ui/text';
+import type { CalendarsQueryAnswer, FetchEventsAnswer } from '../documents';
 import { getEventCacheId } from './event-cache-id';
 import { createEventsTypePolicy } from './events-type-policy';
 import { readWhole, wholeFields } from './whole-values';
@@ -37,6 +39,24 @@ const identifyEvent: TypePolicy['keyFields'] = (_event, { readField }) => {
   });
 };
 
+/** What stands for the parts of an answer that a setting adds, and for others that are asked for since a later version. */
+type AddedParts<T> = Partial<T> & {
+  [Name in keyof T as object extends Pick<T, Name> ? Name : never]-?: T[Name];
+};
+
+/** A copy from before the setting, or from an older version, lacks them, and must show without a network all the same. */
+const addedToEvent: AddedParts<FetchEventsAnswer['events'][number]> = {
+  note: null,
+  suggestsEventTime: [],
+  hasConfrooms: false,
+  descType: null,
+};
+const addedToCalendar: AddedParts<CalendarsQueryAnswer['calendars'][number]> = { publicAccessToken: null };
+
+function readAdded(parts: object): Record<string, FieldPolicy> {
+  return mapValues(parts, (missing) => ({ read: (stored = missing) => stored }));
+}
+
 const eventTitle: FieldPolicy<string> = { read: (title) => getEventTitle(title) };
 
 export function createTypePolicies(): TypePolicies {
@@ -60,8 +80,7 @@ export function createTypePolicies(): TypePolicies {
       keyFields: identifyEvent,
       fields: {
         title: eventTitle,
-        // What an older version has stored lacks it, and must show without a network all the same.
-        descType: { read: (type = null) => type },
+        ...readAdded(addedToEvent),
         ...Object.fromEntries(wholeFields.map((name) => [name, readWhole()])),
         attendeesConnection: readWhole(relayStylePagination()),
         location: readWhole({ merge: true }),
@@ -70,6 +89,7 @@ export function createTypePolicies(): TypePolicies {
     Calendar: {
       keyFields: ['uid'],
       fields: {
+        ...readAdded(addedToCalendar),
         title: {
           read: (title, { readField }) =>
             (readField('type') === CalendarType.ML && ML_CALENDAR_TITLE) || title,

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { PUBLIC_CALENDARS_TITLE } from '@/navigation';
+import { useSteering } from '@/ui/modals';
 import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarToggle } from '@/ui/native';
 import { useCloseEventForm } from '@/ui/screen';
 import { skipCatalogTutorial } from './catalog-actions';
@@ -14,14 +15,17 @@ export default function PublicCalendarsPage() {
   const { category, isRoot } = useGlobalStateSelector(selectCurrentCategory);
   const { updatePathGetParamBack } = useCatalogPathParam();
   const close = useCloseEventForm({ needToggleSidebar: !isTutorialMode });
+  const steer = useSteering();
   const title = category.data?.name ?? PUBLIC_CALENDARS_TITLE;
 
   useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('publicCalendars', { title }), [title]));
   useSidebarToggle();
   useBackPress(false, () => {
     if (!isRoot) return updatePathGetParamBack();
-    if (isTutorialMode) skipCatalogTutorial();
-    close();
+    steer(() => {
+      if (isTutorialMode) skipCatalogTutorial();
+      close();
+    });
   });
 
   return (

@@ -4,7 +4,7 @@ import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { classNames } from '@/kit';
-import { getSearchParams } from '@/navigation';
+import { getSearchParams, useHoldUnsaved } from '@/navigation';
 import { EmptyStateStub, MASCOT_IMAGES, MascotVariant, SkeletonList } from '@/ui/elements';
 import { useInitializationAnalytics } from '@/ui/native';
 import styles from './catalog.module.css';
@@ -56,6 +56,7 @@ export function PublicCalendarsWrapper({
   }, []);
   useInitializationAnalytics({ successCondition: isReady && !isEmpty, failureCondition: isReady && isEmpty });
   useAnchor(isReady);
+  useHoldUnsaved(isNeedToSave, footerActions.isSaving);
 
   if (!isReady) return <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />;
   if (isEmpty) {

@@ -5,6 +5,7 @@ import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getSearchParams, TUTORIAL_TITLE } from '@/navigation';
+import { useSteering } from '@/ui/modals';
 import {
   TitledNativeRoute,
   useBackPress,
@@ -23,9 +24,10 @@ export default function TutorialPage() {
   const isFromSettings = getSearchParams(useLocation().search).settings === 'true';
   const selection = usePublicCalendarsSelection();
   const skip = useSkipTutorial();
+  const steer = useSteering();
   const hasCalendars = selection.publicCalendars.length > 0;
 
-  useBackPress(false, isFromSettings ? goBackFromSettings : () => void skip());
+  useBackPress(false, () => steer(isFromSettings ? goBackFromSettings : () => void skip()));
   useSidebarToggle({ enableToggle: isFromSettings });
   useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('tutorial', { title: TUTORIAL_TITLE }), []));
   useInitializationAnalytics({

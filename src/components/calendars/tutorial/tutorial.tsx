@@ -3,6 +3,7 @@ import { FormCross } from '@/components/controls';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { classNames, Spinner } from '@/kit';
+import { useHoldUnsaved } from '@/navigation';
 import { AppTitle, EmptyStateStub } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -47,6 +48,7 @@ export function Tutorial({
   const finish = useFinishTutorial(onSaveClick);
   const skip = useSkipTutorial();
   const [isBusy, setIsBusy] = useState(false);
+  useHoldUnsaved(toggles.hasChanges, isBusy);
 
   const keepBusy = (request: Promise<void>) => {
     setIsBusy(true);

@@ -5,6 +5,7 @@ import { createServedClient } from '@/client/graphql/testing/served-client';
 import { useAcceptedCalendars, useCalendars } from '@/client/models';
 import { networkStatusState } from '@/client/network';
 import { noop } from '@/foundation/functions';
+import { hiddenCalendarsState, hideCalendar } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
@@ -69,7 +70,7 @@ it('sends an answer that replaces another one after it, also from another page',
   await Promise.all(answers);
 });
 
-it('accepts the offered calendars beside one that is gone, whose uid needs escaping', async () => {
+it('accepts the offered calendars, hidden ones too, beside one that is gone, whose uid needs escaping', async () => {
   const page = await startServedCalendar();
   const { result } = page.mount(() => ({
     offered: useAcceptedCalendars(useCalendars().calendars).unacceptedCalendars,
@@ -77,9 +78,11 @@ it('accepts the offered calendars beside one that is gone, whose uid needs escap
   }));
   await waitFor(() => expect(result.current.offered).not.toEqual([]));
   const calendars = new Set(['no"such\\', ...result.current.offered.map(({ uid }) => uid)]);
+  for (const { uid } of result.current.offered) await hideCalendar({ uid });
   const { data } = await act(() => result.current.react({ calendars, status: 'ACCEPT' }));
   expect(data?.reactCalendar0).toBeNull();
   await waitFor(() => expect(result.current.offered).toEqual([]));
+  expect(hiddenCalendarsState.get().uids).toEqual([]);
 });
 
 it.each([

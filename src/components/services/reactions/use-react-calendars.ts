@@ -1,5 +1,6 @@
 import { type FetchResult, gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
+import { difference } from 'es-toolkit';
 import { useCallback } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
 import { refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
@@ -7,6 +8,7 @@ import { selectIsOffline } from '@/client/network';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
 import { formatMessage, type Message, pluralize } from '@/foundation/messages';
+import { showCalendar } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { findRefused, getReactionField } from './find-refused';
 import { messages } from './messages';
@@ -33,14 +35,16 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
         mutation: gql(buildMutation(uids, status)),
         errorPolicy: 'all',
       });
+      const answered = difference(uids, findRefused(uids, answer));
+      // One that was hidden before it was left would come back unseen.
+      if (status === CalendarReactionStatus.ACCEPT) for (const uid of answered) void showCalendar({ uid });
       const refetch = () => void refetchActiveQueries(client, AFFECTED_QUERIES).catch(noop);
       refetch();
       // An answer given from local data knows nothing of the new calendars' events.
       onQueriesUpdated([OPERATION_NAME], ({ reason }) => {
         if (reason.response.state === 'fulfilled') refetch();
       });
-      if (selectIsOffline() && status === CalendarReactionStatus.ACCEPT)
-        tellOfLaterEvents(uids.length - findRefused(uids, answer).length);
+      if (selectIsOffline() && status === CalendarReactionStatus.ACCEPT) tellOfLaterEvents(answered.length);
       return answer;
     },
     [client],

@@ -1,4 +1,4 @@
-export { useGlobalActionSubscribe } from './global-action-hooks';
+export { useGlobalActionDispatch, useGlobalActionSubscribe } from './global-action-hooks';
 export {
   useChangeGlobalStateSelector,
   useGlobalState,

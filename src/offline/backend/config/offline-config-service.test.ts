@@ -41,7 +41,7 @@ it('opens one database a login and passes refusals of the services through', asy
   const open = ({ configService }: typeof first) => openCalendarDb({ configService, logger: silentLogger });
   expect(open(first)).toBe(first.db);
   expect(open(second)).not.toBe(first.db);
-  expect(second.db.name).toBe(`offline-calendar-${second.configService.env.login}`);
+  expect(second.db.name).toContain(second.configService.env.login);
 
   const refusal = new EventNotFoundError();
   const update = first.db.use('calendar').update({

@@ -21,7 +21,14 @@ export interface CaldavCalendarRecord {
   etag: string;
 }
 
+export interface NoteRecord {
+  id: string;
+  data: object;
+}
+
 export interface CalendarTables {
+  /** What is known of this copy itself. */
+  note: NoteRecord;
   user: User;
   calendar: CalendarRecord;
   event: EventRecord;
@@ -55,8 +62,10 @@ const eventSchema = TableSchema.describe<EventRecord>()
 
 export const openCalendarDb = defineOfflineDatabase<CalendarTables>({
   name: 'calendar',
-  version: 12,
+  version: 13,
+  isCopy: true,
   schema: {
+    note: TableSchema.describe<NoteRecord>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
     user: TableSchema.describe<User>().setPrimaryKey('email').setDtypes({ email: 'TEXT' }),
     calendar: TableSchema.describe<CalendarRecord>()
       .setPrimaryKey('uid')

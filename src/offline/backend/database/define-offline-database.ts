@@ -20,6 +20,11 @@ type DatabaseErrorHandler = (error: DatabaseError) => void;
 interface OfflineDatabaseDefinition<T extends Tables<T>> {
   name: string;
   version: number;
+  /**
+   * Of what the server has. Two versions in a row lie side by side: until all files of a release are stored, a start without a
+   * network is one of the last build, and needs what that has filled.
+   */
+  isCopy?: boolean;
   schema: Schemas<T>;
   /** Decides what the callers get to see of a failure; they see it as it is when absent. */
   onDatabaseError?: DatabaseErrorHandler;
@@ -117,7 +122,8 @@ export function defineOfflineDatabase<T extends Tables<T>>(
 
   return (options) => {
     const directOptions = toDirectOptions(options);
-    const name = `offline-${definition.name}-${directOptions.login}`;
+    const place = definition.isCopy && definition.version % 2 === 1 ? '-odd' : '';
+    const name = `offline-${definition.name}${place}-${directOptions.login}`;
     // Who moves from one engine to the other has both open.
     const key = `${directOptions.engine}/${name}`;
     const databases = getOpened(directOptions);

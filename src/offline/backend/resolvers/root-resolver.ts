@@ -46,8 +46,8 @@ export class RootResolver {
         rootValue: this.rootResolver,
         variableValues: toPlainVariables(variables ?? {}, getTimezone()),
       });
-    const isMutation = getOperationAST(query, operationName)?.operation === OperationTypeNode.MUTATION;
     try {
+      const isMutation = getOperationAST(query, operationName)?.operation === OperationTypeNode.MUTATION;
       return await (isMutation ? changeTogether(run) : run());
     } catch (error) {
       return { errors: [toGraphQLError(error)] };

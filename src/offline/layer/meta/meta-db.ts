@@ -1,15 +1,10 @@
-import { defineOfflineDatabase } from '@/offline/backend';
+import { defineOfflineDatabase, type NoteRecord } from '@/offline/backend';
 import { TableSchema } from '@/storage/db';
 import { getActionsQueueSchema } from '@/storage/services/actions-queue';
 import type { HttpQueueItem, HttpQueueParams } from '../queue/http-queue';
 
-export interface MetaRow {
-  id: string;
-  data: object;
-}
-
 export interface MetaTables {
-  meta: MetaRow;
+  meta: NoteRecord;
   httpQueue: HttpQueueItem;
 }
 
@@ -19,7 +14,7 @@ export const metaDatabase = defineOfflineDatabase<MetaTables>({
   // never change it without carrying "httpQueue" over.
   version: 5,
   schema: {
-    meta: TableSchema.describe<MetaRow>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
+    meta: TableSchema.describe<NoteRecord>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
     httpQueue: getActionsQueueSchema<HttpQueueParams>(),
   },
 });

@@ -1,8 +1,9 @@
 import { currentMonthStartTimestamp } from '@/foundation/dates';
+import type { CalendarTables, NoteRecord } from '@/offline/backend';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
 import type { StuckChanges } from '../queue/sending-plan';
-import type { MetaRow, MetaTables } from './meta-db';
+import type { MetaTables } from './meta-db';
 
 /** How far the local copy reaches from the start of the month, in units of 30 days. */
 export interface PrecacheSettings {
@@ -17,6 +18,7 @@ export interface SyncBound {
   future: number;
 }
 
+/** Lies in the copy that it is about: one that has begun anew, or that another build has filled, has its own. */
 export interface SyncInfo {
   critical: { updatedAt: number };
   /**
@@ -25,8 +27,6 @@ export interface SyncInfo {
    */
   caldav: { updatedAt: number; revision?: number; bound?: SyncBound };
   bound: { syncedBound: SyncBound };
-  /** Of the database that all of this is about. Another version has begun empty. */
-  copyVersion: number;
 }
 
 export interface RefusedChange {
@@ -40,6 +40,8 @@ export interface RefusedChange {
 export interface ChangesInfo {
   /** Rises with every change that is made to the local copy on this device. */
   revision: number;
+  /** The name of that copy. */
+  copy?: string;
   /** Changes that the server has refused, until the person has been told. */
   refused: RefusedChange[];
   /** Queued changes that got no verdict in several attempts, by their uids. */
@@ -56,15 +58,19 @@ interface MetaRecords {
 
 /** The offline layer's own notes, which all tabs share. */
 export class MetaService {
-  private readonly store: TableStore<MetaRow>;
+  readonly copyName: string;
+  private readonly store: TableStore<NoteRecord>;
+  private readonly copyStore: TableStore<NoteRecord>;
   private readonly defaults: MetaRecords;
 
   constructor(
     db: Database<MetaTables>,
-    copyVersion: number,
+    calendarDb: Database<CalendarTables>,
     private readonly context: Pick<OfflineContext, 'clock' | 'networkStatus' | 'settings'>,
   ) {
     this.store = db.use('meta');
+    this.copyStore = calendarDb.use('note');
+    this.copyName = calendarDb.name;
     const offset = context.settings.defaultPrecacheOffset;
     const monthStart = currentMonthStartTimestamp(new Date(context.clock.now()));
     this.defaults = {
@@ -73,28 +79,25 @@ export class MetaService {
         critical: { updatedAt: 0 },
         caldav: { updatedAt: 0 },
         bound: { syncedBound: { past: monthStart, future: monthStart } },
-        copyVersion,
       },
       changes: { revision: 0, refused: [], stuck: {}, doubtful: [] },
     };
   }
 
   async getMetaByKey(key: string): Promise<object | undefined> {
-    return (await this.store.get(key))?.data;
+    return (await this.getStore(key).get(key))?.data;
   }
 
   setMetaByKey(key: string, data: object): Promise<void> {
-    return this.store.put([{ id: key, data }]);
+    return this.getStore(key).put([{ id: key, data }]);
   }
 
   getPrecacheSettings(): Promise<PrecacheSettings> {
     return this.readOrCreate('precache');
   }
 
-  async getSyncInfo(): Promise<SyncInfo> {
-    const info = await this.readOrCreate('sync');
-    const { sync } = this.defaults;
-    return info.copyVersion === sync.copyVersion ? info : this.patch('sync', () => sync);
+  getSyncInfo(): Promise<SyncInfo> {
+    return this.readOrCreate('sync');
   }
 
   /** Until its first comparison with the server, the copy has nothing of its own to keep. */
@@ -143,12 +146,17 @@ export class MetaService {
     key: K,
     getPatch: (record: MetaRecords[K]) => Partial<MetaRecords[K]>,
   ): Promise<MetaRecords[K]> {
-    return inTransaction(this.store, 'readwrite', async (transaction) => {
-      const row = await this.store.get(key, { transaction });
+    const store = this.getStore(key);
+    return inTransaction(store, 'readwrite', async (transaction) => {
+      const row = await store.get(key, { transaction });
       const record = { ...this.defaults[key], ...row?.data };
       const data = { ...record, ...getPatch(record) };
-      await this.store.put([{ id: key, data }], { transaction });
+      await store.put([{ id: key, data }], { transaction });
       return data;
     });
+  }
+
+  private getStore(key: string): TableStore<NoteRecord> {
+    return key === 'sync' ? this.copyStore : this.store;
   }
 }

@@ -168,6 +168,17 @@ export class LocalChanges {
     }
   }
 
+  /**
+   * After a release two builds may take turns, each with a copy of its own. Gives whether this one was without what waits.
+   */
+  async catchUpWithQueue(): Promise<boolean> {
+    if (!this.context.unsentFlag.get()) return false;
+    const { copy = this.meta.copyName } = await this.meta.getChangesInfo();
+    if (copy === this.meta.copyName) return false;
+    await this.applyQueued();
+    return true;
+  }
+
   addToQueue<T>(uid: string, operation: Operation, run: () => Promise<T>): QueuedChange<T> {
     const params = toQueueParams(operation);
     const { promise: queued, resolve: markQueued } = createOpenPromise();
@@ -317,7 +328,8 @@ export class LocalChanges {
   }
 
   private async raiseAndRun<T>(run: () => Promise<T>): Promise<T> {
-    const raise = () => this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1 }));
+    const copy = this.meta.copyName;
+    const raise = () => this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1, copy }));
     await raise();
     try {
       return await run();

@@ -23,7 +23,7 @@ declare const self: {
   registration: ServiceWorkerRegistration;
 };
 
-/** The paths of the build's files; the build writes them before this script. */
+/** The build's files, each with its digest; the build writes them before this script. */
 declare const $BUILD_FILES: readonly string[];
 
 const cache = new PageCache($BUILD_FILES);

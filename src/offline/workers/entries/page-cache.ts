@@ -28,19 +28,27 @@ const RECENTLY_MS = 60_000;
 
 const FILE_PATH = /\.(?:js|css|woff2?|svg|png|webp|jpe?g|ico)$/;
 
+interface FileRequest {
+  url: string;
+  options: RequestInit;
+}
+
 /** Keeps the page's own files, so that it starts without a server. */
 export class PageCache {
   /** Addresses that begin so are left alone. */
   blacklist: readonly string[] = [];
-  private readonly buildFiles: ReadonlySet<string>;
+  /** What the content of each has to be; an empty text where the build does not say. */
+  private readonly buildFiles: ReadonlyMap<string, string>;
   private readonly buildFolders: ReadonlySet<string>;
   /** As the last document found it: what belongs to that document need not wait for the server again. */
   private isServerGone = false;
   private renewedAt = Number.NEGATIVE_INFINITY;
 
-  constructor(buildPaths: readonly string[]) {
-    this.buildFiles = new Set(buildPaths.map((path) => toKey(path)));
-    this.buildFolders = new Set(buildPaths.map((path) => getFolder(path)));
+  /** Of each file its path and, behind "#", the digest of its content. */
+  constructor(buildFiles: readonly string[]) {
+    const files = buildFiles.map((file) => new URL(file, location.origin));
+    this.buildFiles = new Map(files.map(({ href, hash }) => [toKey(href), hash.slice(1)]));
+    this.buildFolders = new Set(files.map(({ pathname }) => getFolder(pathname)));
   }
 
   /** Nothing for what is none of the page's files: calls of an API are never kept. */
@@ -70,7 +78,7 @@ export class PageCache {
       withTimeout(async () => store(PAGE_CACHE, toKey(url), await fetchFile(url)), LONGEST_FETCH_MS);
     // The page got along without those that are not to be had.
     await Promise.allSettled(others.map(limitAsync(saveOther, FILES_AT_ONCE)));
-    await Promise.all([...this.buildFiles].map((key) => saveBuildFile(key)));
+    await Promise.all([...this.buildFiles].map(([key, integrity]) => saveBuildFile(key, integrity)));
     const pageCache = await caches.open(PAGE_CACHE);
     const nextPage = await pageCache.match(NEXT_DOCUMENT_KEY);
     if (nextPage) {
@@ -170,8 +178,8 @@ function isPage({ headers }: Response): boolean {
   return /^text\/html/i.test(headers.get('content-type') ?? '');
 }
 
-async function fetchFile(url: string): Promise<Response> {
-  const response = await fetch(url);
+async function fetchFile(url: string, options?: RequestInit): Promise<Response> {
+  const response = await fetch(url, options);
   if (!response.ok || isPage(response)) throw new Error(`${response.status} for ${url}`);
   return response;
 }
@@ -182,8 +190,8 @@ async function find(url: string): Promise<Response | undefined> {
   return kept && new Response(kept.body, kept);
 }
 
-/** Of so many files one is easily lost on the way, and the page would not start for the lack of it. */
-const fetchPatiently = withRetry(fetchFile, {
+/** Of so many files one is easily lost or spoilt on the way, and the page would not start for the lack of it. */
+const fetchPatiently = withRetry(({ url, options }: FileRequest) => fetchFile(url, options), {
   baseWait: 1000,
   maxWait: 10_000,
   isRetryable: (cause) => cause instanceof TypeError,
@@ -191,10 +199,16 @@ const fetchPatiently = withRetry(fetchFile, {
 
 /** For all pages together: the second one finds what the first one has fetched. */
 const saveBuildFile = limitAsync(
-  (key: string) =>
+  (url: string, integrity: string) =>
     withTimeout(async () => {
       const cache = await caches.open(STATIC_CACHE);
-      if (!(await cache.match(key))) await cache.put(key, await fetchPatiently(key));
+      if (await cache.match(url)) return;
+      const options: RequestInit = { integrity };
+      const beforeRetry = () => {
+        // The browser, too, may have kept what was spoilt.
+        options.cache = 'reload';
+      };
+      await cache.put(url, await fetchPatiently({ url, options }, { beforeRetry }));
     }, LONGEST_FETCH_MS),
   FILES_AT_ONCE,
 );

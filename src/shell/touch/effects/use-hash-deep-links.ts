@@ -11,6 +11,7 @@ import {
   keepPageOnEntry,
   openOutside,
   REACT_STATUS_URL_PARAM,
+  toOwnPath,
 } from '@/navigation';
 import { useSteering } from '@/ui/modals';
 import { setSidebarOpen } from '@/ui/state';
@@ -23,7 +24,8 @@ export function useHashDeepLinks(): void {
   const follow = useLatestCallback(() => {
     if (!isNativeFragment()) return;
     const { hash } = window.location;
-    const target = convertHashToRouterPath() ?? (hash.startsWith('#/') ? { path: hash.slice(1) } : null);
+    const target =
+      convertHashToRouterPath() ?? (hash.startsWith('#/') ? { path: toOwnPath(hash.slice(1)) } : null);
     keepPageOnEntry();
     const page = getShownVisit();
     // The page is not left by this step, which only drops the entry. The question also ends with the page.

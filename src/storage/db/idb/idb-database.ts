@@ -11,8 +11,6 @@ const BLOCKED_WAIT_MS = 1000;
 interface OpenOptions {
   /** Whatever is stored when absent. */
   version?: number;
-  /** Tells that a newer database was dropped for this one. */
-  downgrade?: boolean;
 }
 
 function toIdbKeyPath(keyPath: KeyPath): string | string[] {
@@ -57,7 +55,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     this.connection = undefined;
     try {
       (await connection?.catch(noop))?.close();
-      await deleteDB(this.name);
+      await deleteDB(this.place);
     } catch (cause) {
       const error = new Error(`Failed to delete database "${this.name}" (version ${this.version})`);
       error.cause = cause;
@@ -101,23 +99,17 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   }
 
   private async request(options: OpenOptions, onBlocked: (error: Error) => void): Promise<IDBDatabase> {
-    const blocked = (oldVersion: number, newVersion: number | null): void => {
-      const error = new Error(`${this.logName} blocked version (${oldVersion} -> ${newVersion})`);
-      this.logger.error(error.message, { error });
-      onBlocked(error);
-    };
     try {
-      const db = await openDB(this.name, options.version, {
-        blocked,
+      const db = await openDB(this.place, options.version, {
+        blocked: (oldVersion, newVersion) => {
+          const error = new Error(`${this.logName} blocked version (${oldVersion} -> ${newVersion})`);
+          this.logger.error(error.message, { error });
+          onBlocked(error);
+        },
         upgrade: (upgraded, oldVersion, newVersion, transaction) => {
           // An upgrade that is aborted fails the opening, which is where it is told.
           transaction.done.catch(noop);
-          const isDowngraded = options.downgrade || newVersion === null || newVersion < oldVersion;
-          this.init.onSchemaChanged?.({
-            oldVersion,
-            newVersion,
-            action: isDowngraded ? 'downgraded' : 'upgraded',
-          });
+          this.tellSchemaChange(oldVersion, newVersion);
           this.createStores(upgraded);
         },
         blocking: (oldVersion, newVersion) => this.giveWay(db, oldVersion, newVersion),
@@ -133,9 +125,8 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
         throw error;
       }
     }
-    this.logger.warn(`${this.logName} version error. Drop database and create new one`);
-    await deleteDB(this.name, { blocked: (oldVersion) => blocked(oldVersion, null) });
-    return this.request({ ...options, downgrade: true }, onBlocked);
+    this.moveBeside();
+    return this.request(options, onBlocked);
   }
 
   private createStores(db: IDBPDatabase): void {

@@ -17,18 +17,16 @@ const META_TIMEOUT_SHARE = 0.9;
 /** A set of tables in the native app's database, beside those of all other logical databases. */
 export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   private readonly namespace: string;
-  private readonly nameTransformer: SqlNameTransformer;
   private readonly transport: SqlBridgeTransport;
   private readonly meta: DbVersionsMeta;
   private readonly opening: SingleFlight<[], void>;
   private readonly stores: { [K in keyof T]?: SqlStore<T[K]> } = {};
-  private readonly tables: { [K in keyof T]?: SQLTable<T[K]> } = {};
+  private tables: { [K in keyof T]?: SQLTable<T[K]> } = {};
 
   constructor(init: DatabaseInit<T>) {
     super(init);
-    const { name, namespace = '', initTimeout = DEFAULT_INIT_TIMEOUT_MS } = init;
+    const { namespace = '', initTimeout = DEFAULT_INIT_TIMEOUT_MS } = init;
     this.namespace = namespace;
-    this.nameTransformer = new SqlNameTransformer(namespace, name);
     this.transport = new SqlBridgeTransport({ ...init, logger: this.logger });
     this.meta = DbVersionsMeta.get({
       namespace,
@@ -42,6 +40,10 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
 
   get logName(): string {
     return `Database "${this.name}" in "${this.namespace}" version (${this.version})`;
+  }
+
+  private get nameTransformer(): SqlNameTransformer {
+    return new SqlNameTransformer(this.namespace, this.place);
   }
 
   async open(): Promise<void> {
@@ -75,7 +77,7 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
         this.logger.info(`Drop table ${table} in ${this.logName}`);
         await this.getTable(table).drop({ transaction });
       }
-      await this.meta.deleteDbMeta({ dbName: this.name, transaction });
+      await this.meta.deleteDbMeta({ dbName: this.place, transaction });
     });
     // A later call makes the tables anew.
     this.opening.clear();
@@ -102,28 +104,38 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     return table;
   }
 
+  protected override moveBeside(): void {
+    super.moveBeside();
+    this.tables = {};
+  }
+
   private async prepareTables(): Promise<void> {
     const readStopwatch = createStopwatch();
-    const check = await this.meta.checkForUpdate({ dbName: this.name, version: this.version });
+    const check = await this.meta.checkForUpdate({ dbName: this.place, version: this.version });
     this.logger.info(`${this.logName} checked for updates`, check);
-    if (check.action !== 'no-changes') await this.changeVersion();
+    if (check.action !== 'no-changes') {
+      if (check.action === 'upgraded') await this.changeVersion();
+      else this.moveBeside();
+      // Another build may have come in between.
+      return this.prepareTables();
+    }
     this.logger.info(`${this.logName} opened`, { schema: this.schema, stats: readStopwatch() });
   }
 
   private changeVersion(): Promise<void> {
     return this.transport.runInTransaction(async (transaction) => {
-      const check = { dbName: this.name, version: this.version, transaction };
+      const check = { dbName: this.place, version: this.version, transaction };
       const { oldVersion, action, tables } = await this.meta.checkForUpdate(check);
       // The page and the worker open together: the second one must not empty what the first has filled.
-      if (action === 'no-changes') return;
+      if (action !== 'upgraded') return;
       this.logger.info(`${this.logName} version change (${oldVersion} -> ${this.version}) ${action}`);
-      this.init.onSchemaChanged?.({ oldVersion, newVersion: this.version, action });
+      this.tellSchemaChange(oldVersion, this.version);
 
       await this.dropUnknownTables(tables, transaction);
       await this.createTables(tables, transaction);
       const names = this.tableNames();
       await this.meta.updateMeta({
-        dbName: this.name,
+        dbName: this.place,
         value: { tables: names, version: this.version },
         transaction,
       });
