@@ -16,7 +16,7 @@ import { templates } from './templates';
 /** What a new event starts with. Other members are ignored. */
 export interface CreatePrefill {
   fullDay?: boolean | string;
-  /** A full-day event names its first day here, and the one after its last. */
+  /** A full-day event names its first day here, and the one after its last; another one a day without an hour. */
   from?: DateValue | CalendarDate | null;
   to?: DateValue | CalendarDate | null;
   call?: string;
@@ -54,7 +54,8 @@ function isDay(value: DateValue | CalendarDate): value is CalendarDate {
   return parseDay(value) !== undefined;
 }
 
-function writeDate(value: DateValue | CalendarDate | null | undefined): string | undefined {
+function writeDate(value: DateValue | CalendarDate | null | undefined, fullDay: unknown): string | undefined {
+  if (value && isDay(value) && !fullDay) return String(value);
   const date = value && (isDay(value) ? toFullDay(value) : ensureDate(value));
   return date && isValid(date) ? date.toISOString() : undefined;
 }
@@ -68,8 +69,8 @@ export function buildCreateLocation(prefill: CreatePrefill = {}): string {
   const { emails = [], attendeesCount = emails.length } = prefill;
   return buildUrl(templates.create, {
     fullDay: prefill.fullDay || undefined,
-    from: writeDate(prefill.from),
-    to: writeDate(prefill.to),
+    from: writeDate(prefill.from, prefill.fullDay),
+    to: writeDate(prefill.to, prefill.fullDay),
     call: prefill.call,
     title: prefill.title,
     description: prefill.description,

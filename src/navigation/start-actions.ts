@@ -1,11 +1,12 @@
 import { addHours, isValid, startOfHour } from 'date-fns';
 import { EventFormFocusField, EventFormSection, OnboardingSource } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPEC_PROJECT } from '@/config/constants';
-import { toUserTimezone } from '@/config/user-time';
+import { getThisHourOn, toUserTimezone } from '@/config/user-time';
 import {
   type CalendarDate,
   isYearWithin,
   MS_IN_DAY,
+  parseDay,
   parseFullDay,
   stepDays,
   toCalendarDate,
@@ -88,9 +89,11 @@ function parseDateParam(value: unknown): Date | undefined {
 }
 
 function parseInterval(params: RawUrlParams, fullDay: boolean, now: Date) {
-  const wantedFrom = parseDateParam(params.from);
+  // A day without an hour leaves that to the user's clock.
+  const day = fullDay ? undefined : parseDay(params.from);
+  const wantedFrom = day ? undefined : parseDateParam(params.from);
   const isFromBroken = wantedFrom !== undefined && !isValid(wantedFrom);
-  const nextHour = addHours(startOfHour(now), 1);
+  const nextHour = addHours(startOfHour(day ? getThisHourOn(day) : now), 1);
   const from = wantedFrom && !isFromBroken ? wantedFrom : nextHour;
 
   const wantedTo = parseDateParam(params.to);

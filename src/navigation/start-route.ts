@@ -11,8 +11,8 @@ import {
   ViewName,
 } from '@/config';
 import { CALCULATE_VACATION_PAGE_ENABLED, ROOT_URL, VACATION_CALC } from '@/config/constants';
-import { getThisHourOn, getToday, isUserTimeKnown, toUserTimezone } from '@/config/user-time';
-import type { CalendarDate } from '@/foundation/dates';
+import { getThisHourOn, getToday, isUserTimeKnown } from '@/config/user-time';
+import { type CalendarDate, parseDay } from '@/foundation/dates';
 import { tryOr } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { locationService } from './location-service';
@@ -34,26 +34,21 @@ function parseTimestamp(value: unknown): CalendarDate {
 }
 
 function parseTime(value: unknown): Date | undefined {
-  const date = new Date(getText(value) ?? Number.NaN);
+  const date = new Date(parseDay(value) ? Number.NaN : (getText(value) ?? Number.NaN));
   return isValid(date) ? date : undefined;
 }
 
-/** This hour on the day that was looked at last. */
-function getShownNow(): Date | undefined {
-  const lastRouteDate = getLastRouteDate();
-  // A fresh page has not heard of the user yet. Its form proposes the same by the right clock.
-  if (!lastRouteDate && !isUserTimeKnown()) return undefined;
-  return lastRouteDate ? getThisHourOn(lastRouteDate) : toUserTimezone();
-}
-
 export function buildStartCreateLocation(params: RawUrlParams, from: unknown, to: unknown): string {
-  const now = getShownNow();
+  const day = parseDay(from) ?? getLastRouteDate();
+  const now = day && getThisHourOn(day);
   const { action, ...prefill } = parseCreateEventActionParams({ ...params, from, to }, now);
-  const start = parseTime(from) ?? (now && prefill.from);
+  // A fresh page has not heard of the user yet: the hour is left to its form, which proposes one by the right clock.
+  const isKnown = isUserTimeKnown() || (prefill.fullDay && day);
+  const start = parseTime(from) ?? (isKnown ? prefill.from : undefined);
   const end = parseTime(to) ?? (start && addHours(start, 1));
   return routes.create.getLocation({
     ...prefill,
-    from: start && (prefill.fullDay ? prefill.from : start),
+    from: start && prefill.fullDay ? prefill.from : (start ?? day),
     to: start && prefill.fullDay ? prefill.to : end,
     // An address that was converted before has the mark in place of the action.
     forDraft: action === OpenActionName.createEvent ? 'forDraft' : getText(prefill.forDraft),

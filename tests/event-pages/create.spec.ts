@@ -296,6 +296,13 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
       await expect.poll(() => form.readRange()).toBe('2027-03-17 13:00 – 2027-03-17 13:30');
     });
 
+    test('a link to a new event on a day proposes the next hour of the account', async ({ page, host }) => {
+      await host.change({ features: ACCOUNT_ZONE_FEATURES });
+      await page.goto(`/#path=${encodeURIComponent('/day/2027/3/20?action=createEvent')}`);
+      const form = new EventPageScreen(page);
+      await expect.poll(() => form.readRange()).toBe('2027-03-20 13:00 – 2027-03-20 14:00');
+    });
+
     test('a whole day is stored on its date', async ({ page, host }) => {
       await page.goto('/#/create?fullDay=true&from=2027-03-20T00:00&to=2027-03-21T00:00');
       const form = new EventPageScreen(page);

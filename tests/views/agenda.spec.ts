@@ -31,8 +31,9 @@ test('opens at today, and the title, the strip and the list move to another day 
   await strip.day('2027-03-19').click();
   await expect(agenda.chosenDay).toHaveText('19 марта');
   expect(await agenda.getOffset(agenda.day('19 марта'))).toBe(0);
-  // It began the evening before.
-  await expect(agenda.row('Ночной поезд в Казань')).toHaveCount(2);
+  const train = 'Ночной поезд в Казань';
+  await expect(agenda.row(train, '18 марта')).toHaveText(new RegExp(`^23:10${train}до 07:40`));
+  await expect(agenda.row(train, '19 марта')).toHaveText(new RegExp(`^до 07:40${train}в Вагон`));
 
   await strip.toggle();
   await strip.day('2027-04-01').click();
@@ -423,6 +424,25 @@ test('a calendar that was left open at today is at today in the morning, and yes
   await sleepUntil('2027-03-20T08:10+03:00');
   await expect(agenda.chosenDay).toHaveText(/^20 марта/);
 });
+
+for (const [time, reload] of [
+  ['in the evening', '2027-03-17T23:00+03:00'],
+  ['in the morning', '2027-03-18T08:00+03:00'],
+] as const) {
+  test(`a calendar that is loaded anew ${time} is at today in the morning`, async ({ page }) => {
+    const agenda = new AgendaScreen(page);
+    await page.goto('/');
+    await expect(agenda.chosenDay).toHaveText(/^17 марта/);
+    const shiftMs = Date.parse(reload) - Date.now();
+    await page.addInitScript(shiftClock, shiftMs);
+    await page.reload();
+    await expect(agenda.chosenDay).toBeVisible();
+    await page.evaluate(() => window.hostView?.setHidden(true));
+    await page.evaluate(shiftClock, Date.parse('2027-03-18T08:10+03:00') - Date.now());
+    await page.evaluate(() => window.hostView?.setHidden(false));
+    await expect(agenda.chosenDay).toHaveText(/^18 марта/);
+  });
+}
 
 test.describe('a phone on which it is tomorrow already', () => {
   const now = Date.parse('2027-03-17T20:10-07:00');

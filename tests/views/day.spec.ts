@@ -232,6 +232,19 @@ test('"Poll" brings what was created elsewhere, and the grid stays where it is',
   expect(await day.getCard('Разбор договора').boundingBox()).toEqual(place);
 });
 
+test('a festival says when it begins and ends on its days', async ({ page, host }) => {
+  const day = new DayScreen(page);
+  await createElsewhere(host, 'Фестиваль', '2027-03-18T18:00+03:00', '2027-03-20T15:00+03:00');
+  for (const [date, text] of [
+    ['2027/3/18', '18:00 Фестиваль'],
+    ['2027/3/19', 'Фестиваль'],
+    ['2027/3/20', 'до 15:00 Фестиваль'],
+  ] as const) {
+    await day.open(date);
+    await expect(day.fullDayCards.getByText(text, { exact: true })).toBeVisible();
+  }
+});
+
 test('full-day events that scroll away become a count, which brings them back', async ({ page, host }) => {
   for (const title of ['Первое', 'Второе', 'Третье']) {
     await createElsewhere(host, title, '2027-06-06T00:00:00Z', '2027-06-07T00:00:00Z', { fullDay: true });

@@ -52,6 +52,23 @@ test('on a phone that has flown west, all views keep their days', async ({ page,
   expect(await new EventFormScreen(page).readRange()).toBe('2027-03-14 – 2027-03-14');
 });
 
+test('whoever lands with the calendar open is asked about the time zone of the place, and not at home', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await host.change({ features: { 'use-user-timezone-modal-sugest': true } });
+  await page.goto('/');
+  await expect(new AgendaScreen(page).row('Обед с Олегом')).toBeVisible();
+  const card = page.getByRole('dialog', { name: 'Обновить часовой пояс?' });
+  await flyTo('America/Chicago');
+  await expect(card).toContainText('(UTC-05:00) Чикаго');
+  await flyTo('Europe/Kaliningrad');
+  await expect(card).toContainText('(UTC+02:00) Калининград');
+  await flyTo('Europe/Moscow');
+  await expect(card).toHaveCount(0);
+});
+
 test('an event that stays open on the flight goes by the new clock, and keeps its moment', async ({
   page,
   host,

@@ -2,6 +2,7 @@ import { DateStrip } from '../screens/date-strip';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
+import { shiftClock } from '../support/shift-clock.mjs';
 
 test.beforeEach(({ host }) =>
   host.change({
@@ -91,6 +92,21 @@ test('a year is chosen in the list, a day opens, and the way back leads to its m
   await expect(november).toBeHidden();
   await page.goBack();
   await expect(november).toBeInViewport();
+});
+
+test.describe('on New Year’s Eve', () => {
+  test.use({ now: Date.parse('2027-12-31T20:00+03:00') });
+
+  test('December stays under the eyes at midnight', async ({ page }) => {
+    await page.goto('/#/year/2027/12/31');
+    const lastDay = page.getByRole('button', { name: /^31 декабря/ });
+    await expect(lastDay).toBeInViewport();
+    const shiftMs = Date.parse('2027-12-31T23:59:58+03:00') - Date.now();
+    // In one go: the screens set their timers anew when they look at the clock.
+    await page.evaluate(`(${shiftClock})(${shiftMs}); document.dispatchEvent(new Event('visibilitychange'))`);
+    await expect(page.getByRole('button', { name: 'Январь 2028' })).toBeVisible();
+    await expect(lastDay).toBeInViewport();
+  });
 });
 
 test('the list of years stays folded, on coming back and after a restart', async ({ page, host }) => {

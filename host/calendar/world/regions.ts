@@ -11,7 +11,7 @@ export const REGION_MOSCOW = 1;
 
 export const machineTimezone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
 
-const countries = { '24': 'Россия', '81': 'Казахстан' };
+const countries = { '24': 'Россия', '81': 'Казахстан', '84': 'США' };
 
 const cities = [
   [String(REGION_MOSCOW), 'Москва', '24', 'Europe/Moscow'],
@@ -27,6 +27,7 @@ const cities = [
   ['1081', 'Магадан', '24', 'Asia/Magadan'],
   ['1068', 'Петропавловск-Камчатский', '24', 'Asia/Kamchatka'],
   ['1500', 'Алма-Ата', '81', 'Asia/Almaty'],
+  ['1600', 'Чикаго', '84', 'America/Chicago'],
 ] as const;
 
 const knownRegions: readonly Region[] = [

@@ -63,9 +63,8 @@ export interface AgendaRow extends RowMarks {
 }
 
 export interface TimedRow extends AgendaRow, Pick<RowEvent, 'color' | 'note'> {
-  fromDate: Date;
-  /** "09:30" */
-  from: string;
+  /** "09:30"; nothing on a day that the event reaches from an earlier one. */
+  from: string | null;
   to: string;
 }
 

@@ -1,7 +1,9 @@
 import { isSameDay, lightFormat } from 'date-fns';
+import { isFullDayLike } from '@/client/models';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
+import { formatDayMonth } from '@/config/date-texts';
 import { toUserTimezone } from '@/config/user-time';
-import { getLocalInterval } from '@/foundation/dates';
+import { type CalendarDate, getLocalInterval, toCalendarDate } from '@/foundation/dates';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import type { AgendaRow, AttendeeEdge, AttendeesSummary, FullDayRow, RowEvent, TimedRow } from './agenda-row';
 
@@ -76,12 +78,19 @@ function buildRow(event: RowEvent, user: RowUser): AgendaRow {
   };
 }
 
-export function buildTimedRow(event: RowEvent, user: RowUser): TimedRow {
+/** The hour, with the day where the hour alone would be taken for a nearer one. */
+export function formatRowEnd(event: Pick<RowEvent, 'from' | 'to' | 'fullDay'>): string {
+  const time = lightFormat(event.to, TIME_PATTERN);
+  return isFullDayLike(event) ? `${formatDayMonth(event.to)} ${time}` : time;
+}
+
+/** Says what is true on that day, since each row is read by itself. */
+export function buildTimedRow(event: RowEvent, user: RowUser, day: CalendarDate): TimedRow {
+  const hasBegunEarlier = toCalendarDate(event.from) < day;
   return {
     ...buildRow(event, user),
-    fromDate: event.from,
-    from: lightFormat(event.from, TIME_PATTERN),
-    to: lightFormat(event.to, TIME_PATTERN),
+    from: hasBegunEarlier ? null : lightFormat(event.from, TIME_PATTERN),
+    to: hasBegunEarlier ? lightFormat(event.to, TIME_PATTERN) : formatRowEnd(event),
     color: event.color,
     note: event.note,
   };

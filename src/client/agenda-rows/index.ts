@@ -10,6 +10,7 @@ export {
   AGENDA_AVATAR_SIZE,
   buildFullDayRow,
   buildTimedRow,
+  formatRowEnd,
   summarizeAttendees,
 } from './build-rows';
 export { getFullDayRows, getPastRows, getUpcomingRows } from './day-rows';

@@ -85,6 +85,8 @@ export {
   isFullDayLike,
   isInDayEventOnDate,
   splitFullDayEvents,
+  takesPartOfDay,
+  takesWholeDay,
 } from './events/event-days';
 export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
 export {
@@ -110,6 +112,7 @@ export { useLiveQuery } from './query-kit/use-live-query';
 export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { useQueryRefresh } from './query-kit/use-query-refresh';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
+export { fetchSuggestedRegions } from './user/fetch-regions';
 export { learnUserTimezone } from './user/learn-user-timezone';
 export {
   type AccountTimezone,

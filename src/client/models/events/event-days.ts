@@ -45,6 +45,17 @@ function isOnDay(event: EventTimes, day: CalendarDate): boolean {
   return from <= 0 && to >= 0;
 }
 
+/** From midnight to midnight, whatever its other days are like: a festival has such days between its first and last. */
+export function takesWholeDay(event: EventTimes, day: CalendarDate): boolean {
+  const { from, to } = getReadings(event);
+  const start = getDayReading(day);
+  return from <= start && to >= start + MS_IN_DAY;
+}
+
+export function takesPartOfDay(event: EventTimes, day: CalendarDate): boolean {
+  return isOnDay(event, day) && !takesWholeDay(event, day);
+}
+
 export function isInDayEventOnDate(event: EventTimes, day: CalendarDate): boolean {
   return !isFullDayLike(event) && isOnDay(event, day);
 }

@@ -56,19 +56,20 @@ export function AgendaRow(props: AgendaRowProps) {
 }
 
 interface AgendaFullDayMarkProps {
-  /** The first row says "all day" for all of them. */
-  text: ReactNode;
+  text: string;
+  /** The first row shows the text for all of them. Whoever hears the rows hears them one by one. */
+  isRepeated: boolean;
   color: string;
 }
 
 /** Stands where a timed row has its time. */
-export function AgendaFullDayMark({ text, color }: AgendaFullDayMarkProps) {
+export function AgendaFullDayMark({ text, isRepeated, color }: AgendaFullDayMarkProps) {
   return (
     <>
       <span
-        className={styles.plate}
+        className={classNames(styles.plate, isRepeated && styles.repeated)}
         {...getTestIdProps('agenda-event-fullday-plate-text')}
-        {...getTestDataProps({ 'data-test-is-visible': Boolean(text) || undefined })}
+        {...getTestDataProps({ 'data-test-is-visible': !isRepeated || undefined })}
       >
         {text}
       </span>

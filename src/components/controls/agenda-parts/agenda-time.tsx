@@ -47,7 +47,7 @@ export function AgendaTime({
       style={showEventColor ? { ...inlineStyles, ...mark } : inlineStyles}
     >
       <span
-        className={classNames(isDeclined && styles.declined, isUnanswered && styles.unanswered)}
+        className={classNames(styles.time, isDeclined && styles.declined, isUnanswered && styles.unanswered)}
         {...getTestIdProps(showEventColor ? undefined : `agenda-time-text-${currentColor}`)}
       >
         {time}

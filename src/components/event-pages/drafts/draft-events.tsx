@@ -49,7 +49,7 @@ export function DraftEvent(props: DraftEventProps) {
 export function DraftFullDayEvent({
   hideFullDayPlateText,
   ...props
-}: DraftEventProps & { hideFullDayPlateText?: boolean }) {
+}: DraftEventProps & { hideFullDayPlateText: boolean }) {
   const { call, calendarColor } = props.event;
   return (
     <AgendaRow
@@ -57,7 +57,8 @@ export function DraftFullDayEvent({
       isFullDay
       time={
         <AgendaFullDayMark
-          text={!hideFullDayPlateText && formatMessage(messages.fullDay)}
+          text={formatMessage(messages.fullDay)}
+          isRepeated={hideFullDayPlateText}
           color={calendarColor}
         />
       }

@@ -1,6 +1,6 @@
 import { closestTo, startOfDay } from 'date-fns';
 import { groupBy, partition, sortBy } from 'es-toolkit';
-import { type AttendeesSummary, summarizeAttendees } from '@/client/agenda-rows';
+import { type AttendeesSummary, formatRowEnd, summarizeAttendees } from '@/client/agenda-rows';
 import { formatTime, getLocalStart } from '@/components/form-model';
 import type { EventDraft } from '@/components/services';
 import { toIsoDate } from '@/foundation/dates';
@@ -43,7 +43,7 @@ function toDraftRow(draft: DatedDraft, userEmail: string): DraftRow {
     color,
     fromDate,
     from: formatTime(draft.from),
-    to: formatTime(draft.to),
+    to: formatRowEnd(draft),
     attendees: summarizeAttendees(others, draft.attendeesCount, ({ avatar }) => avatar),
     initialEvent: draft,
   };

@@ -55,12 +55,12 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   const firstInSight = Math.min(firstMonth, months.length - MONTHS_IN_SIGHT);
   const isInSight = (month: number) => month >= firstInSight && month < firstInSight + MONTHS_IN_SIGHT;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: picking a start must not pull the grid from under the finger.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: neither picking a start nor midnight may pull the grid from under the finger.
   useLayoutEffect(() => {
     const scroller = scrollbarRef.current?.scrollerElement;
     const cell = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
     if (cell) scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? cell.offsetTop });
-  }, [isRangeMode, selectedMonth]);
+  }, [isRangeMode]);
 
   useAnimationFrameBatch(() => {
     endViewReady('year');

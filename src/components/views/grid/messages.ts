@@ -2,6 +2,7 @@ import type { Message } from '@/foundation/messages';
 
 export const messages = {
   allDay: { id: 'grid.allDay', defaultMessage: 'Весь день' },
+  until: { id: 'grid.until', defaultMessage: 'до {to}' },
   moreFullDayEvents: {
     id: 'grid.moreFullDayEvents',
     defaultMessage: 'Показать события на весь день: ещё {count}',

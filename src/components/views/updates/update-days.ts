@@ -6,7 +6,7 @@ import {
   buildTimedRow,
   type RowEvent,
 } from '@/client/agenda-rows';
-import { type CalendarEvent, getDaySpan, isFullDayLike, toListedEvent } from '@/client/models';
+import { type CalendarEvent, getDaySpan, takesWholeDay, toListedEvent } from '@/client/models';
 import { type CalendarDate, countDays, stepDays } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { type ChangeKind, type EventUpdate, getUpdateKey } from './find-updates';
@@ -18,7 +18,7 @@ export interface ListedUpdate extends EventUpdate {
   latest?: CalendarEvent;
 }
 
-type BuildRow<R> = (event: RowEvent, user: { email: string }) => R;
+type BuildRow<R> = (event: RowEvent, user: { email: string }, day: CalendarDate) => R;
 
 function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly ChangeKind[]): R {
   const titlePrefix = formatMessage(change && more.length === 0 ? messages[change] : messages.severalChanges);
@@ -38,12 +38,17 @@ function markRow<R extends AgendaRow>(row: R, [change, ...more]: readonly Change
   };
 }
 
-function buildUpdateRow<R extends AgendaRow>(update: ListedUpdate, build: BuildRow<R>, email: string): R {
-  const row = markRow(build(toListedEvent(update.event), { email }), update.changes);
+function buildUpdateRow<R extends AgendaRow>(
+  update: ListedUpdate,
+  build: BuildRow<R>,
+  email: string,
+  day: CalendarDate,
+): R {
+  const row = markRow(build(toListedEvent(update.event), { email }, day), update.changes);
   if (!update.latest) return row;
   const { titlePrefix, titleTextStyle, highlighted, showReactButtons, showCallButton } = row;
   return {
-    ...build(toListedEvent(update.latest), { email }),
+    ...build(toListedEvent(update.latest), { email }, day),
     titlePrefix,
     titleTextStyle,
     highlighted,
@@ -73,12 +78,12 @@ export function buildUpdateDays(
       isPastEventsVisible: false,
     };
     days.set(date, day);
-    if (isFullDayLike(event))
-      day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email)];
+    if (takesWholeDay(event, date))
+      day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email, date)];
     else
       day.currentAndFutureEvents = [
         ...day.currentAndFutureEvents,
-        buildUpdateRow(update, buildTimedRow, email),
+        buildUpdateRow(update, buildTimedRow, email, date),
       ];
   }
   return [...days.values()];

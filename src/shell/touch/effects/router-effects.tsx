@@ -16,11 +16,10 @@ export function RouterEffects() {
   useSharedCalendarStatusToast();
   useHashDeepLinks();
   useSuperAppRPC();
-  useUserTimezoneSync();
+  useUserTimezoneSync(useTimezoneCheckTrigger());
   useViewFollowsToday();
   useVisualViewport();
   useLastSessionNotice();
-  useTimezoneCheckTrigger();
   useLateEffects();
   return null;
 }

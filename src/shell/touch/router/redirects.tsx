@@ -9,8 +9,9 @@ import {
 } from 'react-router';
 import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
-import { getToday } from '@/config/user-time';
+import { getToday, isUserTimeKnown } from '@/config/user-time';
 import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
+import { getMember } from '@/foundation/guards';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { selectUserTimezone, viewModeState } from '@/ui/state';
@@ -18,8 +19,20 @@ import { useAppearance } from '@/ui/theme';
 import { dayInSight, getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
 
-/** Where the root has led because no moment was named, or the user has chosen today since. */
+/** Where the root has led because no moment was named, or the user has stood at today since. */
 let pathOfNow: string | undefined;
+
+/** The entry of the history remembers it as well, for a page that is loaded anew overnight. */
+function rememberPathOfNow(path: string): void {
+  pathOfNow = path;
+  const { state } = window.history;
+  if (state) window.history.replaceState({ ...state, pathOfNow }, '');
+}
+
+function isPathOfNow(path: string): boolean {
+  // Right after a reload, "today" may still be the device's.
+  return path === pathOfNow || (isUserTimeKnown() && path === getMember(window.history.state, 'pathOfNow'));
+}
 
 /** The root has no page of its own: it opens the view that the user left, at the moment that the address names. */
 export function RootRedirect() {
@@ -58,8 +71,8 @@ function findView(wanted: TouchViewMode, timestamp: string | null): string | und
 }
 
 /**
- * A calendar that opened at today does so again when that has become another day: overnight, or because the user's zone
- * is known only now. Otherwise the morning's first event would be proposed for yesterday.
+ * A calendar that stands at today moves on when that has become another day: overnight, or because the user's zone is
+ * known only now. Otherwise the morning's first event would be proposed for yesterday.
  */
 export function useViewFollowsToday(): void {
   const location = useLocation();
@@ -68,9 +81,11 @@ export function useViewFollowsToday(): void {
 
   const follow = useLatestCallback((isChosen: boolean) => {
     const { date } = getDateAndViewFromPath(location.pathname);
-    const isToday = date === getToday();
-    if (isChosen && isToday) pathOfNow = location.pathname;
-    if (location.pathname !== pathOfNow || isToday) return;
+    if (date === getToday()) {
+      if (isChosen || isUserTimeKnown()) rememberPathOfNow(location.pathname);
+      return;
+    }
+    if (!isPathOfNow(location.pathname)) return;
     if (isChosen) pathOfNow = undefined;
     // Whoever has swiped on from that day stays where they are.
     else if ((dayInSight.get() ?? date) === date) void navigate(routes.templates.root, { replace: true });

@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { checkDeviceTimezoneSafely } from './check-device-timezone';
 
-const { stored, statistics, setTimezone } = vi.hoisted(() => ({
+const { stored, statistics, setTimezone, fetchSuggestedRegions } = vi.hoisted(() => ({
   stored: new Map<string, string>(),
   statistics: [] as string[],
-  setTimezone: vi.fn(async () => undefined),
+  setTimezone: Object.assign(
+    vi.fn(async () => undefined),
+    { activeList: [] },
+  ),
+  fetchSuggestedRegions: vi.fn(),
 }));
-vi.mock('@/client/models', () => ({ setTimezone }));
+vi.mock('@/client/models', () => ({ setTimezone, fetchSuggestedRegions }));
 vi.mock('@/telemetry/radar', () => ({
   getVexor: () => ({ send: (name: string) => void statistics.push(name) }),
 }));
@@ -20,9 +24,9 @@ vi.mock('@/storage/key-value', () => ({
 
 const moscow = { timezone: 'Europe/Moscow', timezoneOffsetInSeconds: 10_800, regionName: 'Москва' };
 
-async function check(deviceOffset: number, day = '2027-01-15', account = moscow) {
+async function check(deviceZone: string, day = '2027-01-15', account = moscow) {
   vi.setSystemTime(day);
-  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-deviceOffset);
+  vi.stubEnv('TZ', deviceZone);
   const showModal = vi.fn();
   await checkDeviceTimezoneSafely(account, showModal);
   return showModal.mock.calls[0]?.[1];
@@ -32,36 +36,62 @@ beforeEach(() => {
   stored.clear();
   statistics.length = 0;
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  fetchSuggestedRegions.mockReset();
+});
 
 it.each([
-  ['nothing where the clocks agree', 180, '2027-01-15', undefined, []],
-  ['a city with the offset of the device', 300, '2027-01-15', 'Asia/Yekaterinburg', ['tzm-g-rb-tz']],
-  ['Tallinn in winter', 120, '2027-01-15', 'Europe/Tallinn', ['tzm-g-rb-tz']],
-  [
-    'no Tallinn in summer, when it is an hour ahead',
-    120,
-    '2027-07-15',
-    undefined,
-    ['tzm-g-rb-tz', 'tzm-nt-clc'],
-  ],
-  ['nothing for an offset without a city', 840, '2027-01-15', undefined, ['tzm-g-rb-tz', 'tzm-nt-clc']],
-])('offers %s', async (_name, deviceOffset, day, timezone, sent) => {
-  expect((await check(deviceOffset, day))?.timezone).toBe(timezone);
+  ['Europe/Istanbul', '2027-01-15', undefined, []],
+  ['Asia/Yekaterinburg', '2027-01-15', 'Asia/Yekaterinburg', ['tzm-g-rb-tz']],
+  ['Europe/Berlin', '2027-07-15', 'Europe/Warsaw', ['tzm-g-rb-tz']],
+  ['Europe/London', '2027-07-15', 'Europe/London', ['tzm-g-rb-tz']],
+  ['America/Los_Angeles', '2027-07-15', 'America/Los_Angeles', ['tzm-g-rb-tz']],
+  // Nobody there has the same hours all year. What agrees today is better than Moscow's.
+  ['Europe/Kaliningrad', '2027-01-15', 'Europe/Tallinn', ['tzm-g-rb-tz']],
+  ['Europe/Kaliningrad', '2027-07-15', 'Europe/Warsaw', ['tzm-g-rb-tz']],
+  ['Pacific/Kiritimati', '2027-01-15', undefined, ['tzm-g-rb-tz', 'tzm-nt-clc']],
+])('without the region service it offers a device in %s on %s the zone %s', async (...row) => {
+  const [deviceZone, day, timezone, sent] = row;
+  expect((await check(deviceZone, day))?.timezone).toBe(timezone);
   expect(statistics).toEqual(sent);
+});
+
+it.each([
+  ['Asia/Krasnoyarsk', 'Красноярск'],
+  ['America/Chicago', 'Чикаго'],
+  ['Africa/Johannesburg', 'Калининград'],
+])('offers a device in %s the city with its hours that the region service knows: %s', async (zone, city) => {
+  const regions = [
+    ['1', 'Новосибирск', 'Asia/Novosibirsk'],
+    ['2', 'Таллин', 'Europe/Tallinn'],
+    ['3', 'Калининград', 'Europe/Kaliningrad'],
+    ['4', 'Красноярск', 'Asia/Krasnoyarsk'],
+    ['5', 'Чикаго', 'America/Chicago'],
+  ].map(([id, cityName, timezone]) => ({ id, cityName, parentId: '9', timezone }));
+  fetchSuggestedRegions.mockImplementation(async (search) => (search ? undefined : regions));
+  expect((await check(zone))?.regionName).toBe(city);
 });
 
 it('offers nothing when the clocks have changed since the account last told its offset', async () => {
   const london = { timezone: 'Europe/London', timezoneOffsetInSeconds: 3600, regionName: 'Лондон' };
-  expect(await check(0, '2027-11-15', london)).toBeUndefined();
+  expect(await check('Europe/London', '2027-11-15', london)).toBeUndefined();
+});
+
+it('does not ask over a form, beneath which the calendar asks as well', async () => {
+  window.history.replaceState(null, '', '#/create?from=2027-01-15');
+  expect(await check('Asia/Yekaterinburg')).toBeUndefined();
+  window.history.replaceState(null, '', '#/agenda/2027-01-15');
+  expect(await check('Asia/Yekaterinburg')).toBeDefined();
 });
 
 it('a refusal holds until the device moves on, and an agreement forgets it', async () => {
-  (await check(300)).onCancel();
-  expect(await check(300)).toBeUndefined();
+  (await check('Asia/Yekaterinburg')).onCancel();
+  expect(await check('Asia/Yekaterinburg')).toBeUndefined();
   expect(statistics).toEqual(['tzm-g-rb-tz', 'cancel_update_timezone', 'tzm-ws-shwd']);
 
-  (await check(420)).onConfirm();
+  (await check('Asia/Barnaul')).onConfirm();
   expect(setTimezone).toHaveBeenCalledWith({
     timezone: 'Asia/Barnaul',
     regionID: 5513,

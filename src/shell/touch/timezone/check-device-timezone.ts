@@ -2,11 +2,13 @@ import { setTimezone } from '@/client/models';
 import { getTimezoneOffset, isValidTimezone, SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
+import { isFormPage } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { getVexor } from '@/telemetry/radar';
 import { ModalId, type ModalManager } from '@/ui/modals';
 import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
+import type { OfferedZone } from './timezone-by-offset';
 
 /** The zone of the user's calendar. */
 export interface ZoneRecord {
@@ -17,6 +19,8 @@ export interface ZoneRecord {
 
 type ShowModal = ModalManager['showModal'];
 
+let closeQuestion: (() => void) | undefined;
+
 function reportFailure(error: unknown): void {
   coreLoggerDispatchSelfError('tzm-chk-err', error);
 }
@@ -25,23 +29,36 @@ export function checkDeviceTimezoneSafely(current: ZoneRecord, showModal: ShowMo
   return checkDeviceTimezone(current, showModal).catch(reportFailure);
 }
 
-/** Offers to move the calendar to where the device is. */
-async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): Promise<void> {
+/** Nothing where the clocks agree or the user has said no. */
+async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined> {
   const vexor = getVexor();
-  if (!current.timezone || current.timezoneOffsetInSeconds === undefined) return vexor.send('tzm-tz-empty');
+  if (!current.timezone || current.timezoneOffsetInSeconds === undefined)
+    return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
   const storage = await getKeyValueStorage();
   if ((await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
-    return vexor.send('tzm-ws-shwd');
+    return void vexor.send('tzm-ws-shwd');
   // The account's offset may date from before the clocks were changed.
   const currentOffset = isValidTimezone(current.timezone)
     ? getTimezoneOffset(current.timezone, new Date())
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
-  if (currentOffset === deviceOffset) return;
+  if (currentOffset === deviceOffset) return undefined;
 
   const offered = await findOfferedZone(deviceOffset);
-  if (!offered) return vexor.send('tzm-nt-clc');
+  if (!offered) vexor.send('tzm-nt-clc');
+  return offered;
+}
 
+/** Offers to move the calendar to where the device is. */
+async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): Promise<void> {
+  // A form's own web view lies over the calendar, which asks as well. Or the user has agreed just now.
+  if (isFormPage() || setTimezone.activeList.length > 0) return;
+  const offered = await chooseOffer(current);
+  // It may still ask about a place that the user has left.
+  if (!offered) return closeQuestion?.();
+
+  const vexor = getVexor();
+  const storage = await getKeyValueStorage();
   const dwh = {
     current_region_name: current.regionName,
     current_timezone: current.timezone,
@@ -52,7 +69,7 @@ async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): P
     declineDeviceTimezone().catch(reportFailure);
     vexor.send('cancel_update_timezone', { dwh });
   };
-  showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {
+  closeQuestion = showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {
     timezone: offered.timezone,
     regionName: offered.regionName,
     onClose: dismiss,

@@ -5,7 +5,7 @@ import { getKeyValueStorage } from '@/storage/key-value';
 export const TIMEZONE_OFFSET_STORAGE_KEY = `${getCurrentUserEmail()}:timezone-model-offset-in-min`;
 
 /** In minutes east of UTC. */
-export const getDeviceOffset = () => -new Date().getTimezoneOffset();
+export const getDeviceOffset = (date = new Date()) => -date.getTimezoneOffset();
 
 /** Keeps the offer of the device's zone away, as long as the device stays in it. */
 export async function declineDeviceTimezone(): Promise<void> {

@@ -1,31 +1,60 @@
+import { fetchSuggestedRegions } from '@/client/models';
 import { fetchRegionLookup } from '@/client/rest';
 import { getSsrProps } from '@/config';
-import { getTimezoneOffset, SECONDS_IN_MINUTE } from '@/foundation/dates';
+import {
+  DAYS_IN_WEEK,
+  getDeviceTimezone,
+  getTimezoneOffset,
+  MS_IN_DAY,
+  SECONDS_IN_MINUTE,
+} from '@/foundation/dates';
 import { CoreError } from '@/foundation/errors';
 import { hasKey, isArray, isString } from '@/foundation/guards';
 import { getVexor } from '@/telemetry/radar';
+import { toTimezoneOptions } from '@/ui/state';
+import { getDeviceOffset } from './device-offer';
 import { type OfferedZone, TIMEZONE_BY_OFFSET } from './timezone-by-offset';
 
-/** A zone whose clocks show what the device's do: the region in which the server sees the user, else a known city. */
+const WEEKS_IN_YEAR = 52;
+
+/** Its clocks show what the device's do, and are changed when they are: whoever agrees has the right hours all year. */
+function hasDeviceHours({ timezone }: OfferedZone): boolean {
+  const now = Date.now();
+  return Array.from(
+    { length: WEEKS_IN_YEAR },
+    (_, week) => new Date(now + week * DAYS_IN_WEEK * MS_IN_DAY),
+  ).every((date) => getTimezoneOffset(timezone, date) === getDeviceOffset(date));
+}
+
+/**
+ * The device's own zone where somebody knows it, or one with the same hours: the server, by the region in which it sees
+ * the user, the region service, or the table. One that only agrees with the device today is the last resort.
+ */
 export async function findOfferedZone(deviceOffsetMinutes: number): Promise<OfferedZone | undefined> {
   const { regionId, timezoneOffsetInSeconds } = getSsrProps()?.currentUserRegion ?? {};
   const serverRegionId = Number(regionId) || undefined;
-  if (
-    serverRegionId &&
-    timezoneOffsetInSeconds &&
-    timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffsetMinutes
-  ) {
-    const zone = await lookUpZone(serverRegionId);
-    getVexor().send('tzm-g-rb-tz', { dwh: { applyTimezoneId: zone.regionID } });
-    return zone;
-  }
-
-  const city = TIMEZONE_BY_OFFSET[deviceOffsetMinutes];
-  // In summer many of the cities are an hour ahead: whoever agreed to one of them would be asked again.
+  const isSeenHere =
+    timezoneOffsetInSeconds && timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffsetMinutes;
+  const seen = serverRegionId && isSeenHere ? [await lookUpZone(serverRegionId)] : [];
+  const deviceTimezone = getDeviceTimezone();
+  const cities = [...seen, ...(await suggestCities(deviceTimezone)), ...Object.values(TIMEZONE_BY_OFFSET)];
   const zone =
-    city && getTimezoneOffset(city.timezone, new Date()) === deviceOffsetMinutes ? city : undefined;
-  getVexor().send('tzm-g-rb-tz', { dwh: { applyTimezoneId: zone?.regionID, rbTimezoneId: serverRegionId } });
+    cities.find(({ timezone }) => timezone === deviceTimezone) ??
+    cities.find(hasDeviceHours) ??
+    cities.find(({ timezone }) => getTimezoneOffset(timezone, new Date()) === deviceOffsetMinutes);
+  const applyTimezoneId = zone?.regionID;
+  const rbTimezoneId = applyTimezoneId === serverRegionId ? undefined : serverRegionId;
+  getVexor().send('tzm-g-rb-tz', { dwh: { applyTimezoneId, rbTimezoneId } });
   return zone;
+}
+
+/** The city that the zone is named after, as in "America/New_York", and those that the service names unasked. */
+async function suggestCities(deviceTimezone: string): Promise<OfferedZone[]> {
+  const city = deviceTimezone.replace(/.*\//, '').replaceAll('_', ' ');
+  const found = await Promise.all([city, ''].map(fetchSuggestedRegions));
+  return found
+    .flatMap(toTimezoneOptions)
+    .map(({ value, timezone, regionName }) => ({ regionID: value, timezone, regionName }));
 }
 
 async function lookUpZone(regionID: number): Promise<OfferedZone> {

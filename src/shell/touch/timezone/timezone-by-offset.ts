@@ -15,7 +15,7 @@ function zone(timezone: string, regionID: number, name: string): OfferedZone {
 }
 
 /** A city for each offset, in minutes east of UTC as its clocks stand in January. */
-export const TIMEZONE_BY_OFFSET: Readonly<Record<string, OfferedZone | undefined>> = {
+export const TIMEZONE_BY_OFFSET: Readonly<Record<string, OfferedZone>> = {
   '0': zone('Europe/London', 1242, 'Лондон'),
   '60': zone('Europe/Warsaw', 1943, 'Варшава'),
   '120': zone('Europe/Tallinn', 2336, 'Таллин'),

@@ -2,9 +2,13 @@ import { useEffect } from 'react';
 import { initTimezone, useCurrentUser } from '@/client/models';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
+import { timezoneSettingsState } from '@/ui/state';
 
-/** The zone is changed in another web view: this one asks for it whenever it comes back to the screen. */
-export function useUserTimezoneSync(): void {
+/**
+ * The zone is changed in another web view: this one asks for it whenever it comes back to the screen. `onUnchanged` hears
+ * of an answer that brings nothing new.
+ */
+export function useUserTimezoneSync(onUnchanged: () => void): void {
   const { user, loaded, refetch } = useCurrentUser();
   const timezone = loaded ? user.timezone : undefined;
 
@@ -15,11 +19,14 @@ export function useUserTimezoneSync(): void {
 
   useEffect(() => {
     if (!OPEN_IN_NEW_WEBVIEW_ENABLED) return undefined;
-    const refresh = () => {
-      // Without an answer the zone stays as it is known; the client logs the failure.
-      if (document.visibilityState === 'visible') refetch().catch(noop);
+    const refresh = async () => {
+      if (document.visibilityState !== 'visible') return;
+      const { data } = await refetch();
+      if (data.user?.timezone?.name === timezoneSettingsState.get().timezone) onUnchanged();
     };
-    document.addEventListener('visibilitychange', refresh);
-    return () => document.removeEventListener('visibilitychange', refresh);
-  }, [refetch]);
+    // Without an answer the zone stays as it is known; the client logs the failure.
+    const handleChange = () => void refresh().catch(noop);
+    document.addEventListener('visibilitychange', handleChange);
+    return () => document.removeEventListener('visibilitychange', handleChange);
+  }, [refetch, onUnchanged]);
 }

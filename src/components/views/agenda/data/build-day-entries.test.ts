@@ -53,6 +53,34 @@ it('sorts a day into what is over, what is to come and what lasts all day', () =
   });
 });
 
+it('says of each day when to be there on that day', () => {
+  const days = build(
+    { title: 'train', from: march(16, 23), to: march(17, 7) },
+    { title: 'early shift', from: march(16, 20), to: march(17, 8) },
+    { title: 'late shift', from: march(17, 20), to: march(18, 8) },
+    { title: 'festival', from: march(17, 18), to: march(19, 15) },
+    { title: 'fair', from: march(17), to: march(18, 15) },
+  );
+  const rows = days.map(({ date, fullDayEvents, pastEvents, currentAndFutureEvents }) => [
+    readDay(date).date,
+    ...fullDayEvents.map(({ title }) => `${title} all day`),
+    ...[...pastEvents, ...currentAndFutureEvents].map(({ title, from, to }) => `${title} ${from} ${to}`),
+  ]);
+  expect(rows.slice(1, -1)).toEqual([
+    [16, 'early shift 20:00 08:00', 'train 23:00 07:00'],
+    [
+      17,
+      'fair all day',
+      'train null 07:00',
+      'early shift null 08:00',
+      'festival 18:00 19 марта 15:00',
+      'late shift 20:00 08:00',
+    ],
+    [18, 'festival all day', 'late shift null 08:00', 'fair null 15:00'],
+    [19, 'festival null 15:00'],
+  ]);
+});
+
 it.each<[string, Partial<RowEvent>, string | undefined]>([
   ['a maybe', { status: 'TENTATIVE' }, 'call'],
   ['a refusal', { status: 'DECLINED' }, undefined],

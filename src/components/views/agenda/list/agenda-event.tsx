@@ -15,6 +15,7 @@ interface AgendaEventProps {
 }
 
 export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: AgendaEventProps) {
+  const until = formatMessage(messages.until, { to: row.to });
   return (
     <RowFrame
       row={row}
@@ -23,14 +24,14 @@ export const AgendaEvent = memo(function AgendaEvent({ row, isPast, options }: A
       testId={options.eventTestId(row)}
       time={
         <AgendaTime
-          time={row.from}
+          time={row.from ?? until}
           calendarColor={row.calendarColor}
           eventStatus={row.eventStatus}
           eventColor={row.color}
           isPast={isPast}
         />
       }
-      details={`${formatMessage(messages.until, { to: row.to })} ${getPlaceText(row)}`.trimEnd()}
+      details={[row.from && until, getPlaceText(row)].filter(Boolean).join(' ')}
       onClick={(event) => {
         startOpenFormEdit();
         options.onEventClick(row, event);

@@ -15,7 +15,6 @@ import { getPlaceText } from './row-texts';
 
 interface AgendaFullDayEventProps {
   row: FullDayRow;
-  /** The first row says "all day" for all of them. */
   isFirst: boolean;
   options: RowOptions;
 }
@@ -33,7 +32,8 @@ export const AgendaFullDayEvent = memo(function AgendaFullDayEvent({
       testId={options.fullDayEventTestId(row)}
       time={
         <AgendaFullDayMark
-          text={isFirst && formatMessage(messages.fullDay)}
+          text={formatMessage(messages.fullDay)}
+          isRepeated={!isFirst}
           color={row.calendarColor || CALENDAR_DEFAULT_COLOR}
         />
       }

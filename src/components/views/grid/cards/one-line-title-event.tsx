@@ -29,6 +29,8 @@ export interface OneLineTitleEventProps<E> {
   onClick?: (event: E, click: MouseEvent<HTMLElement>) => void;
   /** See `GridEventProps`. */
   dayText?: string;
+  /** When it begins or ends, where it does not take all of the day. */
+  hours?: string;
   testId?: string;
   forwardRef?: Ref<HTMLButtonElement>;
   isUpdating?: boolean;
@@ -80,7 +82,7 @@ export function OneLineTitleEvent<E extends GridEventData>(props: OneLineTitleEv
       onClick={handleClick}
       aria-label={describeCard(
         title,
-        formatMessage(messages.allDay).toLowerCase(),
+        props.hours ?? formatMessage(messages.allDay).toLowerCase(),
         event.status,
         props.dayText,
       )}
@@ -94,7 +96,7 @@ export function OneLineTitleEvent<E extends GridEventData>(props: OneLineTitleEv
       {...getEventCurrentColorDataAttributes(look.currentColor)}
     >
       <GridEventTitleIcons event={event} isTouch />
-      <span className={styles.title}>{title}</span>
+      <span className={styles.title}>{props.hours ? `${props.hours} ${title}` : title}</span>
     </button>
   );
   if (!look.showEventColor) return card;

@@ -1,13 +1,18 @@
+import { takesPartOfDay } from '@/client/models';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
+import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
+import { formatMessage } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { FullDayEventsCounter } from '../cards/full-day-events-counter';
 import type { GridEventClickHandler } from '../cards/grid-event-props';
 import { OneLineTitleEvent } from '../cards/one-line-title-event';
 import { FullDayRows } from '../full-day-rows';
+import { formatClock } from '../geometry/wall-clock';
 import { GRID_GEOMETRY } from '../grid-constants';
 import { type GridEventData, hasEventEnded } from '../grid-event-data';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
+import { messages } from '../messages';
 import { useSortedGridEvents } from '../packing/event-order';
 import { createGridCell } from '../packing/grid-cell';
 import { measurePlainRect } from '../plain-rect';
@@ -16,6 +21,7 @@ import styles from './grid-day-full-days.module.css';
 import { useFullDayScroll } from './use-full-day-scroll';
 
 interface GridDayFullDaysProps {
+  day: CalendarDate;
   events: readonly GridEventData[];
   virtualEventUri?: string;
   currentTime: Date;
@@ -25,8 +31,16 @@ interface GridDayFullDaysProps {
   testId?: string;
 }
 
+/** A festival of three days begins in the evening of its first one, and is over in the afternoon of its last. */
+function getHours(event: GridEventData, day: CalendarDate): string | undefined {
+  if (!takesPartOfDay(event, day)) return undefined;
+  if (toCalendarDate(event.from) === day) return formatClock(event.from);
+  return formatMessage(messages.until, { to: formatClock(event.to) });
+}
+
 /** The first full-day event stays at the top of the screen; the others scroll under it and become a count. */
 export function GridDayFullDays({
+  day,
   events,
   virtualEventUri,
   currentTime,
@@ -43,6 +57,7 @@ export function GridDayFullDays({
     <OneLineTitleEvent
       key={event.uri}
       event={event}
+      hours={getHours(event, day)}
       oneDayGrid
       isSmall={isTouch}
       isActive={event.uri === virtualEventUri}

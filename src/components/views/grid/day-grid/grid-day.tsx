@@ -95,6 +95,7 @@ export const GridDay = memo(function GridDay(props: GridDayProps) {
       {...getTestIdProps(props.testId?.(day))}
     >
       <GridDayFullDays
+        day={day}
         events={fullDayEntries}
         virtualEventUri={virtualEventUri}
         currentTime={currentTime}
