@@ -88,12 +88,15 @@ test('tells in words that the events cannot be had, and tries again when asked',
 test('what is asked without a network leaves in its order when there is one', async ({ page, host }) => {
   const sent = watchOperations(page);
   await host.change({ appConfig: { networkEnabled: false } });
+  // Any answer would tell the page that the app is wrong.
+  await host.fail({ request: 'services', kind: 'drop' });
   await page.goto('/');
   await expect.poll(async () => (await host.getLog()).join()).toContain('hide spinner on app load');
   await host.deliver('OpenDayView', TEST_NOW);
   await page.waitForURL(/#\/day\//);
   expect(sent).toEqual([]);
 
+  await host.repair();
   await host.deliver('Poll');
   await expect(page.getByText(lunch)).toBeAttached();
   expect(sent.slice(0, 2)).toEqual(['FetchEvents', 'UserQuery']);

@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { countRequests, findEvent, getEditRoute } from '../event-pages/server-events';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
@@ -73,6 +74,29 @@ for (const [stored, route] of [
     expect(getRoute(page)).toMatch(route);
   });
 }
+
+test('a start without a network says so, and a tap opens the way as soon as there is one', async ({
+  page,
+  host,
+}) => {
+  await host.change({ appConfig: { 'qa-enabled': false, networkEnabled: false } });
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.goto('/');
+  await expect(new AgendaScreen(page).failure).toBeVisible();
+  await host.repair();
+  await page.getByRole('button', { name: 'Повторить' }).click();
+  await expect(lunch(page)).toBeVisible();
+});
+
+test('a newcomer gets an account, however often that has failed', async ({ page, host }) => {
+  await host.fail({ kind: 'no-account' });
+  await host.fail({ request: 'CreateUser', kind: 'drop', times: 5 });
+  await page.goto('/');
+  // The server is asked again twice a minute.
+  await expect(lunch(page)).toBeVisible({ timeout: 60_000 });
+  const answers = (await host.read('request')).filter(({ name }) => name === 'CreateUser');
+  expect(answers.map(({ status }) => status)).toEqual([0, 0, 0, 0, 0, 200]);
+});
 
 test('starts although nothing can be read from storage', async ({ page, host }) => {
   await host.fail({ message: 'ReadDataV2', kind: 'missing' });

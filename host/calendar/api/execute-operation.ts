@@ -57,8 +57,15 @@ const anonymousResolvers: ApiResolvers = {
   ...publicResolvers,
 };
 
-function getRootValue({ account, ampToken, isPublic }: ApiCall): ApiResolvers {
+/** Whoever has no account yet can only get one. */
+const newcomerResolvers: ApiResolvers = {
+  ...refuseAll(() => refuse('user not exists', 'user_not_exists')),
+  createUser: userResolvers.createUser,
+};
+
+function getRootValue({ account, ampToken, isPublic, takeFault }: ApiCall): ApiResolvers {
   if (ampToken !== undefined || isPublic) return anonymousResolvers;
+  if (takeFault('no-account')) return newcomerResolvers;
   return { ...unanswered, ...account.backend.rootResolver.rootResolver, ...serverResolvers };
 }
 

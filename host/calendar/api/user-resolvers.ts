@@ -56,10 +56,7 @@ async function updateUser({ update }: UpdateArguments, { account, world }: ApiCa
 }
 
 export const userResolvers: ApiResolvers = {
-  user: (_args, { account, takeFault }) => {
-    if (takeFault('no-account')) throw refuse('user not exists', 'user_not_exists');
-    return takeFault('no-user') ? null : readUser(account);
-  },
+  user: (_args, { account, takeFault }) => (takeFault('no-user') ? null : readUser(account)),
 
   /** Somebody who is here already stays as they are. */
   createUser: async (_args, { account, world, clearFaults }) => {

@@ -20,6 +20,7 @@ import {
   AbortedByController,
   CoreError,
   isAbortError,
+  isNetworkError,
   isTokenErrorResponse,
   markNetworkError,
 } from '@/foundation/errors';
@@ -227,7 +228,10 @@ export abstract class BaseOAuthService {
       const isFinal = running.request.isSentOnce && !isTokenFailure(failure);
       // One more try tells a dead connection from a dead network. Any further one would keep the user from knowing, and so
       // would one more question to a host that has had its time for the token.
-      const isDead = (isSilence(failure) && isSilence(running.failure)) || isHostSilent(failure);
+      const isDead =
+        (isSilence(failure) && isSilence(running.failure)) ||
+        isHostSilent(failure) ||
+        (isNetworkError(failure) && networkStatus.isRealOffline());
       if (isFinal || isDead || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS))
         cancelRetry();
       running.failure = failure;

@@ -12,6 +12,8 @@ import { BaseOAuthService } from './base-oauth-service';
 import { OAuthTokenType } from './oauth-request';
 
 const ANSWER_TIMEOUT_MS = 30_000;
+/** The phone has the page's settings at hand. A page that knows nobody shows nothing before that. */
+const SETTINGS_TIMEOUT_MS = 8000;
 
 /** Inside an app: the native side has the token. */
 export class BridgeOAuthApiService extends BaseOAuthService {
@@ -37,7 +39,7 @@ export class BridgeOAuthApiService extends BaseOAuthService {
 
   protected async _fetchTokenImpl(): Promise<string> {
     if (getPageGlobal(KEPT_SETTINGS)) {
-      await withTimeout(async () => (await import('./confirm-user')).confirmUser(), ANSWER_TIMEOUT_MS);
+      await withTimeout(async () => (await import('./confirm-user')).confirmUser(), SETTINGS_TIMEOUT_MS);
     }
     let unsubscribe = noop;
     const answer = new Promise<string>((resolve, reject) => {

@@ -131,6 +131,15 @@ it('repeats a request that fails otherwise, never one that was given up', async 
   expect(page.network.sent).toHaveLength(4);
 });
 
+it('tries once while the network is known to be missing', async () => {
+  const service = await start();
+  const { networkStatus } = await import('@/client/network');
+  networkStatus.realStatus.setForcedState('offline');
+  page.network.answerWith(loseAnswer);
+  await expect(settle(service.request(request))).rejects.toThrow('Network Error');
+  expect(page.network.sent).toHaveLength(1);
+});
+
 it('says so in time when a server is silent, also to the second try', async () => {
   const service = await start();
   page.network.answerWith(

@@ -171,6 +171,31 @@ it('gives up what nobody answers, a change later than a query, but no long answe
   expect(ended.slice(1)).toEqual(['mutation Change { a }: Network Error']);
 });
 
+it('gives up in seconds what is without a word when the network goes, comes back, or is missing', async () => {
+  const { getHttpInstances, networkStatus } = await start({ 'is-retry-network-error-enabled': false });
+  page.network.answerWith(
+    ({ cancelToken }) => new Promise((_resolve, reject) => cancelToken?.subscribe(reject)),
+  );
+  const ended: string[] = [];
+  const send = (query: string) => {
+    const { graphql } = getHttpInstances();
+    void graphql.post('/graphql', body(query)).catch(() => ended.push(query));
+  };
+  const sendAndWait = async (state: 'online' | 'offline', query: string) => {
+    send(`mutation ${query}`);
+    await vi.advanceTimersByTimeAsync(1000);
+    networkStatus.realStatus.setForcedState(state);
+    await vi.advanceTimersByTimeAsync(5000);
+  };
+  await sendAndWait('offline', 'Gone');
+  send('query Missing');
+  await vi.advanceTimersByTimeAsync(4000);
+  await sendAndWait('online', 'Back');
+  send('query Slow');
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(ended).toEqual(['mutation Gone', 'query Missing', 'mutation Back']);
+});
+
 it.each<[string, string, unknown, number]>([
   ['a search for people', '/api/v1/ab/smart/suggest?search=a', '{}', 20_000],
   ['all of the address book', '/api/v1/ab/smart?limit=20', '{}', 20_000],

@@ -1,12 +1,15 @@
 import { AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
+import { networkStatus } from '@/client/network';
 import { noop } from '@/foundation/functions';
 import { isHttpClientError } from '@/foundation/guards';
+import type { Unsubscribe } from '@/foundation/state';
 import { isAddressBookSearch } from './is-address-book-search';
 import { isOperation } from './query-retry';
 
 const SHORTEST_MS = 20_000;
 const LONGEST_MS = 80_000;
 const SILENCE = 'ERR_SILENCE';
+const MISSING_NETWORK_MS = 4000;
 
 /** Grows on a network that is slow but alive: what it needs that long for would otherwise never get through. */
 let patienceMs = SHORTEST_MS;
@@ -31,19 +34,38 @@ export function isSilence(failure: unknown): boolean {
   return isHttpClientError(failure) && failure.code === SILENCE;
 }
 
+/** A network that is missing already counts as one that goes. */
+function onNetworkChange(listener: (isOnline: boolean) => void): Unsubscribe {
+  let isListening = false;
+  const unsubscribe = networkStatus.onReal((isOnline) => {
+    if (isListening || !isOnline) listener(isOnline);
+  });
+  isListening = true;
+  return unsubscribe;
+}
+
 function watchSilence(config: InternalAxiosRequestConfig, isRead: boolean) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let quietSince = 0;
   let giveUp: (reason: unknown) => void = noop;
-  const wait = () => {
+  let ignoreNetwork = noop;
+  const endIn = (limitMs: number, code: string, nextPatienceMs = SHORTEST_MS) => {
     clearTimeout(timer);
-    quietSince = performance.now();
-    const limitMs = isRead ? patienceMs : LONGEST_MS;
     timer = setTimeout(() => {
       // Once for all that waited together.
-      if (isRead) patienceMs = Math.min(Math.max(patienceMs, 2 * limitMs), LONGEST_MS);
-      giveUp(new AxiosError('Network Error', SILENCE, config, {}));
+      if (isRead) patienceMs = Math.min(Math.max(patienceMs, nextPatienceMs), LONGEST_MS);
+      giveUp(new AxiosError('Network Error', code, config, {}));
     }, limitMs);
+  };
+  const wait = () => {
+    quietSince = performance.now();
+    const limitMs = isRead ? patienceMs : LONGEST_MS;
+    endIn(limitMs, SILENCE, 2 * limitMs);
+  };
+  /** The connection may not have outlived the change. But it may be the server that is slow. */
+  const hurry = (isOnline: boolean) => {
+    if (isOnline) endIn(patienceMs / 4, AxiosError.ERR_NETWORK, 2 * patienceMs);
+    else endIn(MISSING_NETWORK_MS, AxiosError.ERR_NETWORK);
   };
   return {
     onDownloadProgress() {
@@ -56,8 +78,13 @@ function watchSilence(config: InternalAxiosRequestConfig, isRead: boolean) {
       subscribe(listener: typeof giveUp) {
         giveUp = listener;
         wait();
+        // The server knows a repeated operation by its id.
+        if (isRead || isOperation(config.data, 'mutation')) ignoreNetwork = onNetworkChange(hurry);
       },
-      unsubscribe: () => clearTimeout(timer),
+      unsubscribe: () => {
+        clearTimeout(timer);
+        ignoreNetwork();
+      },
       throwIfRequested: noop,
     },
   };

@@ -1,18 +1,10 @@
 import { superappConfig } from '@/config';
-import {
-  NETWORK_STATUS_PROVIDER,
-  XHR_NETWORK_STATUS_CHECK_INTERVAL,
-  XHR_NETWORK_STATUS_DEBOUNCE_DELAY,
-  XHR_NETWORK_STATUS_DISABLED,
-  XHR_NETWORK_STATUS_METHOD,
-  XHR_NETWORK_STATUS_REQ_TIMEOUT,
-  XHR_NETWORK_STATUS_URL,
-  XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
-} from '@/config/constants';
+import { NETWORK_STATUS_PROVIDER, XHR_NETWORK_STATUS_DISABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { NetworkState } from '@/storage/db';
-import { BridgeNetworkStatusChecker, type NetworkBridge, XhrNetworkStatusChecker } from '@/storage/services';
+import { BridgeNetworkStatusChecker, type NetworkBridge } from '@/storage/services';
+import { NetworkProbe } from './network-probe';
 
 /** Where the real state of the network comes from. */
 export interface NetworkProvider {
@@ -23,7 +15,7 @@ export interface NetworkProvider {
   reportNetworkOk?: () => void;
 }
 
-/** How long the native app's word stands against the browser's. */
+/** How long the native app's word stands where nobody else finds out. */
 const APP_TRUST_MS = 5000;
 
 export function createNetworkProvider(messengerBridge?: NetworkBridge): NetworkProvider {
@@ -34,39 +26,36 @@ export function createNetworkProvider(messengerBridge?: NetworkBridge): NetworkP
 
 /**
  * The native app has started the page without a network. It may never say that there is one again, so whoever notices
- * that first is believed: the app, the browser, or a request.
+ * that first is believed: the app, the browser, or an answer.
  */
 function believeApp({ networkStatus, reportNetworkOk }: NetworkProvider): void {
-  const { forcedState } = networkStatus;
   networkStatus.setForcedState('offline');
-  const findsOutItself = reportNetworkOk !== undefined && !XHR_NETWORK_STATUS_DISABLED;
-  const timer = findsOutItself ? undefined : setTimeout(() => stopBelieving(), APP_TRUST_MS);
-  const unsubscribe = MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.Poll, () => stopBelieving());
-  const stopBelieving = () => {
+  const isFoundOut = reportNetworkOk !== undefined && !XHR_NETWORK_STATUS_DISABLED;
+  const timer = isFoundOut ? undefined : setTimeout(() => networkStatus.setForcedState(null), APP_TRUST_MS);
+  const ignoreApp = MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.Poll, () =>
+    networkStatus.setForcedState('online'),
+  );
+  const ignoreReturn = networkStatus.on((isOnline) => {
+    if (!isOnline) return;
     clearTimeout(timer);
-    unsubscribe();
-    window.removeEventListener('online', stopBelieving);
-    networkStatus.setForcedState(forcedState);
-  };
-  window.addEventListener('online', stopBelieving);
+    ignoreApp();
+    ignoreReturn();
+  });
 }
 
 function chooseNetworkProvider(messengerBridge?: NetworkBridge): NetworkProvider {
-  if (NETWORK_STATUS_PROVIDER === 'xhr') {
-    return new XhrNetworkStatusChecker({
-      xhr: {
-        checkUrl: XHR_NETWORK_STATUS_URL,
-        xhrOptions: { method: XHR_NETWORK_STATUS_METHOD },
-        checkInterval: XHR_NETWORK_STATUS_CHECK_INTERVAL,
-        requestTimeout: XHR_NETWORK_STATUS_REQ_TIMEOUT,
-        debounceDelay: XHR_NETWORK_STATUS_DEBOUNCE_DELAY,
-        checkOnVisibilityChange: !XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
-        disabled: XHR_NETWORK_STATUS_DISABLED,
-      },
-    });
-  }
+  if (NETWORK_STATUS_PROVIDER === 'xhr') return new NetworkProbe();
   if (NETWORK_STATUS_PROVIDER === 'zuntal-bridge' && messengerBridge) {
     return new BridgeNetworkStatusChecker({ bridge: messengerBridge, initialState: true });
   }
-  return { networkStatus: new NetworkState(), start: noop };
+  return followBrowser();
+}
+
+/** Who knew better than the browser did so until its next word. */
+function followBrowser(): NetworkProvider {
+  const networkStatus = new NetworkState();
+  const follow = () => networkStatus.forcedState && networkStatus.setForcedState(null);
+  window.addEventListener('online', follow);
+  window.addEventListener('offline', follow);
+  return { networkStatus, start: noop };
 }

@@ -4,14 +4,19 @@ import { loadWithFlags } from '@/config/testing/load-with-flags';
 import './index';
 
 let isBrowserOnline: boolean;
+let isReachable: boolean;
 
 beforeEach(() => {
   vi.useFakeTimers();
   isBrowserOnline = true;
+  isReachable = true;
   vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isBrowserOnline);
   vi.stubGlobal(
     'fetch',
-    vi.fn(async () => new Response()),
+    vi.fn(async () => {
+      if (!isReachable) throw new TypeError('Failed to fetch');
+      return new Response();
+    }),
   );
 });
 
@@ -45,10 +50,11 @@ it('follows the browser at once', async () => {
   expect([networkStatus.isOffline(), networkStatus.isRealOffline()]).toEqual([true, true]);
 });
 
-it('follows the probes after a while, unless an answer arrives', async () => {
+it('takes a failure for a missing network after a while, unless an answer arrives', async () => {
   const { networkStatus } = await start('xhr');
   expect(fetch).toHaveBeenCalledWith('https://api.test', expect.objectContaining({ method: 'HEAD' }));
   await vi.advanceTimersByTimeAsync(0);
+  isReachable = false;
   networkStatus.reportNetworkError();
   await vi.advanceTimersByTimeAsync(4999);
   expect(networkStatus.isOnline()).toBe(true);
@@ -58,39 +64,72 @@ it('follows the probes after a while, unless an answer arrives', async () => {
   networkStatus.reportNetworkError();
   await vi.advanceTimersByTimeAsync(5000);
   expect(networkStatus.isOnline()).toBe(false);
+
+  // The server has dropped one request, and is well.
+  networkStatus.reportNetworkOk();
+  isReachable = true;
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(networkStatus.isOnline()).toBe(true);
 });
 
-it('tells of each return of the network, whether the browser or a probe finds out', async () => {
+it.each<[string, (networkStatus: { reportNetworkOk: () => void }) => unknown]>([
+  ['an answer', (networkStatus) => networkStatus.reportNetworkOk()],
+  ['the browser', () => window.dispatchEvent(new Event('online'))],
+  ['a tap, and what is asked then', () => document.body.click()],
+  ['nobody, for some seconds', () => vi.advanceTimersByTimeAsync(4000)],
+])('opens the way at once, and tells those who have failed, on the word of %s', async (_name, testify) => {
+  isBrowserOnline = false;
+  isReachable = false;
   const { networkStatus } = await start('xhr');
   const { onReconnect } = await import('./index');
   const listener = vi.fn();
   const unsubscribe = onReconnect(listener);
-  networkStatus.reportNetworkError();
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(listener).not.toHaveBeenCalled();
-  networkStatus.reportNetworkOk();
-  await vi.advanceTimersByTimeAsync(5000);
-  expect(listener).toHaveBeenCalledTimes(1);
-  window.dispatchEvent(new Event('online'));
-  expect(listener).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([networkStatus.isRealOnline(), listener.mock.calls.length]).toEqual([false, 0]);
+  isReachable = true;
+  await testify(networkStatus);
+  await vi.advanceTimersByTimeAsync(0);
+  expect([networkStatus.isRealOnline(), listener.mock.calls.length]).toEqual([true, 1]);
   unsubscribe();
   window.dispatchEvent(new Event('online'));
-  expect(listener).toHaveBeenCalledTimes(2);
+  expect(listener).toHaveBeenCalledOnce();
+});
+
+it('tells of a silence that was too short to count as a missing network', async () => {
+  const { networkStatus, heard } = await start('xhr');
+  const { onReconnect } = await import('./index');
+  const listener = vi.fn();
+  onReconnect(listener);
+  await vi.advanceTimersByTimeAsync(0);
+  const answer = vi.mocked(fetch).getMockImplementation();
+  vi.mocked(fetch).mockReturnValue(new Promise(() => undefined));
+  document.dispatchEvent(new Event('visibilitychange'));
+  if (answer) vi.mocked(fetch).mockImplementation(answer);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(listener).toHaveBeenCalledOnce();
+  expect(heard.filter(([, isOnline]) => !isOnline)).toEqual([]);
+  expect(networkStatus.isOnline()).toBe(true);
 });
 
 it.each(['xhr', 'navigator'])(
   'believes the app that there is no network until somebody knows better: %s',
   async (provider) => {
     vi.stubGlobal('CalendarJsBridge', {});
+    isBrowserOnline = false;
+    isReachable = false;
     const { networkStatus } = await start(provider, {}, { networkEnabled: false });
     await vi.advanceTimersByTimeAsync(4000);
     expect(networkStatus.isRealOnline()).toBe(false);
-    // The app may never say anything again.
-    await vi.advanceTimersByTimeAsync(1000);
+    globalThis.ExternalRouter?.Poll?.();
     expect(networkStatus.isRealOnline()).toBe(true);
 
+    // It may never say anything again.
+    isBrowserOnline = true;
     const next = await start(provider, {}, { networkEnabled: false });
-    globalThis.ExternalRouter?.Poll?.();
+    expect(next.networkStatus.isRealOnline()).toBe(false);
+    isReachable = true;
+    await vi.advanceTimersByTimeAsync(5000);
     expect(next.networkStatus.isRealOnline()).toBe(true);
   },
 );

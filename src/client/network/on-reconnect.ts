@@ -3,18 +3,15 @@ import { networkStatus } from './network-status';
 
 const RETRY_MS = 30_000;
 
-/** Calls when what has failed may get through again. The browser often knows it long before the next probe. */
+/** Calls when what has failed may get through again. */
 export function onReconnect(listener: () => void): Unsubscribe {
-  let wasOnline = true;
+  let isListening = false;
   const unsubscribe = networkStatus.on((isOnline) => {
-    if (isOnline && !wasOnline) listener();
-    wasOnline = isOnline;
+    if (isOnline && isListening) listener();
   });
-  window.addEventListener('online', listener);
-  return () => {
-    unsubscribe();
-    window.removeEventListener('online', listener);
-  };
+  // Not for the present state, which is told first.
+  isListening = true;
+  return unsubscribe;
 }
 
 /** Calls then, and from time to time: the network may be well, and the server have been in trouble. */

@@ -1,4 +1,3 @@
-import { ApolloError } from '@apollo/client/core';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { type ClientPage, closePage, openPage } from '../testing/client-page';
@@ -6,7 +5,6 @@ import { type ClientPage, closePage, openPage } from '../testing/client-page';
 import './index';
 
 const user = { email: 'a@b.ru', timezone: { name: 'Europe/Moscow', offset: 10_800, regionID: 1 } };
-const refusal = new ApolloError({ graphQLErrors: [{ message: 'user not exists' }] });
 
 let page: ClientPage;
 
@@ -17,7 +15,7 @@ beforeEach(() => {
 afterEach(closePage);
 
 async function start(flags = {}) {
-  const client = { query: vi.fn(), mutate: vi.fn(), resetStore: vi.fn(async () => null) };
+  const client = { query: vi.fn() };
   const initTimezoneOnce = vi.fn();
   const { UserService } = await loadWithFlags(flags, () => import('./index'));
   const service = new UserService(client, { initTimezoneOnce });
@@ -49,27 +47,14 @@ it("tells the screens of the account's zone also where it cannot be set", async 
   expect(initTimezoneOnce).not.toHaveBeenCalled();
 });
 
-it('makes the account at the first visit, and has everything asked anew', async () => {
+it('gives nobody when the question fails', async () => {
   const { client, service, heard } = await start();
-  client.query.mockRejectedValue(refusal);
-  client.mutate.mockResolvedValue({ data: { createUser: user } });
-  client.resetStore.mockRejectedValue(new Error('another query failed'));
-  expect(await service.fetch()).toBe(user);
-  expect(client.mutate).toHaveBeenCalledOnce();
-  expect(client.resetStore).toHaveBeenCalledOnce();
-  expect([heard, page.statistics]).toEqual([['a@b.ru'], []]);
-});
-
-it.each([
-  ['the account cannot be made', refusal, 'create_user_error'],
-  ['the question fails', new Error('user not exists yet'), 'get_user_error'],
-])('gives nobody when %s', async (_name, error, statistic) => {
-  const { client, service, heard } = await start();
-  client.query.mockRejectedValue(error);
-  client.mutate.mockRejectedValue(new Error('no'));
+  client.query.mockRejectedValue(new Error('no'));
   expect(await service.fetch()).toBeUndefined();
   expect(heard).toEqual([]);
-  expect(page.statistics).toEqual([[statistic, expect.objectContaining({ rlog: 'calendar_user_err' })]]);
+  expect(page.statistics).toEqual([
+    ['get_user_error', expect.objectContaining({ rlog: 'calendar_user_err' })],
+  ]);
 });
 
 it('gives nobody when the API knows of no user', async () => {

@@ -53,7 +53,7 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { mergeChanges } from './open-event/merge-changes';
+export { mergePeople } from './open-event/merge-changes';
 export { type EventEdit, type EventSave, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, saveChanges } from './open-event/save-changes';
 export { formatTime } from './range/clock-time';

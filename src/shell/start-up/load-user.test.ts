@@ -5,6 +5,13 @@ import { loadWithFlags } from '@/config/testing/load-with-flags';
 import './load-user';
 
 vi.mock('../messenger/init-messenger-bridge', () => ({ initMessengerBridge: vi.fn() }));
+vi.mock('@/client/network', async (load) => ({
+  ...(await load<object>()),
+  onRetryTime(listener: () => void) {
+    const timer = setInterval(listener, 10_000);
+    return () => clearInterval(timer);
+  },
+}));
 vi.mock('./engagement/update-surveys', () => ({ updateSurveys: vi.fn() }));
 
 const user = { email: 'anna@korvalo.example' } as User;
@@ -27,9 +34,8 @@ afterEach(() => {
 async function load(
   fetch: () => Promise<User | undefined>,
   params: Record<string, string> = {},
-  flags = {},
 ): Promise<void> {
-  const { loadUser, MailCoreBridge } = await loadWithFlags(flags, async () => ({
+  const { loadUser, MailCoreBridge } = await loadWithFlags({}, async () => ({
     ...(await import('./load-user')),
     ...(await import('@/storage/bridge')),
   }));
@@ -75,15 +81,13 @@ it('leaves a page alone on which somebody types: the next try would load it anew
   expect(onErrorOccurred).not.toHaveBeenCalled();
 });
 
-it.each([
-  ['the native app offers another try', {}, 1],
-  ['offline mode goes on with what it has', { 'foundation-enabled': true }, 0, user],
-  ['offline mode does not know whose calendar to show', { 'foundation-enabled': true }, 1],
-])('without a user no sign-in is counted, and %s', async (_name, flags, errorCount, knownUser?: User) => {
-  const counters: unknown[] = [];
-  vi.stubGlobal('CURRENT_USER', knownUser);
+it('asks until there is a user, and greets them once, whatever the native app may do meanwhile', async () => {
+  const counters: { target: string }[] = [];
   vi.stubGlobal('_topkorvalo', counters);
-  await load(async () => undefined, { from: 'login', utm_source: 'calendar_lp' }, flags);
-  expect(counters).toEqual([]);
-  expect(onErrorOccurred).toHaveBeenCalledTimes(errorCount);
+  const answers = [undefined, undefined, user];
+  const fetch = vi.fn(async () => answers.shift());
+  await load(fetch, { from: 'login', utm_source: 'calendar_lp' });
+  expect(statistics).toEqual(['user-load', 'user-loadend-t0']);
+  expect([fetch.mock.calls.length, counters.length]).toEqual([3, 1]);
+  expect(onErrorOccurred).not.toHaveBeenCalled();
 });

@@ -1,5 +1,7 @@
-import { getCurrentUserEmail, type UserService } from '@/client/user';
-import { FOUNDATION_ENABLED, INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH } from '@/config/constants';
+import { onRetryTime } from '@/client/network';
+import type { User, UserService } from '@/client/user';
+import { INIT_ZUNTAL_AFTER_AUTH, IS_TOUCH } from '@/config/constants';
+import { singleFlight } from '@/foundation/async';
 import { getVexor } from '@/telemetry/radar';
 import { initMessengerBridge } from '../messenger/init-messenger-bridge';
 import { updateSurveys } from './engagement/update-surveys';
@@ -11,22 +13,32 @@ type SearchParams = Readonly<Record<string, string>>;
 export function loadUser(userService: Pick<UserService, 'fetch'>, params: SearchParams): void {
   const startedAt = Date.now();
   getVexor().send('user-load');
+  const greet = ({ email }: User) => {
+    countSignIn(params);
+    if (email) void updateSurveys(email);
+  };
   userService
     .fetch()
     .then((user) => {
       getVexor().send(`user-loadend-t${getTimeLabel(Date.now() - startedAt)}`);
       if (INIT_ZUNTAL_AFTER_AUTH) initMessengerBridge();
-      if (user) {
-        countSignIn(params);
-        if (user.email) void updateSurveys(user.email);
-      } else if (IS_TOUCH && !(FOUNDATION_ENABLED && getCurrentUserEmail())) {
-        // Offline mode has the calendar on the device, and needs no answer. But it must know whose.
-        showLoadError();
-      }
+      if (user) greet(user);
+      else askUntilKnown(userService, greet);
     })
     .catch(() => {
       if (IS_TOUCH) showLoadError();
     });
+}
+
+/** The account's time zone comes with the answer. Meanwhile the screens tell of the trouble by themselves. */
+function askUntilKnown(userService: Pick<UserService, 'fetch'>, greet: (user: User) => void): void {
+  const ask = singleFlight(async () => {
+    const user = await userService.fetch();
+    if (!user) return;
+    stop();
+    greet(user);
+  });
+  const stop = onRetryTime(() => void ask());
 }
 
 /** Tenths of a second up to five seconds: each label is a counter of its own. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { createStoredChoice } from './stored-choice';
 
 const storage = vi.hoisted(() => ({ getItemOrThrow: vi.fn(), setItem: vi.fn() }));
@@ -33,6 +33,20 @@ it('stores a fallback that is to stay, but not over what could not be read', asy
   expect(storage.setItem).not.toHaveBeenCalled();
   await size.read();
   await vi.waitFor(() => expect(storage.setItem.mock.calls).toEqual([['size', 'medium']]));
+});
+
+it('counts what the storage tells late, and asks for it', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  for (const _ of 'ab') storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer'));
+  const size = createSize();
+  await expect(size.read()).rejects.toThrow('no answer');
+  expect(size.state.get().value).toBe('medium');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(size.state.get()).toEqual({ value: 'large', loading: false });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(storage.getItemOrThrow).toHaveBeenCalledTimes(3);
+  expect(storage.setItem).not.toHaveBeenCalled();
 });
 
 it('lets a choice win that was made before the stored one was read', async () => {

@@ -16,10 +16,14 @@ interface ChoiceOptions<T> {
   storesFallback?: boolean;
 }
 
+/** The pauses before the storage is asked again. What it answers late to the first question will do for the second. */
+const RETRY_PAUSES_MS = [0, 1000];
+const LONGEST_PAUSE_MS = 4000;
+
 /** Something that the user has chosen, for this page and the ones after it. */
 export interface StoredChoice<T> {
   readonly state: Pick<StateCell<ChoiceState<T>>, 'get' | 'subscribe'>;
-  /** Asks the storage until it has answered once. Fails when it does. */
+  /** Asks the storage until it has answered once. Fails when it does; what it tells later counts all the same. */
   read(): Promise<T>;
   /** Takes over what another web view has chosen since. What is chosen here meanwhile, or cannot be stored, stays. */
   refresh(): Promise<void>;
@@ -40,6 +44,7 @@ export function createStoredChoice<T>(
   /** Present while the stored choice is unknown: what the user has changed since. */
   let changes: ((value: T) => T)[] | undefined = [];
   let lastWrite: Promise<unknown> = Promise.resolve();
+  let failures = 0;
 
   const reading = createSingleFlight(async () => {
     try {
@@ -54,6 +59,8 @@ export function createStoredChoice<T>(
       if (isNew) store().catch(noop);
     } catch (error) {
       state({ ...state.get(), loading: false });
+      setTimeout(() => void read().catch(noop), RETRY_PAUSES_MS[failures] ?? LONGEST_PAUSE_MS);
+      failures += 1;
       throw error;
     }
   });

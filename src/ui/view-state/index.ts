@@ -1,5 +1,5 @@
 export { dayInSight } from './day-in-sight';
-export { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
+export { pathOfRoot, setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
 export { useDeviceClock } from './use-device-clock';
 export { useToday } from './use-today';
 export { toUserZoneIfEnabled, toZonedDate } from './user-zone';

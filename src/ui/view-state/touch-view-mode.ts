@@ -3,7 +3,13 @@ import { CoreError } from '@/foundation/errors';
 import { createGlobalAction, createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
-import { sendSetViewModeErrorStat, sendStorageErrorStat, touchViewChoice, viewModeState } from '@/ui/state';
+import {
+  createStateCell,
+  sendSetViewModeErrorStat,
+  sendStorageErrorStat,
+  touchViewChoice,
+  viewModeState,
+} from '@/ui/state';
 
 /** Remembers the view for the next start. A failure is reported here: callers may drop it. */
 export const setTouchViewModeToStorage = createGlobalAction(
@@ -23,6 +29,12 @@ viewModeState.on(setTouchViewModeToStorage.rejected, ({ error: cause }) => {
   sendStorageErrorStat(error);
 });
 
-const selectTouchViewMode = createGlobalStateSelector(viewModeState, (state) => state.touchViewMode);
+export const selectTouchViewMode = createGlobalStateSelector(viewModeState, (state) => state.touchViewMode);
 
 export const useTouchViewMode = () => useGlobalStateSelector(selectTouchViewMode);
+
+/**
+ * Where the root has led, until the user goes elsewhere. That view is the stored one, or stands in for it while the storage
+ * is silent: it is never stored itself.
+ */
+export const pathOfRoot = createStateCell<string | undefined>(undefined);

@@ -5,7 +5,12 @@ import { getToday } from '@/config/user-time';
 import type { CalendarDate, DayInterval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { getDateAndViewFromPath } from '@/navigation';
-import { setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
+import {
+  pathOfRoot,
+  selectTouchViewMode,
+  setTouchViewModeToStorage,
+  useTouchViewMode,
+} from './touch-view-mode';
 import { getVisibleInterval } from './view-intervals';
 
 export interface ViewState {
@@ -35,8 +40,11 @@ export function useViewStateFromPath(): ViewState {
 /** For the views themselves: the next start opens the one that was shown last. */
 export function useViewStateFromPathWithSync(): ViewState {
   const state = useViewStateFromPath();
+  const { pathname } = useLocation();
   useEffect(() => {
-    setTouchViewModeToStorage(state.viewMode).catch(noop);
-  }, [state.viewMode]);
+    if (pathname === pathOfRoot.get()) return;
+    pathOfRoot(undefined);
+    if (state.viewMode !== selectTouchViewMode()) setTouchViewModeToStorage(state.viewMode).catch(noop);
+  }, [state.viewMode, pathname]);
   return state;
 }

@@ -8,6 +8,7 @@ import { MailCoreBridge } from '@/storage/bridge';
 import { createKeeperOperationNameLink, endQueryTime, startQueryTime } from '@/telemetry/keeper';
 import { createGraphqlHttpLink } from '../transports/graphql-http-link';
 import { createRestLink } from '../transports/rest-link';
+import { createAccountLink } from './account-link';
 import { createAheadLink } from './ahead-link';
 import { createHeadersLink } from './headers-link';
 import { isSuccessfulResult } from './is-successful-result';
@@ -86,6 +87,7 @@ export function createLinkChain(): ApolloLink {
     createAheadLink(),
     createOrderLink(),
     ...createSignInLinks(),
+    createAccountLink(),
     ...(isSharedCalendarTokenMode ? [createPublicOnlyLink()] : []),
     ...(IS_IFRAME_IN_SILVANO ? [createEventsNoticeLink()] : []),
     ...(IS_DESKTOP_WEB ? [createQueryTimingLink()] : []),

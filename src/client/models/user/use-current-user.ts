@@ -25,7 +25,7 @@ const defaultUser: User = {
   name: '',
   workingDays: [],
   workingTime: { from: '', to: '' },
-  timezone: { name: '', offset: 0 },
+  timezone: { name: '', offset: 0, regionID: 0 },
   tutorial: TutorialState.COMPLETED,
 };
 

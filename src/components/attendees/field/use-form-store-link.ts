@@ -1,7 +1,7 @@
 import isEqual from 'fast-deep-equal';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useCurrentUser, useDetailedCalendars } from '@/client/models';
-import type { EventFormState } from '@/components/form-model';
+import { type EventFormState, mergePeople } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
@@ -22,8 +22,12 @@ export function useFormStoreLink({
 }: AttendeesFieldProps): boolean {
   const { openEvent, initialFormState: saved } = useEventFormState();
   const [isInitialised, setIsInitialised] = useState(false);
+  const isFollowing = useRef(false);
   const isNew = mode === 'create';
   const toPeople = (state: EventFormState) => ({ ...state, organizer: isNew ? undefined : state.organizer });
+
+  /** As the form had them when the two last agreed. The store writes only what is done to them there. */
+  const agreed = useRef(openEvent.getShown());
 
   const handleAtttendeesChange = useLatestCallback(() => {
     const { organizer, selected, deleted, attendeesCount } = attendeesState.get();
@@ -31,10 +35,13 @@ export function useFormStoreLink({
     const isListed =
       isNew || saved.attendees.length === 0 || saved.attendees.some(({ isOrganizer }) => isOrganizer);
     const attendees = organizer && isListed ? [organizer, ...selected] : selected;
-    const people = { attendees, deletedAttendees: deleted, attendeesCount };
-    setCurrentFormState((state) =>
-      isEqual(state, { ...state, ...people }) ? state : { ...state, ...people },
-    );
+    const before = agreed.current;
+    const people = { ...before, attendees, deletedAttendees: deleted, attendeesCount };
+    agreed.current = people;
+    setCurrentFormState((state) => {
+      const merged = { ...state, ...mergePeople(before, people, state) };
+      return isEqual(state, merged) ? state : merged;
+    });
   });
 
   // From the current state: the row comes anew when an event becomes a task, and must not undo what was edited.
@@ -42,20 +49,28 @@ export function useFormStoreLink({
     void openFormAttendees(toPeople(currentFormState));
     // A draft's statuses are those of another moment.
     if (isNew) void resetAttendeeStatus();
+    agreed.current = openEvent.getShown();
     setIsInitialised(true);
+  });
+  const follow = useLatestCallback(() => {
+    const edit = openEvent.getEdit();
+    isFollowing.current = true;
+    followOpenEvent(edit, isNew);
+    isFollowing.current = false;
+    agreed.current = edit.shown;
   });
   useLayoutEffect(() => {
     open();
     let written: unknown[] = [];
     return attendeesState.subscribe(({ organizer, selected, deleted, attendeesCount }) => {
       const people = [organizer, selected, deleted, attendeesCount];
-      if (people.some((value, index) => value !== written[index])) handleAtttendeesChange();
+      const isDone = people.some((value, index) => value !== written[index]);
       written = people;
+      if (isDone && !isFollowing.current) handleAtttendeesChange();
     });
   }, [open, handleAtttendeesChange]);
 
   const followed = useRef(saved.attendees);
-  const follow = useLatestCallback(() => followOpenEvent(openEvent.getEdit(), isNew));
   useEffect(() => {
     if (followed.current !== saved.attendees) follow();
     followed.current = saved.attendees;

@@ -44,6 +44,21 @@ export function listChangedFields(before: EventFormState, after: EventFormState)
   );
 }
 
+type People = Pick<EventFormState, 'attendees' | 'attendeesCount' | 'deletedAttendees'>;
+
+/** What was done to the guests between `before` and `mine`, done to those of `theirs`. */
+export const mergePeople = (before: People, mine: People, theirs: People): People => ({
+  attendees: mergeList(before.attendees, mine.attendees, theirs.attendees, {
+    getKey: ({ email }) => normalizeEmail(email),
+    // Whether somebody is free at that hour is no change of the event.
+    isSame: (first, second) => first.role === second.role && first.isReInvited === second.isReInvited,
+  }),
+  attendeesCount: theirs.attendeesCount + mine.attendeesCount - before.attendeesCount,
+  deletedAttendees: mergeList(before.deletedAttendees, mine.deletedAttendees, theirs.deletedAttendees, {
+    getKey: normalizeEmail,
+  }),
+});
+
 /**
  * The event of `theirs` with everything done to it that was done between `before` and `mine`. Nothing is a mixture: of
  * values that belong together, one side's are taken, and of lists and texts each item and line goes its own way.
@@ -62,18 +77,7 @@ export function mergeChanges(
   // Whoever has moved the event before its rule came has not chosen to do without one.
   if (lacksRule(before) && lacksRule(mine))
     merged = withFollowingRule(theirs, theirs, { ...merged, recurrence: theirs.recurrence });
-  merged.attendees = mergeList(before.attendees, mine.attendees, theirs.attendees, {
-    getKey: ({ email }) => normalizeEmail(email),
-    // Whether somebody is free at that hour is no change of the event.
-    isSame: (first, second) => first.role === second.role && first.isReInvited === second.isReInvited,
-  });
-  merged.attendeesCount = theirs.attendeesCount + mine.attendeesCount - before.attendeesCount;
-  merged.deletedAttendees = mergeList(
-    before.deletedAttendees,
-    mine.deletedAttendees,
-    theirs.deletedAttendees,
-    { getKey: normalizeEmail },
-  );
+  Object.assign(merged, mergePeople(before, mine, theirs));
   // No list is not an empty list: it leaves the rooms to who knows them.
   if (!isEqual(before.confrooms, mine.confrooms)) {
     merged.confrooms =

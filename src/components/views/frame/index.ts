@@ -3,5 +3,6 @@ export { getNewEventInterval, useCreateEventButton } from './header/use-create-e
 export { CurrentTimeToast } from './today-toast/current-time-toast';
 export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
 export { type CountedEvent, useEventsCountAnalytics } from './use-events-count-analytics';
+export { useIsStuck } from './use-is-stuck';
 export { getLoadingTimeoutText, useLoadingTimeoutToast } from './use-loading-timeout-toast';
 export { useViewSwipe } from './use-view-swipe';

@@ -3,7 +3,7 @@ import { runWhenIdle } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { useSteering } from '@/ui/modals';
 import { useLastSessionNotice } from '../last-session/use-last-session-notice';
-import { useViewFollowsToday } from '../router/redirects';
+import { useViewFollowsStorage, useViewFollowsToday } from '../router/redirects';
 import { useTimezoneCheckTrigger } from '../timezone/use-timezone-check-trigger';
 import { useUserTimezoneSync } from '../timezone/use-user-timezone-sync';
 import { useVisualViewport } from '../viewport/use-visual-viewport';
@@ -17,6 +17,7 @@ export function RouterEffects() {
   useHashDeepLinks();
   useSuperAppRPC();
   useUserTimezoneSync(useTimezoneCheckTrigger());
+  useViewFollowsStorage();
   useViewFollowsToday();
   useVisualViewport();
   useLastSessionNotice();

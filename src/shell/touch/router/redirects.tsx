@@ -16,7 +16,7 @@ import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/st
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { selectUserTimezone, viewModeState } from '@/ui/state';
 import { useAppearance } from '@/ui/theme';
-import { dayInSight, getViewLocation, useTouchViewMode } from '@/ui/view-state';
+import { dayInSight, getViewLocation, pathOfRoot, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
 
 /** Where the root has led because no moment was named, or the user has stood at today since. */
@@ -66,7 +66,9 @@ function findView(wanted: TouchViewMode, timestamp: string | null): string | und
   const location = [wanted, TouchViewMode.AGENDA]
     .map((mode) => getViewLocation(mode, date))
     .find((address) => findPageRoute(address.replace(/\?.*/, '')));
-  if (location) pathOfNow = named ? undefined : location.replace(/\?.*/, '');
+  const path = location?.replace(/\?.*/, '');
+  pathOfRoot(path);
+  if (path) pathOfNow = named ? undefined : path;
   return location;
 }
 
@@ -100,6 +102,18 @@ export function useViewFollowsToday(): void {
   // The way back from an event may lead to a day that is over by now. Whoever taps yesterday wants to see it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: one look at each page.
   useEffect(() => follow(isPush), [follow, location]);
+}
+
+/** The storage may take its time to tell which view the user left. */
+export function useViewFollowsStorage(): void {
+  const { pathname } = useLocation();
+  const stored = useTouchViewMode();
+  const navigate = useNavigate();
+  const follow = useLatestCallback((view: TouchViewMode) => {
+    if (pathname !== pathOfRoot.get() || getDateAndViewFromPath(pathname).view === view) return;
+    void navigate(routes.templates.root, { replace: true });
+  });
+  useEffect(() => follow(stored), [follow, stored]);
 }
 
 function readTimestamp(text: string | null): CalendarDate | undefined {

@@ -11,6 +11,7 @@ import { getVexor } from '@/telemetry/radar';
 import { useCurrentTime } from '@/ui/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/ui/state';
 import { getMoments } from '@/ui/view-state';
+import { useIsStuck } from '../../frame';
 import { buildDayEntries } from './build-day-entries';
 
 export interface AgendaOptions extends DayInterval {
@@ -69,15 +70,16 @@ export function useAgenda({ from, to, calendars, skip = false, eventsFilterHandl
   );
 
   const isEmpty = events.length === 0;
+  const isStuck = useIsStuck(loading);
   return {
     days: useMemo(() => (loaded ? days : days.map((day) => ({ ...day, isUnknown: true }))), [days, loaded]),
     events,
     isEmpty,
     loading,
-    showLoading: showLoading || (isEmpty && loading && !loaded),
+    showLoading: !isStuck && (showLoading || (isEmpty && loading && !loaded)),
     loaded,
     firstLoaded,
-    hasFailed: Boolean(error) && !loaded,
+    hasFailed: (isStuck || Boolean(error)) && !loaded,
     refetch,
   };
 }

@@ -1,5 +1,6 @@
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Footnote, Spinner } from '@/kit';
+import { useIsStuck } from '../../frame';
 import { messages } from '../messages';
 import styles from './grid-load-notice.module.css';
 
@@ -11,7 +12,8 @@ interface GridLoadNoticeProps {
 
 /** An empty grid must not pass for a free day while its events are unknown. */
 export function GridLoadNotice({ isLoading, isFailed, onRetry }: GridLoadNoticeProps) {
-  if (isLoading) {
+  const isStuck = useIsStuck(isLoading);
+  if (isLoading && !isStuck) {
     return (
       <div
         key="loading"
@@ -24,7 +26,7 @@ export function GridLoadNotice({ isLoading, isFailed, onRetry }: GridLoadNoticeP
       </div>
     );
   }
-  if (!isFailed) return null;
+  if (!isFailed && !isStuck) return null;
   return (
     <div key="failed" role="alert" className={classNames(styles.notice, styles.failed)}>
       <Footnote>{formatMessage(messages.failed)}</Footnote>
