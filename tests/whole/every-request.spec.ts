@@ -1,0 +1,92 @@
+import { findEvent } from '../event-pages/server-events';
+import { expect, test } from '../support/calendar-test';
+import { dialogFeatures, screenDialogStops } from './dialog-stops';
+import { NETWORK, type TroubleKind } from './request-trouble';
+import { innerStops, routeStops } from './route-stops';
+import type { Stop } from './tour';
+import { type Case, type Outcome, type Scene, TroubledVisit } from './troubled-visit';
+
+const copy: Stop = async ({ host, goTo, root }) => {
+  const { uid, calendar } = await findEvent(host, 'Обед с Олегом');
+  const address = { eventToCopyUID: uid, eventToCopyCalendarUID: calendar.uid };
+  await goTo(`/create?${new URLSearchParams(address)}`);
+  return root.locator('#event-form');
+};
+
+const toScenes = (stops: Record<string, Stop>, features = {}): Record<string, Scene> =>
+  Object.fromEntries(Object.entries(stops).map(([name, stop]) => [name, { stop, features }]));
+
+/** A new screen needs no line here: its address stands with the stops. */
+const scenes: Record<string, Scene> = {
+  start: {},
+  firstStart: { isNewcomer: true },
+  offlineStart: { features: { 'foundation-enabled': true } },
+  ...toScenes({ ...routeStops, ...innerStops, copy }),
+  ...toScenes(screenDialogStops, dialogFeatures),
+};
+// It comes by itself, on a device in another zone.
+delete scenes.UPDATE_TIMEZONE_SUGGEST;
+
+/** Left out until they are mended; `HELD=all` tries them, too. */
+const toMend: readonly RegExp[] = [
+  /:the network:/,
+  /:hiddenCalendars:held$/,
+  /:super-app-view:held$/,
+  /^invitation:FetchEvent:lost$/,
+  // No fault: the switch of the link saves by itself, and says that it has failed.
+  /^editCalendar:UpdateCalendar:refused$/,
+];
+
+/** What the minutes of `npm test` are enough for. */
+const usual = ['firstStart', 'create', 'copy', 'edit', 'invitation', 'createCalendar', 'editCalendar'];
+
+/** "all", or one case such as "create:CreateEvent:lost"; what is left away stands for any. */
+const { HELD = '' } = process.env;
+const wanted = HELD === 'all' ? [] : HELD.split(':');
+const isWanted = (name: string) =>
+  name.split(':').every((part, index) => !wanted[index] || wanted[index]?.split(',').includes(part));
+
+const kinds: readonly TroubleKind[] = ['held', 'lost', 'refused'];
+
+function chooseCases(
+  { requests, stored, steps }: Outcome,
+  { isNewcomer, stop }: Scene,
+  offset: number,
+): Case[] {
+  const all = requests.flatMap(({ name, isChange, isOfStart }) => {
+    // What every start asks for is tried there, and of a question one trouble is enough for a short run.
+    const isRepeated = isOfStart && (stop || isNewcomer);
+    const one = kinds[(name.length + offset) % kinds.length] ?? 'held';
+    const isSave = isChange && steps.some(({ act }) => act === 'type');
+    return (HELD || isSave ? kinds : isRepeated ? [] : [one]).map((kind) => ({ request: name, kind }));
+  });
+  const later = stored.map((request) => ({ request, kind: 'held', isLater: true }) as const);
+  const network = kinds.map((kind) => ({ request: NETWORK, kind }));
+  return [...(HELD ? network : network.slice(1, 2)), ...all, ...later];
+}
+
+test.use({ keepsStoreTimeout: true, deviceScaleFactor: 1 });
+test.describe.configure({ timeout: 7_200_000 });
+
+for (const [offset, [name, scene]] of Object.entries(scenes).entries()) {
+  if (HELD ? !isWanted(name) : !usual.includes(name)) continue;
+
+  test(`${name}: no request in trouble spoils anything`, async ({ browser, baseURL }) => {
+    const run = (trouble?: Case, expected?: Outcome) =>
+      new TroubledVisit(browser, baseURL ?? '', scene, trouble, expected).run();
+    const { outcome } = await run();
+    const toTitle = ({ request, kind }: Case) => `${name}:${request}:${kind}`;
+    const cases = chooseCases(outcome, scene, offset).filter((trouble) =>
+      HELD ? isWanted(toTitle(trouble)) : !toMend.some((fault) => fault.test(toTitle(trouble))),
+    );
+    expect(cases, `no "${HELD}" among ${outcome.requests.map((each) => each.name)}`).not.toEqual([]);
+
+    const faults: string[] = [];
+    for (const trouble of cases) {
+      const { fault } = await run(trouble, outcome);
+      if (HELD) console.log(`${toTitle(trouble)}: ${fault ?? 'fine'}`);
+      if (fault) faults.push(`HELD='${toTitle(trouble)}' ${fault}`);
+    }
+    expect(faults).toEqual([]);
+  });
+}
