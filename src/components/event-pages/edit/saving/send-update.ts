@@ -63,7 +63,7 @@ function toSaved(
     attendees: edited.attendees.map(({ isReInvited: _isReInvited, ...attendee }) => attendee),
     deletedAttendees: [],
   };
-  // Nothing is left to send of a save that others have overtaken.
+  // Nothing was sent.
   if (!base.recurrenceID || !request.updatedFields?.length) return saved;
   const { recurrenceRange } = request;
   if (!isForOthers(recurrenceRange)) return { ...saved, recurrence: base.recurrence };
