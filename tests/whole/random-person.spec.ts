@@ -1,49 +1,90 @@
-import { Dice } from '../../host/offline/random/dice';
+import { writeFile } from 'node:fs/promises';
 import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { desk, Phone } from '../screens/phone';
-import { expect, test } from '../support/calendar-test';
-import { RandomPerson } from './random-person';
-import { readSights, ToldEvents } from './told-events';
+import { test } from '../support/calendar-test';
+import { Traffic } from '../support/traffic';
+import { answerDeeds } from './person/answer-deeds';
+import { calendarDeeds } from './person/calendar-deeds';
+import type { Deeds } from './person/deed';
+import { eventDeeds } from './person/event-deeds';
+import { guestDeeds } from './person/guest-deeds';
+import { takeLastLook } from './person/last-look';
+import { leavingDeeds } from './person/leaving-deeds';
+import { Lots } from './person/lots';
+import { partnerDeeds } from './person/partner-deeds';
+import { Person } from './person/person';
+import { readSights } from './person/server-sights';
+import { startDeeds, startWithoutNetwork } from './person/start-deeds';
+import { toastDeeds } from './person/toast-deeds';
+import { ToldEvents } from './person/told-events';
+import { troubles } from './person/troubles';
 
-const firstSeed = Number(process.env.PERSON_SEED ?? 0);
 const runs = Number(process.env.PERSON_RUNS ?? 1);
-const deeds = Number(process.env.PERSON_DEEDS ?? 3);
+/** "7" or "7,12", each with those that follow it. */
+const seeds = (process.env.PERSON_SEED ?? '212888,244064')
+  .split(',')
+  .flatMap((first) => Array.from({ length: runs }, (_, index) => Number(first) + index));
+const steps = Number(process.env.PERSON_DEEDS ?? 17);
+/** Steps to leave out of a story: "3,7". */
+const skipped = new Set(process.env.PERSON_SKIP?.split(',').map(Number));
 
-test.use({ ...desk, actionTimeout: 60_000 });
+const deeds: Deeds = {
+  ...eventDeeds,
+  ...guestDeeds,
+  ...answerDeeds,
+  ...toastDeeds,
+  ...leavingDeeds,
+  ...startDeeds,
+  ...calendarDeeds,
+  ...partnerDeeds,
+  ...troubles,
+};
 
-for (let seed = firstSeed; seed < firstSeed + runs; seed++) {
+/** Everybody does some things much more often than others. */
+function choose(person: Person, seed: number, last: string | undefined) {
+  const choices = Object.entries(deeds).map(([name, choice]) => {
+    const habit = new Lots(`${seed} ${name}`).pick([0.2, 1, 4]);
+    return { name, weight: name === last ? 0 : choice.weigh(person) * habit, choice: name };
+  });
+  return person.lots.draw(choices.filter(({ weight }) => weight > 0));
+}
+
+test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true });
+
+for (const seed of seeds) {
   test(`the calendar holds what a random person was told: seed ${seed}`, async ({ page, host }) => {
-    test.setTimeout(60_000 + deeds * 60_000);
-    const hasPopups = seed % 2 === 1;
-    const isOffline = seed % 4 > 1;
-    const features = { 'open-in-new-webview-enabled': hasPopups };
-    if (isOffline) await switchOnOfflineMode(host, features);
+    test.setTimeout(120_000 + steps * 20_000);
+    const life = { hasPopups: seed % 2 === 1, isOffline: seed % 4 > 1, isNewcomer: seed % 8 === 4 };
+    const features = { 'open-in-new-webview-enabled': life.hasPopups };
+    // The network is looked for as seldom as on a phone.
+    const probes = { 'xhr-network-status-check-interval': 60_000 };
+    if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes });
     else await host.change({ appConfig: { 'qa-enabled': false }, features });
-    const phone = new Phone(page);
-    await phone.open();
-    if (isOffline) await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
     const told = new ToldEvents(await readSights(host));
-    const person = new RandomPerson(page, phone, host, new Dice(seed), told, hasPopups, isOffline);
-    const readFaults = async () => told.compare((await readSights(host)).map(({ look }) => look));
+    const phone = new Phone(page);
+    const person = new Person(page, phone, host, told, life, new Traffic(page));
+    if (life.isNewcomer) await host.fail({ kind: 'no-account' });
+    let last: string | undefined;
     try {
-      for (let deed = 0; deed < deeds; deed++) await person.act();
-      await host.repair();
-      await person.hearOfLeft();
-      await expect.poll(readFaults, { timeout: 60_000 }).toEqual([]);
-
-      await phone.open();
-      const looks = (await readSights(host)).map(({ look }) => look);
-      const own = looks.filter(({ title }) => title?.startsWith('Дело'));
-      const days = [...new Set(own.map(({ when = '' }) => when.slice(0, 10)))].filter(
-        (day) => day > '2027-03-17',
-      );
-      for (const day of days.slice(0, 3)) {
-        const titles = own.filter(({ when }) => when?.includes(day)).map(({ title }) => title);
-        await expect.poll(() => person.readDay(day), day).toEqual(titles.sort());
+      person.begin(seed, 0);
+      if (person.lots.percent(life.isNewcomer ? 50 : 20)) await startWithoutNetwork(person);
+      else await phone.open();
+      if (life.isOffline && !person.trouble) await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
+      for (let step = 1; step <= steps; step++) {
+        if (skipped.has(step)) continue;
+        person.begin(seed, step);
+        await person.lookAround();
+        last = choose(person, seed, last);
+        await deeds[last ?? '']?.act(person);
       }
+      await takeLastLook(person);
     } catch (error) {
-      console.log([`PERSON_SEED=${seed}`, ...person.story].join('\n  '));
+      const sight = await person.top.locator('body').ariaSnapshot({ timeout: 5000 }).catch(String);
+      await writeFile(test.info().outputPath('sight.txt'), sight);
+      console.log([`PERSON_SEED=${seed} PERSON_DEEDS=${steps}`, ...person.story].join('\n  '));
       throw error;
+    } finally {
+      await writeFile(test.info().outputPath('story.txt'), person.story.join('\n'));
     }
   });
 }

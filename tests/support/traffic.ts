@@ -1,0 +1,36 @@
+import type { Page, Request } from '@playwright/test';
+
+/** A page sends some failed requests again, after a pause. */
+const QUIET_MS = 2000;
+/** The end of a request is not always told when its web view has gone. */
+const FORGOTTEN_MS = 25_000;
+
+/** Knows whether the page and its web views still talk to the calendar's server. */
+export class Traffic {
+  private readonly open = new Map<Request, number>();
+  private lastMs = 0;
+
+  constructor(private readonly page: Page) {
+    const end = (request: Request) => {
+      if (this.open.delete(request)) this.lastMs = Date.now();
+    };
+    page.on('request', (request) => {
+      if (!request.url().endsWith('/calendar/graphql')) return;
+      this.lastMs = Date.now();
+      this.open.set(request, this.lastMs);
+    });
+    page.on('requestfinished', end);
+    page.on('requestfailed', end);
+  }
+
+  isQuiet(): boolean {
+    return (
+      Date.now() > this.lastMs + QUIET_MS &&
+      [...this.open.values()].every((since) => Date.now() > since + FORGOTTEN_MS)
+    );
+  }
+
+  async waitForQuiet(): Promise<void> {
+    while (!this.isQuiet()) await this.page.waitForTimeout(100);
+  }
+}

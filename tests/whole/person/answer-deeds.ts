@@ -1,0 +1,45 @@
+import type { Locator } from '@playwright/test';
+import type { Deeds } from './deed';
+import { open } from './event-deeds';
+
+const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может быть': 'TENTATIVE' } as const;
+
+/** How late a screen may be with what it shows. */
+const LATE_MS = 10_000;
+
+const isPressed = async (button: Locator) => (await button.getAttribute('aria-pressed')) === 'true';
+
+export const answerDeeds: Deeds = {
+  'opens an invitation': {
+    weigh: ({ form }) => (form ? 0 : 10),
+    act: (person) => open(person, 'guest'),
+  },
+
+  answers: {
+    weigh: ({ form }) => (form?.told.role === 'guest' && !form.onItsWay ? 40 : 0),
+    async act(person) {
+      const { lots, screen, told, form, traffic } = person;
+      if (!form) return;
+      const answer = lots.pick(['Иду', 'Не иду', 'Может быть'] as const);
+      const button = screen.getButton(answer);
+      const wish = told.begin('change', form.told, 'Только это событие', { answer: answers[answer] });
+      if (await isPressed(button)) {
+        person.note(`wants to answer "${answer}", which is pressed`);
+        // In trouble nobody can know better.
+        if (person.trouble) return;
+        await person.waitForQuiet();
+        await person.closeOffers();
+        await person.page.waitForTimeout(LATE_MS);
+        if (await isPressed(button)) told.confirm(wish);
+        return;
+      }
+      person.note(`answers "${answer}"`);
+      await person.hear();
+      await button.click();
+      await person.awaitEnd(wish, 'Сохранить', async () => {
+        // It looks pressed as soon as it is tapped.
+        return traffic.isQuiet() && (await isPressed(button));
+      });
+    },
+  },
+};

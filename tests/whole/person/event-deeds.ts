@@ -1,0 +1,224 @@
+import type { Locator } from '@playwright/test';
+import type { Deeds } from './deed';
+import type { OpenForm, Person } from './person';
+import type { Look } from './server-sights';
+import { getDays, type Told } from './told-events';
+
+const DAY_MS = 86_400_000;
+const FIRST_DAY = Date.parse('2027-03-18');
+const LAST_DAY = Date.parse('2027-04-06');
+
+const toDate = (time: number) => new Date(time).toISOString().slice(0, 10);
+const toHeading = (day: string) => `${Number(day.slice(8))} ${day.slice(5, 7) === '03' ? 'марта' : 'апреля'}`;
+
+/** While a form saves, its fields are locked. */
+const canType = ({ form }: Person) => Boolean(form && !form.onItsWay && form.told.role === 'own');
+
+/** Those that the person would find again, and tell from the others of that day. */
+function findKnown({ told, hidden }: Person, role: Told['role']): Told[] {
+  const there = told.list.filter(({ isThere }) => isThere);
+  const toRow = (event: Told) => `${event.fields.get('title')?.values} ${getDays(event)}`;
+  const rows = there.map(toRow);
+  return there.filter(
+    (event) =>
+      event.isThere === true &&
+      event.role === role &&
+      !event.fields.get('calendar')?.values.some((calendar) => hidden.has(calendar)) &&
+      // The agenda has no place for what was declined.
+      !event.fields.get('answer')?.values.includes('DECLINED') &&
+      getDays(event).length === 1 &&
+      // Rows of what is over may be folded.
+      (event.fields.get('when')?.values[0] ?? '') >= '2027-03-17 13:00' &&
+      rows.filter((row) => row === toRow(event)).length === 1,
+  );
+}
+
+/** Rather one that has been on the person's mind, and each series as seldom as any other event. */
+function chooseEvent(person: Person, role: Told['role']): Told | undefined {
+  const minds = new Set(person.told.open.map(({ opened }) => opened));
+  const known = findKnown(person, role);
+  const getWeight = (event: Told) => {
+    if (minds.has(event)) return 40;
+    const isTouched = [...event.fields.values()].some(({ order }) => order > 0);
+    const times = event.series ? known.filter(({ series }) => series === event.series).length : 1;
+    return (isTouched ? 5 : 1) / times;
+  };
+  return person.lots.draw(
+    known.map((choice) => ({
+      name: `${choice.fields.get('title')?.values[0]} ${choice.day}`,
+      weight: getWeight(choice),
+      choice,
+    })),
+  );
+}
+
+/** Taps one of the events in the agenda of its day. */
+export async function open(person: Person, role: Told['role']): Promise<void> {
+  const { agenda, phone } = person;
+  const event = chooseEvent(person, role);
+  if (!event) return;
+  const titles = event.fields.get('title')?.values ?? [];
+  const [day = ''] = getDays(event);
+  person.note(`opens "${titles.at(-1)}" of ${toHeading(day)}`);
+  await phone.goTo(`/agenda/${Date.parse(`${day}T09:00+03:00`)}`);
+  const row = agenda
+    .day(toHeading(day))
+    .getByRole('listitem')
+    .filter({ hasText: toPattern(titles) });
+  const title = row.getByText(toPattern(titles)).first();
+  // Without a network only some days are there.
+  if (person.trouble && !(await appears(title))) return person.note('does not find it');
+  await title.click();
+  if (await person.awaitForm()) person.form = { told: event, kind: 'change', look: {}, failed: [] };
+}
+
+const appears = (target: Locator) =>
+  target.waitFor({ timeout: 5000 }).then(
+    () => true,
+    () => false,
+  );
+
+const toPattern = (texts: string[]) =>
+  new RegExp(texts.map((text) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')).join('|'));
+
+/** A deed that types something into the open form, and gives what should read so once it is saved. */
+const type = (weight: number, write: (person: Person, form: OpenForm) => Promise<Look>) => ({
+  // Few people change everything at once.
+  weigh: (person: Person) =>
+    canType(person) ? weight / (1 + Object.keys(person.form?.look ?? {}).length) : 0,
+  async act(person: Person) {
+    if (!person.form) return;
+    const look = await write(person, person.form);
+    Object.assign(person.form.look, look);
+    if (look !== NOTHING) person.note(`types ${Object.entries(look).flat().join(' ')}`);
+  },
+});
+
+export const eventDeeds: Deeds = {
+  'opens an event': {
+    weigh: ({ form }) => (form ? 0 : 30),
+    act: (person) => open(person, 'own'),
+  },
+
+  'begins a new event': {
+    weigh: ({ form }) => (form ? 0 : 8),
+    async act(person) {
+      const { phone, screen, lots, top, life } = person;
+      if (life.hasPopups) await phone.openPopup('/create');
+      else await phone.goTo('/create');
+      if (!(await person.awaitForm())) return;
+      const look: Look = { title: person.word('Дело'), place: '', description: '' };
+      await screen.title.fill(look.title ?? '');
+      await screen.startDate.fill(toDate(FIRST_DAY + lots.below(12) * DAY_MS));
+      await screen.startTime.fill(`${9 + lots.below(10)}:30`.padStart(5, '0'));
+      look.when = await screen.readRange();
+      const days = [look.when.slice(0, 10)];
+      const [index, step] = lots.pick([[], [], [1, DAY_MS], [3, 7 * DAY_MS]] as const);
+      if (index) {
+        await screen.recurrence.click();
+        await top.getByRole('option').nth(index).click();
+        for (let day = Date.parse(days[0] ?? '') + step; day <= LAST_DAY; day += step) days.push(toDate(day));
+      }
+      person.note(`begins "${look.title}" of ${look.when}${index ? `, ${days.length} times` : ''}`);
+      person.form = { told: person.told.add(days), kind: 'make', look, failed: [] };
+    },
+  },
+
+  'types a title': type(8, async (person) => {
+    const title = person.word('Дело');
+    await person.screen.title.fill(title);
+    return { title };
+  }),
+
+  'types a place': type(8, async (person) => {
+    const place = person.word('Дом');
+    await person.screen.place.fill(place);
+    return { place };
+  }),
+
+  'types a description': type(6, async (person) => {
+    const description = person.word('Слово');
+    await person.screen.description.fill(description);
+    return { description };
+  }),
+
+  'chooses another hour': type(14, async ({ screen, lots }) => {
+    await screen.startTime.fill(`${9 + lots.below(10)}:30`.padStart(5, '0'));
+    return { when: await screen.readRange() };
+  }),
+
+  'chooses another day': type(4, async ({ screen, lots }) => {
+    await screen.startDate.fill(toDate(FIRST_DAY + lots.below(12) * DAY_MS));
+    return { when: await screen.readRange() };
+  }),
+
+  'chooses another calendar': type(4, async ({ screen, lots, form }) => {
+    if (form?.told.series) return NOTHING;
+    const calendar = lots.pick(['Работа', 'Мой календарь']);
+    await screen.choose(screen.calendar, calendar);
+    return { calendar };
+  }),
+
+  'adds a reminder': type(4, async ({ screen, form, trouble }) => {
+    if (trouble || form?.told.fields.has(REMINDER) || form?.look[REMINDER]) return NOTHING;
+    await screen.addReminder.click();
+    await screen.choose(screen.reminderChannels.last(), 'Почта');
+    await screen.choose(screen.reminderTimes.last(), 'за 1 неделю');
+    return { [REMINDER]: '1' };
+  }),
+
+  'types again what was lost': {
+    weigh: (person) => (canType(person) && findLost(person) ? 60 : 0),
+    async act(person) {
+      const lost = findLost(person);
+      if (!lost || !person.form) return;
+      const { screen } = person;
+      const { title, place, description, when } = lost;
+      if (title) await screen.title.fill(title);
+      if (place) await screen.place.fill(place);
+      if (description) await screen.description.fill(description);
+      if (when) {
+        await screen.startDate.fill(when.slice(0, 10));
+        await screen.startTime.fill(when.slice(11, 16));
+      }
+      const again = Object.entries({ title, place, description, when }).filter(([, value]) => value);
+      Object.assign(person.form.look, Object.fromEntries(again));
+      person.note(`types again ${again.flat().join(' ')}`);
+    },
+  },
+
+  saves: {
+    weigh: (person) => (canType(person) && Object.keys(person.form?.look ?? {}).length > 0 ? 40 : 0),
+    async act(person) {
+      if (!person.form) return;
+      person.note('saves');
+      await person.submit(person.form, () => person.screen.save.click());
+    },
+  },
+
+  deletes: {
+    weigh: (person) =>
+      canType(person) && person.form?.kind === 'change' && person.form.failed.length === 0 ? 3 : 0,
+    async act(person) {
+      const { form, told, screen } = person;
+      if (!form) return;
+      person.note('deletes it');
+      await person.hear();
+      const wish = told.begin('delete', form.told, 'Только это событие');
+      form.onItsWay = wish;
+      await screen.chooseFromMenu('Удалить');
+      await person.awaitEnd(wish, 'Удалить');
+    },
+  },
+};
+
+const NOTHING: Look = {};
+const REMINDER = 'reminder email 10080';
+
+/** What a failed save was to write, and the form that was opened again does not show. */
+function findLost({ form, told }: Person): Look | undefined {
+  const lost = told.open.findLast(({ opened, kind }) => opened === form?.told && kind === 'change');
+  const isTyped = Object.keys(lost?.look ?? {}).some((field) => field in (form?.look ?? {}));
+  const fields = ['title', 'place', 'description', 'when'].filter((field) => lost?.look[field]);
+  return !isTyped && fields.length > 0 ? lost?.look : undefined;
+}

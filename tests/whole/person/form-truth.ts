@@ -1,0 +1,32 @@
+import type { OpenForm, Person } from './person';
+import type { Look, Sight } from './server-sights';
+
+const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может быть': 'TENTATIVE' };
+
+async function readForm({ screen }: Person, { told }: OpenForm): Promise<Look> {
+  const look: Look = { title: await screen.title.inputValue(), when: await screen.readRange() };
+  if (told.role === 'own') look.place = await screen.place.inputValue();
+  else {
+    look.answer = 'NEEDS_ACTION';
+    for (const [text, answer] of Object.entries(answers))
+      if ((await screen.getButton(text).getAttribute('aria-pressed')) === 'true') look.answer = answer;
+  }
+  return look;
+}
+
+/** What the open form shows that neither the server has nor the person wants. */
+export async function findUntrueFields(person: Person, sights: readonly Sight[]): Promise<string[]> {
+  const { form, told } = person;
+  if (!form || form.kind === 'make' || form.onItsWay) return [];
+  const truth = told.find(
+    form.told,
+    sights.map(({ look }) => look),
+  );
+  if (!truth) return [];
+  const wanted = told.open.filter(({ opened }) => opened === form.told).map(({ look }) => look);
+  return Object.entries(await readForm(person, form))
+    .filter(
+      ([field, shown]) => !(field in form.look) && ![truth, ...wanted].some((look) => look[field] === shown),
+    )
+    .map(([field, shown]) => `The form shows ${field} "${shown}", the server has "${truth[field]}"`);
+}

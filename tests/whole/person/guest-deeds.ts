@@ -1,0 +1,61 @@
+import { colleagues } from '../../../host/calendar/seed/people';
+import type { Deeds } from './deed';
+import type { Person } from './person';
+
+const names = new Map(Object.values(colleagues).map(({ email, name }) => [email, name]));
+const getName = (email: string) => names.get(email) ?? email;
+
+const canInvite = ({ form }: Person) => Boolean(form && !form.onItsWay && form.told.role === 'own');
+
+/** Those in the list of the open form, or those who were taken out of it here. */
+function findGuests({ form }: Person, isInvited: boolean): string[] {
+  if (!form) return [];
+  const known = [...form.told.fields].map(([field, { values }]) => [field, values.at(-1) ?? ''] as const);
+  const now = new Map([...known, ...Object.entries(form.look)]);
+  return [...now]
+    .filter(([field, value]) => field.startsWith('guest') && Boolean(value) === isInvited)
+    .map(([field]) => field.slice('guest '.length));
+}
+
+async function invite(person: Person, email: string): Promise<void> {
+  const { people, form, screen } = person;
+  // A list that is empty is open already.
+  if (await people.add.isVisible()) await people.add.click();
+  await people.type(email);
+  // The suggestions would lie over the fields below.
+  await screen.title.click();
+  if (form) form.look[`guest ${email}`] = '1';
+}
+
+export const guestDeeds: Deeds = {
+  'invites a guest': {
+    weigh: (person) => (canInvite(person) ? 4 : 0),
+    async act(person) {
+      const email = `${person.word('guest').replace(' ', '')}@far.example`;
+      person.note(`invites ${email}`);
+      await invite(person, email);
+    },
+  },
+
+  'takes a guest out': {
+    weigh: (person) => (canInvite(person) && [1, 2, 3].includes(findGuests(person, true).length) ? 10 : 0),
+    async act(person) {
+      const email = person.lots.pick(findGuests(person, true));
+      person.note(`takes out ${email}`);
+      const { people } = person;
+      if (await people.more.isVisible()) await people.more.click();
+      await people.remove(getName(email));
+      await person.screen.title.click();
+      if (person.form) person.form.look[`guest ${email}`] = '';
+    },
+  },
+
+  'puts a guest back': {
+    weigh: (person) => (canInvite(person) && findGuests(person, false).length > 0 ? 15 : 0),
+    async act(person) {
+      const email = person.lots.pick(findGuests(person, false));
+      person.note(`puts ${email} back`);
+      await invite(person, email);
+    },
+  },
+};

@@ -1,0 +1,23 @@
+import { judge } from './judge';
+import type { Person } from './person';
+import { start } from './start-deeds';
+import { retry } from './toast-deeds';
+import { endTrouble } from './troubles';
+
+/** The person tries everything again that is offered, until nothing is. Then a calendar opened anew shows the same. */
+export async function takeLastLook(person: Person): Promise<void> {
+  person.note('--- the end');
+  await endTrouble(person);
+  if (person.form) await person.leave();
+  for (let round = 0; person.offers > 0; round++) {
+    // What is gone cannot be changed any more, however often somebody tries.
+    const isHopeless = person.told.open.every(({ opened }) => opened.isThere !== true);
+    if (round > 8 && !isHopeless) throw new Error('There is always something left to try again');
+    if (round > 2 && isHopeless) await person.closeOffers();
+    else await retry(person);
+    await judge(person);
+  }
+  await start(person);
+  await person.phone.goTo(`/agenda/${Date.parse('2027-03-18T09:00+03:00')}`);
+  await judge(person);
+}

@@ -1,0 +1,275 @@
+import type { FrameLocator, Locator, Page } from '@playwright/test';
+import { AgendaScreen } from '../../screens/agenda-screen';
+import { AttendeesRow } from '../../screens/attendees-row';
+import { EventPageScreen } from '../../screens/event-page-screen';
+import type { Phone } from '../../screens/phone';
+import type { TestHost } from '../../support/native-host';
+import type { Traffic } from '../../support/traffic';
+import { Lots } from './lots';
+import type { Look } from './server-sights';
+import type { Range, Told, ToldEvents, Wish } from './told-events';
+
+/** Nobody waits for a spinner any longer. */
+const PATIENCE_MS = 40_000;
+
+const ranges: readonly Range[] = ['Только это событие', 'Это и последующие события', 'Все события'];
+
+/** How a person lives, as they would tell it. */
+export interface Life {
+  /** Forms open in web views of their own. */
+  hasPopups: boolean;
+  /** Changes are kept on the phone while there is no network. */
+  isOffline: boolean;
+  /** The server has never heard of them. */
+  isNewcomer: boolean;
+}
+
+/** A form that the person has in front of them. */
+export interface OpenForm {
+  told: Told;
+  kind: 'make' | 'change';
+  /** What they have typed, as it should read once it is saved. */
+  look: Look;
+  /** The last "Save", while nothing is said of it yet. */
+  onItsWay?: Wish;
+  /** What the form says has failed. */
+  failed: Wish[];
+}
+
+/** Somebody who uses the calendar through its screens, and remembers what it says. */
+export class Person {
+  /** For the report of a failure. */
+  readonly story: string[] = [];
+  /** The throws of this step. */
+  lots = new Lots('');
+  form: OpenForm | undefined;
+  /** The toasts that offer to try something again. */
+  offers = 0;
+  /** The titles of calendars that the person does not want to see. */
+  readonly hidden = new Set<string>();
+  /** The view in which the calendar opens. */
+  view: 'Расписание' | 'День' = 'Расписание';
+  /** What is wrong with the network just now, or with the phone. */
+  trouble: string | undefined;
+  /** Let requests go on that are held up. */
+  readonly held: (() => void)[] = [];
+  /** The web view on top. */
+  readonly top: FrameLocator;
+  readonly agenda: AgendaScreen;
+  readonly screen: EventPageScreen;
+  readonly people: AttendeesRow;
+  readonly alerts: Locator;
+  private step = 0;
+  private readonly born = Date.now();
+
+  constructor(
+    readonly page: Page,
+    readonly phone: Phone,
+    readonly host: TestHost,
+    readonly told: ToldEvents,
+    readonly life: Life,
+    readonly traffic: Traffic,
+  ) {
+    this.top = page.locator('iframe[name="calendar"], iframe[name^="popup"]').last().contentFrame();
+    this.agenda = new AgendaScreen(phone.calendar);
+    this.screen = new EventPageScreen(this.top);
+    this.people = new AttendeesRow(this.top);
+    this.alerts = this.top
+      .locator('[aria-live=polite]')
+      .getByRole('alert')
+      .filter({ hasNotText: 'синхронизирова' });
+  }
+
+  begin(seed: number, step: number): void {
+    this.step = step;
+    this.lots = new Lots(`${seed} ${step}`);
+  }
+
+  note(what: string): void {
+    this.story.push(
+      `${String(Math.round((Date.now() - this.born) / 1000)).padStart(4)}s ${String(this.step).padStart(3)} ${what}`,
+    );
+  }
+
+  /** A text that nobody has written yet. */
+  word(kind: string): string {
+    return `${kind} ${100 + this.step}`;
+  }
+
+  /** Sees what has changed on the screen since. */
+  async lookAround(): Promise<void> {
+    // Where the form had just closed by itself, "back" led out of the calendar.
+    if (await this.page.locator('.screen.mail').isVisible())
+      await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
+    const { form } = this;
+    if (form && (await this.screen.form.count()) === 0) {
+      this.form = undefined;
+      const failed = form.failed.at(-1);
+      if (!form.onItsWay && !failed) throw new Error('The form has closed by itself');
+      this.note('sees it saved');
+      // Whoever tries again from the form saves all that stands there.
+      this.told.confirm(
+        form.onItsWay ?? this.told.begin(form.kind, form.told, failed?.range ?? 'Все события', form.look),
+      );
+    }
+    await this.hear();
+    const offers = await this.countOffers();
+    // Whoever has read a toast, and lets it go, knows that nothing came of it.
+    if (offers < this.offers) for (const wish of this.told.open) wish.isGivenUp = true;
+    this.offers = offers;
+  }
+
+  countOffers(): Promise<number> {
+    return this.alerts.getByRole('button', { name: 'Повторить' }).count();
+  }
+
+  /** Waits until a form has all that it will have: without a network that is less, or no form at all. */
+  async awaitForm(): Promise<boolean> {
+    const { title, addReminder } = this.screen;
+    const failure = this.phone.glass.locator('.screen').last().getByRole('alert');
+    await title.or(failure).first().waitFor();
+    if (await failure.isVisible()) {
+      this.note(`sees "${(await failure.innerText()).replace(/\s+/g, ' ')}", and goes back`);
+      if (!this.trouble) throw new Error('A form does not open, though nothing is in the way');
+      await this.phone.pressBack();
+      return false;
+    }
+    if (this.trouble) await addReminder.waitFor({ timeout: 3000 }).catch(() => undefined);
+    else await addReminder.waitFor();
+    return true;
+  }
+
+  /** Reads the toasts that have come since, and tells whether there were any. */
+  async hear(): Promise<boolean> {
+    const news = await this.alerts.and(this.top.locator(':not([data-heard])')).all();
+    for (const alert of news) {
+      const text = await alert.innerText({ timeout: 5000 }).catch(() => '');
+      this.note(`hears "${text.replace(/\s+/g, ' ')}"`);
+      await alert
+        .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
+        .catch(() => undefined);
+    }
+    if (news.length > 0 && this.form?.onItsWay) {
+      this.form.failed.push(this.form.onItsWay);
+      this.form.onItsWay = undefined;
+    }
+    return news.length > 0;
+  }
+
+  /** Taps "Save", or what stands for it, and looks until the screen says how it ended. */
+  async submit(form: OpenForm, tap: () => Promise<void>): Promise<void> {
+    if (form.look.when) form.look.when = await this.screen.readRange();
+    await this.hear();
+    const range = form.failed.at(-1)?.range ?? (form.kind === 'make' ? 'Все события' : 'Только это событие');
+    const wish = this.told.begin(form.kind, form.told, range, form.look);
+    form.onItsWay = wish;
+    // Nobody can save what the calendar does not know enough for, as after a start without a network.
+    if (this.trouble && !(await this.screen.save.isEnabled())) {
+      form.onItsWay = undefined;
+      return this.note('cannot save it');
+    }
+    await tap();
+    await this.awaitEnd(wish, 'Изменить');
+  }
+
+  /** Answers what the calendar asks, until it says how the wish ended. With a held request that may be never. */
+  async awaitEnd(
+    wish: Wish,
+    button: string,
+    isDone = async () => (await this.screen.form.count()) === 0,
+  ): Promise<void> {
+    const { rangeDialog } = this.screen;
+    const before = Date.now();
+    let isAnswered = false;
+    while (Date.now() < before + PATIENCE_MS) {
+      await this.page.waitForTimeout(100);
+      if (!isAnswered && (await rangeDialog.isVisible())) {
+        isAnswered = true;
+        wish.range = await this.chooseRange(wish, button);
+      }
+      if (await this.hear()) return this.told.doubt(wish);
+      if (await isDone()) {
+        this.note('sees it done');
+        if ((await this.screen.form.count()) === 0) this.form = undefined;
+        return this.told.confirm(wish);
+      }
+      if (this.held.length > 0 && Date.now() > before + 2500) {
+        this.note('still waits');
+        return this.told.doubt(wish);
+      }
+    }
+    throw new Error('The calendar never says how it ended');
+  }
+
+  private async chooseRange(wish: Wish, button: string): Promise<Range> {
+    const offered = await this.screen.rangeDialog.getByRole('radio').count();
+    // Guests cannot join the following ones.
+    const choices = offered === ranges.length ? ranges : ranges.filter((_range, index) => index !== 1);
+    // The others would go along, each to a day of its own.
+    const [day = ''] = wish.opened.fields.get('when')?.values[0]?.split(' ') ?? [];
+    const isDayMoved = wish.look.when && !wish.look.when.startsWith(day);
+    const range = isDayMoved ? 'Только это событие' : this.lots.pick(choices);
+    this.note(`answers "${range}"`);
+    await this.screen.chooseRange(range, button);
+    return range;
+  }
+
+  /** Goes back from a form, whatever that asks. */
+  async leave(): Promise<void> {
+    const { form } = this;
+    const { rangeDialog } = this.screen;
+    // The question of a deletion that is on its way takes the first press.
+    if (await rangeDialog.isVisible()) {
+      await this.phone.pressBack();
+      await rangeDialog.waitFor({ state: 'hidden' });
+    }
+    await this.phone.pressBack();
+    const answer = this.screen.getButton('Уйти');
+    let isAsked = false;
+    // Behind a question it has no role.
+    while (await this.screen.form.count()) {
+      if (await answer.isVisible()) {
+        isAsked = true;
+        await answer.click({ timeout: 5000 }).catch(() => undefined);
+      }
+      await this.page.waitForTimeout(100);
+    }
+    this.note(isAsked ? 'goes back, and leaves what was typed' : 'goes back');
+    this.form = undefined;
+    if (!form) return;
+    const mayEnd = [...form.failed, ...(form.onItsWay && this.life.hasPopups ? [form.onItsWay] : [])];
+    for (const wish of mayEnd) wish.isGivenUp = true;
+  }
+
+  /** The app tells its web views that there is something new, and the browser that there is a network. */
+  async push(): Promise<void> {
+    for (const frame of this.page.frames().slice(1))
+      await frame
+        .evaluate(() => {
+          window.dispatchEvent(new Event('online'));
+          window.hostView?.deliver('Poll');
+        })
+        .catch(() => undefined);
+  }
+
+  /** Closes the toasts. What they offer is not wanted any more. */
+  async closeOffers(): Promise<void> {
+    const cross = this.alerts.getByRole('button', { name: 'Закрыть' });
+    for (const wish of this.told.open) wish.isGivenUp = true;
+    while (await cross.count()) {
+      await cross
+        .last()
+        .click({ timeout: 2000 })
+        .catch(() => undefined);
+      await this.page.waitForTimeout(100);
+    }
+    this.offers = 0;
+  }
+
+  /** Nothing is on its way to the servers any more. */
+  async waitForQuiet(): Promise<void> {
+    for (const release of this.held.splice(0)) release();
+    await this.traffic.waitForQuiet();
+    await this.lookAround();
+  }
+}

@@ -1,0 +1,51 @@
+import { expect } from '@playwright/test';
+import type { Fault } from '../../../host/server/faults/faults';
+import type { Deeds } from './deed';
+import { isAtDay, judge } from './judge';
+import type { Person } from './person';
+import { endTrouble, NO_NETWORK, noNetwork } from './troubles';
+
+/** What is on its way, or is offered again, may end with the page. */
+export async function start(person: Person, trouble?: string, ...faults: Fault[]): Promise<void> {
+  for (const wish of person.told.open) wish.isGivenUp = true;
+  person.note(`starts the app anew${trouble ? ` (${trouble})` : ''}`);
+  if (trouble) person.trouble = trouble;
+  for (const fault of faults) await person.host.fail(fault);
+  await person.phone.open();
+  person.offers = 0;
+  if (!trouble) await expect.poll(() => isAtDay(person), 'the chosen view').toBe(person.view === 'День');
+}
+
+export const startWithoutNetwork = (person: Person) => start(person, NO_NETWORK, ...noNetwork);
+
+const canStart = ({ form, trouble }: Person) => !form && !trouble;
+
+export const startDeeds: Deeds = {
+  'starts the app anew': {
+    weigh: (person) => (canStart(person) ? 2 : 0),
+    async act(person) {
+      await start(person);
+      await judge(person);
+    },
+  },
+
+  'starts the app without a network': {
+    weigh: (person) => (canStart(person) ? 2 : 0),
+    async act(person) {
+      await startWithoutNetwork(person);
+      if (person.lots.percent(50)) await endTrouble(person);
+    },
+  },
+
+  'starts the app while its store is slow': {
+    weigh: (person) => (canStart(person) ? 3 : 0),
+    async act(person) {
+      await start(person, 'the store of the app is slow', {
+        message: 'ReadData*',
+        kind: 'delay',
+        value: 4000,
+      });
+      await endTrouble(person);
+    },
+  },
+};

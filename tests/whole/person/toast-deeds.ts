@@ -1,0 +1,57 @@
+import { awaitTruth } from './await-truth';
+import type { Deeds } from './deed';
+import type { Person } from './person';
+
+/** Taps "Повторить" in one of the toasts. */
+export async function retry(person: Person): Promise<void> {
+  const { lots, alerts, top, told } = person;
+  const retries = alerts.getByRole('button', { name: 'Повторить' });
+  const index = lots.below(await retries.count());
+  const toast = await alerts
+    .filter({ has: top.getByRole('button', { name: 'Повторить' }) })
+    .nth(index)
+    .elementHandle({ timeout: 5000 })
+    .catch(() => undefined);
+  const isTapped = await retries
+    .nth(index)
+    .click({ timeout: 5000 })
+    .then(
+      () => true,
+      () => false,
+    );
+  // Its time was over.
+  if (!isTapped) return;
+  person.note(`taps "Повторить"${person.offers > 1 ? ` in toast ${index + 1} of ${person.offers}` : ''}`);
+  // It still stands there while it fades, or goes with its web view.
+  await toast?.waitForElementState('hidden').catch(() => undefined);
+  person.offers = await person.countOffers();
+  const meant = [...told.open];
+  if (person.trouble || person.held.length > 0) return;
+  const before = person.story.length;
+  await person.waitForQuiet();
+  if (person.story.slice(before).some((line) => line.includes('hears')) || meant.length === 0) return;
+  // Nobody can tell which of them it was.
+  await awaitTruth(person, 'Nothing came of "Повторить", and nothing is said', (sights) =>
+    told.findFulfilled(
+      meant,
+      sights.map(({ look }) => look),
+    ).length > 0
+      ? []
+      : meant.map(({ look }) => JSON.stringify(look)),
+  );
+}
+
+export const toastDeeds: Deeds = {
+  'taps "Повторить"': {
+    weigh: ({ offers, form, trouble }) => (offers > 0 && !form?.onItsWay ? (trouble ? 5 : 25) : 0),
+    act: retry,
+  },
+
+  'closes the toasts': {
+    weigh: ({ offers }) => (offers > 0 ? 2 : 0),
+    async act(person) {
+      person.note('closes what offers to try again');
+      await person.closeOffers();
+    },
+  },
+};

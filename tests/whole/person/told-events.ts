@@ -1,0 +1,214 @@
+import type { Look, Sight } from './server-sights';
+
+/** One time of an event, with every value that would be right: more than one where nobody could tell. */
+export interface Told {
+  fields: Map<string, { values: string[]; order: number }>;
+  /** "unsure": what was to make it or to take it away has failed, and may have arrived. */
+  isThere: boolean | 'unsure';
+  /** The day on which its series has it. */
+  day: string;
+  series: object | undefined;
+  /** What the person may do with it: everything, answer, or nothing. */
+  role: 'own' | 'guest' | 'reader';
+}
+
+export type Range = 'Только это событие' | 'Это и последующие события' | 'Все события';
+
+/** Something that a person asked the calendar to do. */
+export interface Wish {
+  kind: 'make' | 'change' | 'delete';
+  opened: Told;
+  range: Range;
+  look: Look;
+  order: number;
+  /** The person has closed what offered it once more. It may be saved all the same. */
+  isGivenUp?: boolean;
+}
+
+const getDay = (when: string) => when.slice(0, 10);
+
+/** The same time of day on another day. */
+const moveTo = (day: string, when: string) => when.replace(/\d{4}-\d\d-\d\d/g, day);
+
+/** The plain list of what a person has been told that their calendar holds. */
+export class ToldEvents {
+  readonly list: Told[] = [];
+  /** What is on its way, or is said to have failed. */
+  open: Wish[] = [];
+  private lastOrder = 0;
+
+  constructor(sights: readonly Sight[]) {
+    const series = new Map(sights.map(({ event }) => [event.uid, {}]));
+    for (const { look, event, day, role } of sights) {
+      this.list.push({
+        fields: new Map(Object.entries(look).map(([field, value]) => [field, { values: [value], order: 0 }])),
+        isThere: true,
+        day,
+        series: event.recurrenceID ? series.get(event.uid) : undefined,
+        role,
+      });
+    }
+  }
+
+  /** The times of an event that is about to be made. They are there once that has been told. */
+  add(days: readonly string[]): Told {
+    const series = days.length > 1 ? {} : undefined;
+    const times = days.map((day): Told => ({ fields: new Map(), isThere: false, day, series, role: 'own' }));
+    this.list.push(...times);
+    const [first] = times;
+    if (!first) throw new Error('An event needs a day');
+    return first;
+  }
+
+  begin(kind: Wish['kind'], opened: Told, range: Range, look: Look = {}): Wish {
+    this.lastOrder += 1;
+    return { kind, opened, range, look: { ...look }, order: this.lastOrder };
+  }
+
+  /** Whoever waits, or hears that it failed, cannot know whether it has arrived. */
+  doubt(wish: Wish): void {
+    this.write(wish, false);
+    if (!this.open.includes(wish)) this.open.push(wish);
+  }
+
+  confirm(wish: Wish): void {
+    this.write(wish, true);
+    this.open = this.open.filter((other) => other !== wish);
+  }
+
+  /** Somebody else has changed it. Where the person wants something else there, the last one to be saved counts. */
+  hear(opened: Told, look: Look): void {
+    const wish = this.begin('change', opened, 'Только это событие', look);
+    const wanted = this.open
+      .filter((other) => other.opened === opened)
+      .flatMap((other) => Object.entries(other.look));
+    this.write(wish, true);
+    for (const [field, value] of wanted) if (field in look) opened.fields.get(field)?.values.push(value);
+  }
+
+  /** Nothing speaks of these any more: they have been saved, unless the person did not want them to be. */
+  conclude(wishes: readonly Wish[]): void {
+    for (const wish of wishes) {
+      if (!wish.isGivenUp) this.confirm(wish);
+      this.open = this.open.filter((other) => other !== wish);
+    }
+  }
+
+  /** Which of the wishes the server may have fulfilled. */
+  findFulfilled(wishes: readonly Wish[], looks: readonly Look[]): Wish[] {
+    const fits = (wish: Wish) => {
+      const kept = this.list.map((told) => ({ ...told, fields: new Map(told.fields) }));
+      this.write(wish, true);
+      const faults = this.compare(looks);
+      for (const [index, told] of this.list.entries()) Object.assign(told, kept[index]);
+      return faults.length === 0;
+    };
+    return wishes.filter(fits);
+  }
+
+  /** Once the screens agree with the server, the person knows what there is. */
+  learn(looks: readonly Look[]): void {
+    for (const [told, look] of this.match(looks).pairs) {
+      told.isThere = true;
+      for (const [field, known] of told.fields)
+        if (known.values.length > 1) told.fields.set(field, { ...known, values: [look[field] ?? ''] });
+    }
+    for (const told of this.match(looks).missing) told.isThere = false;
+  }
+
+  /** The same event among those of the server. */
+  find(told: Told, looks: readonly Look[]): Look | undefined {
+    return this.match(looks).pairs.find(([known]) => known === told)?.[1];
+  }
+
+  /** What is there and should not be, and what should be and is not. */
+  compare(looks: readonly Look[]): string[] {
+    const { missing, odd } = this.match(looks);
+    return missing
+      .filter(({ isThere }) => isThere === true)
+      .map((told) => {
+        const title = told.fields.get('title')?.values ?? [];
+        const index = odd.findIndex((look) => title.includes(look.title ?? ''));
+        const [found] = index < 0 ? [] : odd.splice(index, 1);
+        return found ? tellDifference(told, found) : `missing: ${[...told.fields].map(tellField).join(', ')}`;
+      })
+      .concat(odd.map((look) => `odd: ${describe(look)}`));
+  }
+
+  private write(wish: Wish, isDone: boolean): void {
+    const { kind, opened, order } = wish;
+    const meant = this.getMeant(wish);
+    for (const told of meant) {
+      if (kind !== 'change' && told.isThere !== (kind === 'make'))
+        told.isThere = isDone ? kind === 'make' : 'unsure';
+      for (const [field, typed] of Object.entries(wish.look)) {
+        const value = field === 'when' && told !== opened ? moveTo(told.day, typed) : typed;
+        const known = told.fields.get(field) ?? { values: [''], order: 0 };
+        // What has been saved since stays.
+        if (known.order > order) continue;
+        const values = isDone ? [value] : [...known.values, value];
+        told.fields.set(field, { values, order: isDone ? order : known.order });
+      }
+      // Each calendar has reminders of its own.
+      if (wish.look.calendar)
+        for (const field of told.fields.keys())
+          if (field.startsWith('reminder') && !(field in wish.look)) told.fields.delete(field);
+    }
+    if (wish.range !== 'Это и последующие события' || kind !== 'change') return;
+    // They are a series of their own from now on. While nobody knows, the person lets all of them be.
+    const later = isDone ? {} : opened.series;
+    const touched = isDone ? meant : this.list.filter(({ series }) => series === later);
+    for (const told of touched) Object.assign(told, { series: later, role: isDone ? 'own' : 'reader' });
+  }
+
+  private getMeant({ opened, range }: Wish): Told[] {
+    if (range === 'Только это событие' || !opened.series) return [opened];
+    return this.list.filter(
+      (told) => told.series === opened.series && (range === 'Все события' || told.day >= opened.day),
+    );
+  }
+
+  private match(looks: readonly Look[]) {
+    const odd = [...looks];
+    const missing: Told[] = [];
+    const pairs: [Told, Look][] = [];
+    const expected = this.list.filter(({ isThere }) => isThere);
+    // What must be there comes first.
+    for (const told of expected.sort(
+      (a, b) => Number(a.isThere === 'unsure') - Number(b.isThere === 'unsure'),
+    )) {
+      const index = odd.findIndex((look) => findDifferences(told, look).length === 0);
+      const [found] = index < 0 ? [] : odd.splice(index, 1);
+      if (found) pairs.push([told, found]);
+      else missing.push(told);
+    }
+    return { pairs, missing, odd };
+  }
+}
+
+/** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
+function findDifferences(told: Told, look: Look): string[] {
+  const guests = Object.keys(look).filter((field) => field.startsWith('guest') && !told.fields.has(field));
+  const isAsTold = ([field, { values }]: [string, { values: string[] }]) =>
+    values.includes(look[field] ?? '');
+  return [...guests, ...[...told.fields].filter((entry) => !isAsTold(entry)).map(([field]) => field)];
+}
+
+const tellField = ([field, { values }]: [string, { values: string[] }]) => `${field}=${values.join('|')}`;
+
+const tellDifference = (told: Told, look: Look) =>
+  `"${look.title}" of ${look.when}: ${findDifferences(told, look)
+    .map(
+      (field) =>
+        `${field} is "${look[field] ?? ''}", told "${told.fields.get(field)?.values.join('|') ?? ''}"`,
+    )
+    .join('; ')}`;
+
+const describe = (look: Look) =>
+  Object.entries(look)
+    .map((pair) => pair.join(' '))
+    .join(', ');
+
+export const getDays = (told: Told) => [
+  ...new Set((told.fields.get('when')?.values ?? []).map((when) => getDay(when))),
+];
