@@ -146,6 +146,17 @@ test('a tap right after a quick swipe counts, on the strip and on a card', async
   await expect(day.column).toBeHidden();
 });
 
+test('a swipe that begins on the way back to today turns the day', async ({ page }) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/18');
+  const button = page.getByRole('button', { name: 'Сегодня 17 марта' });
+  await button.click({ trial: true });
+  const { x = 0, y = 0, width = 0, height = 0 } = (await button.boundingBox()) ?? {};
+  const finger = { x: x + width * 0.9, y: y + height / 2 };
+  await drag(page, finger, { ...finger, x: finger.x - 200 }, { clockStepMs: 16 });
+  await expect.poll(() => day.readDay()).toBe('2027-03-19');
+});
+
 test('fast swipes through ten days end on the right day with its events', async ({ page, host }) => {
   await createElsewhere(host, 'Девятый день', '2027-03-26T10:00:00Z', '2027-03-26T11:00:00Z');
   await createElsewhere(host, 'Десятый день', '2027-03-27T10:00:00Z', '2027-03-27T11:00:00Z');

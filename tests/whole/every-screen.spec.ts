@@ -14,12 +14,15 @@ import type { Stop } from './tour';
 test.describe.configure({ timeout: 300_000 });
 test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 30_000 });
 
-/** The tour leaves one screen for the next, whatever has been typed there. */
-test.beforeEach(({ page }) =>
-  page.addLocatorHandler(page.getByRole('alertdialog', { name: 'Уйти без сохранения?' }), (question) =>
+/** The tour leaves one screen for the next, whatever has been typed there, and takes hints away that lie over a form. */
+test.beforeEach(async ({ page }) => {
+  await page.addLocatorHandler(page.getByRole('alertdialog', { name: 'Уйти без сохранения?' }), (question) =>
     question.getByRole('button', { name: 'Уйти' }).click(),
-  ),
-);
+  );
+  await page.addLocatorHandler(page.getByRole('complementary', { name: 'Создавайте заметки' }), (hint) =>
+    hint.getByRole('button').click(),
+  );
+});
 
 /** Faults of accessibility do not end the walk: one run tells those of all screens. */
 async function visit(page: Page, host: TestHost, name: string, stop: Stop, part?: string): Promise<void> {

@@ -5,18 +5,13 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
+import { enlargeLetters } from '../support/letters';
 
 test.use({ viewport: { width: 320, height: 620 } });
 
-/** As the app's web view does for somebody who has set the phone's letters to 200 %: all sizes of text grow, no others. */
 test.beforeEach(async ({ page, host }) => {
   await host.change({ appConfig: { 'qa-enabled': false } });
-  const sizes = /((?:font[_-]size|line[_-]height)[\w-]*:\s*)(\d+)px/g;
-  await page.route('**/*.css', async (route) => {
-    const response = await route.fetch();
-    const body = (await response.text()).replace(sizes, (_, name, px) => `${name}${2 * px}px`);
-    await route.fulfill({ response, body });
-  });
+  await enlargeLetters(page, 2);
 });
 
 test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
@@ -47,6 +42,38 @@ test('a guest can read the whole address', async ({ page, host }) => {
   const { place } = new EventPageScreen(page);
   await expect(place).toHaveValue(event.location.description);
   await expect.poll(() => isWhole(place)).toBe(true);
+});
+
+test('the day and the hour of an event stand nearest to what they are', async ({ page, host }) => {
+  await openEvent(page, host, 'Обед с Олегом');
+  const { form } = new EventPageScreen(page);
+  const getBox = async (part: Locator) => (await part.boundingBox()) ?? { y: 0, height: 0 };
+  const start = await getBox(form.getByText('Начало', { exact: true }));
+  const day = await getBox(form.getByText('ср, 17 мар.').first());
+  const hour = await getBox(form.getByText('13:00', { exact: true }));
+  const end = await getBox(form.getByText('Конец', { exact: true }));
+  expect(day.y - start.y - start.height).toBeLessThan(end.y - hour.y - hour.height);
+});
+
+test('a card of half an hour shows whole lines of its title', async ({ page, host }) => {
+  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
+  const event = {
+    uid: 'LONG-NAME',
+    title: 'Согласование макетов новой страницы',
+    description: '',
+    from: '2027-03-17T14:00:00+03:00',
+    to: '2027-03-17T14:30:00+03:00',
+    attendees: [{ email: host.email, role: 'REQUIRED' }],
+  };
+  await host.runElsewhere(creation, { event }, 'darya.zimina@korvalo.example');
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  const card = day.getCard('Согласование');
+  const getEnd = async (part: Locator) => {
+    const { y = 0, height = 0 } = (await part.boundingBox()) ?? {};
+    return y + height;
+  };
+  expect(await getEnd(card.locator('[data-role="event-summary"]'))).toBeLessThanOrEqual(await getEnd(card));
 });
 
 test('the mark of the current time shows its first digit', async ({ page }) => {

@@ -1,7 +1,6 @@
 import { Fragment, type ReactNode, useContext, useId } from 'react';
 import { Button } from '../button/button';
 import { ButtonGroup } from '../button/button-group';
-import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import { Paragraph, Title } from '../typography/typography';
 import { ModalContext } from './modal-context';
@@ -31,7 +30,6 @@ export interface AlertProps extends Omit<ModalFrameProps, 'id' | 'onClose'> {
   actions?: AlertAction[];
   onClose: () => void;
   renderAction?: (props: AlertActionProps) => ReactNode;
-  actionsAlign?: 'left' | 'center' | 'right';
   dismissButtonMode?: 'inside' | 'none';
   dismissLabel?: string;
   dismissButtonTestId?: string;
@@ -51,7 +49,6 @@ function AlertFrame({
   actions = [],
   onClose,
   renderAction = renderDefaultAction,
-  actionsAlign = 'left',
   dismissButtonMode = 'inside',
   dismissLabel = 'закрыть',
   dismissButtonTestId,
@@ -96,9 +93,7 @@ function AlertFrame({
         </Paragraph>
       )}
       {children}
-      <ButtonGroup
-        className={classNames('kestoAlert__actions', `kestoAlert__actions--align-${actionsAlign}`)}
-      >
+      <ButtonGroup stretched className="kestoAlert__actions">
         {actions.map((action, index) => (
           <Fragment key={index}>{renderAction({ ...action, onClick: () => run(action) })}</Fragment>
         ))}

@@ -67,11 +67,16 @@ it('opens one pop-up for a double tap', () => {
   vi.useFakeTimers();
   const bridge = MailCoreBridge.get();
   bridge.initializeApp();
-  for (const link of ['/create', '/create', '/settings', '/create']) bridge.openPopup(link);
+  for (const link of ['/create?from=10', '/create?from=11', '/settings', '/create']) bridge.openPopup(link);
   vi.advanceTimersByTime(2000);
   bridge.openPopup('/create');
   vi.useRealTimers();
-  expect(sent.slice(1).map(([, link]) => link)).toEqual(['/create', '/settings', '/create', '/create']);
+  expect(sent.slice(1).map(([, link]) => link)).toEqual([
+    '/create?from=10',
+    '/settings',
+    '/create',
+    '/create',
+  ]);
 });
 
 it('flattens parameters of analytics', () => {

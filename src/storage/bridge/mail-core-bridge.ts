@@ -41,7 +41,7 @@ export class MailCoreBridge {
   readonly bridge = nativeBridge;
   private readonly requests = new NativeRequests();
   private isInitialized = false;
-  private lastPopup = { link: '', time: 0 };
+  private lastPopup = { page: '', time: 0 };
 
   /** Start-up calls this before anything asks for the bridge: the way to the native side is chosen once. */
   static setUp(environment: BridgeEnvironment): MailCoreBridge {
@@ -129,11 +129,15 @@ export class MailCoreBridge {
     this.send(BRIDGE_OUT_EVENTS.OnGraphqlRequestSend);
   }
 
-  /** A link: the page's origin followed by a route, or an outside one. A double tap does not open it over itself. */
+  /**
+   * A link: the page's origin followed by a route, or an outside one. A double tap does not open a page over itself, nor
+   * where its second half asks for other parameters, such as the next half hour.
+   */
   openPopup(link: string): void {
+    const [page = link] = link.split('?');
     const last = this.lastPopup;
-    this.lastPopup = { link, time: performance.now() };
-    if (link !== last.link || this.lastPopup.time - last.time > POPUP_OPENS_WITHIN_MS)
+    this.lastPopup = { page, time: performance.now() };
+    if (page !== last.page || this.lastPopup.time - last.time > POPUP_OPENS_WITHIN_MS)
       this.send(BRIDGE_OUT_EVENTS.OpenPopup, link);
   }
 

@@ -79,33 +79,37 @@ export function NativeDateTimeInput(props: DateTimeInputProps) {
     <>
       <div className={styles.line}>
         <span className={styles.label}>{formatMessage(messages.start)}</span>
-        <NativeDateTimePicker
-          type="date"
-          testId="date-native-start"
-          aria-label={formatMessage(messages.startDate)}
-          text={formatShortDate(start)}
-          value={toIsoDate(start)}
-          disabled={readOnly}
-          autoFocus={autoFocus}
-          onClick={radars.clickDateFrom}
-          onChange={(day) => controls.handleDateFrom(parseIsoDay(start, day))}
-        />
-        {!fullDay && <TimeControl {...props} end="start" />}
+        <span className={styles.values}>
+          <NativeDateTimePicker
+            type="date"
+            testId="date-native-start"
+            aria-label={formatMessage(messages.startDate)}
+            text={formatShortDate(start)}
+            value={toIsoDate(start)}
+            disabled={readOnly}
+            autoFocus={autoFocus}
+            onClick={radars.clickDateFrom}
+            onChange={(day) => controls.handleDateFrom(parseIsoDay(start, day))}
+          />
+          {!fullDay && <TimeControl {...props} end="start" />}
+        </span>
       </div>
       <div className={styles.line}>
         <span className={styles.label}>{formatMessage(messages.end)}</span>
-        <NativeDateTimePicker
-          type="date"
-          testId="date-native-end"
-          aria-label={formatMessage(messages.endDate)}
-          text={formatShortDate(end)}
-          value={toIsoDate(end)}
-          min={toIsoDate(start)}
-          disabled={readOnly}
-          onClick={radars.clickDateTo}
-          onChange={(day) => controls.handleDateTo(parseIsoDay(end, day))}
-        />
-        {!fullDay && <TimeControl {...props} end="end" />}
+        <span className={styles.values}>
+          <NativeDateTimePicker
+            type="date"
+            testId="date-native-end"
+            aria-label={formatMessage(messages.endDate)}
+            text={formatShortDate(end)}
+            value={toIsoDate(end)}
+            min={toIsoDate(start)}
+            disabled={readOnly}
+            onClick={radars.clickDateTo}
+            onChange={(day) => controls.handleDateTo(parseIsoDay(end, day))}
+          />
+          {!fullDay && <TimeControl {...props} end="end" />}
+        </span>
       </div>
       {(!readOnly || fullDay) && <FullDaySwitch {...props} />}
     </>

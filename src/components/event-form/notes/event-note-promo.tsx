@@ -7,6 +7,7 @@ import { Icon16Cancel } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { Bubble } from '../layout/bubble';
 import { messages } from './messages';
+import styles from './notes.module.css';
 
 export function EventNotePromo({ onClosePromo }: { onClosePromo: (byCross: boolean) => void }) {
   useEffect(() => {
@@ -15,18 +16,20 @@ export function EventNotePromo({ onClosePromo }: { onClosePromo: (byCross: boole
   }, []);
 
   return (
-    <Bubble
-      title={formatMessage(messages.promoTitle)}
-      text={formatMessage(messages.promoText)}
-      after={
-        <ExtendedIconButton
-          type="button"
-          icon={<Icon16Cancel />}
-          aria-label={formatMessage(messages.closePromo)}
-          data-note-promo
-          onClick={() => onClosePromo(true)}
-        />
-      }
-    />
+    <div className={styles.promo}>
+      <Bubble
+        title={formatMessage(messages.promoTitle)}
+        text={formatMessage(messages.promoText)}
+        after={
+          <ExtendedIconButton
+            type="button"
+            icon={<Icon16Cancel />}
+            aria-label={formatMessage(messages.closePromo)}
+            data-note-promo
+            onClick={() => onClosePromo(true)}
+          />
+        }
+      />
+    </div>
   );
 }

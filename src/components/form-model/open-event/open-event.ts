@@ -67,6 +67,8 @@ export class OpenEvent {
   /** The form was left while that was on its way: the save, or the toast that tells of its failure, looks after it. */
   private isLeft = false;
   private isBeingSaved = false;
+  /** Since that save has begun, another one has taken along more. */
+  private isKeptAnew = false;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
@@ -140,6 +142,7 @@ export class OpenEvent {
 
   /** A save takes along what shows now. */
   readonly keep = (): void => {
+    this.isKeptAnew = true;
     this.kept = this.edit.shown;
   };
 
@@ -151,13 +154,13 @@ export class OpenEvent {
 
   readonly startSave = (): void => {
     this.isBeingSaved = true;
+    this.isKeptAnew = false;
     this.set(this.edit);
   };
 
-  readonly endSave = (): void => {
+  readonly endSave = (isMade: boolean): void => {
     this.isBeingSaved = false;
-    // Otherwise it has failed, or a newer one has taken along more.
-    if (this.kept && !hasFormChanges(this.edit.seen, this.kept)) this.release();
+    if (isMade && !this.isKeptAnew) this.release();
     else this.set(this.edit);
   };
 

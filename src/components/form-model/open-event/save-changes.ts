@@ -29,10 +29,13 @@ export async function saveChanges(
   roads: SaveRoads,
 ): Promise<EventEdit> {
   openEvent.startSave();
+  let isMade = false;
   try {
-    return await saveKept(openEvent, choice, roads);
+    const edit = await saveKept(openEvent, choice, roads);
+    isMade = true;
+    return edit;
   } finally {
-    openEvent.endSave();
+    openEvent.endSave(isMade);
   }
 }
 

@@ -1,4 +1,4 @@
-import { useDeferredValue, useLayoutEffect, useRef } from 'react';
+import { useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import {
   CustomScrollbar,
   type CustomScrollbarHandle,
@@ -17,6 +17,7 @@ import { useYearMonths } from '../year-model/use-year-months';
 import type { YearDay } from '../year-model/year-months';
 import { GridMonthCell } from './grid-month-cell';
 import styles from './grid-year.module.css';
+import { useSteadySight } from './use-steady-sight';
 
 /** The most that a phone shows at once. */
 const MONTHS_IN_SIGHT = 3;
@@ -62,6 +63,10 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
     if (cell) scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? cell.offsetTop });
   }, [isRangeMode]);
 
+  const look = useSteadySight(scrollbarRef);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tap may mark another day without a scroll.
+  useEffect(look, [look, isComplete, vacationStart, vacationEnd]);
+
   useAnimationFrameBatch(() => {
     endViewReady('year');
     endViewRoute('year');
@@ -79,6 +84,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
       className={styles.scrollbar}
       noScrollX
       autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
+      onScrollStop={look}
     >
       <div
         onTouchStart={(event) => followVerticalSwipe(event, (direction) => handleSwipe?.(direction))}

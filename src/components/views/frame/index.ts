@@ -1,6 +1,7 @@
 export { toggleAddButtonVisibility } from './header/toggle-add-button-visibility';
 export { getNewEventInterval, useCreateEventButton } from './header/use-create-event-button';
 export { CurrentTimeToast } from './today-toast/current-time-toast';
+export { useSwipeBelowToast } from './today-toast/swipe-below-toast';
 export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
 export { type CountedEvent, useEventsCountAnalytics } from './use-events-count-analytics';
 export { useIsStuck } from './use-is-stuck';

@@ -12,6 +12,7 @@ import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
 import { useAppearance } from '@/ui/theme';
+import { useSwipeBelowToast } from './today-toast/swipe-below-toast';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 
@@ -69,8 +70,13 @@ export function useViewSwipe({ viewDate, viewMode, onPull }: ViewSwipeOptions): 
       },
     });
 
+  const handlers = ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE.includes(viewMode)
+    ? { onTouchStart }
+    : undefined;
+  useSwipeBelowToast(handlers?.onTouchStart);
+
   return {
-    handlers: ENABLED_VIEWS_FOR_SWITCH_VIEW_DATE_BY_SWIPE.includes(viewMode) ? { onTouchStart } : undefined,
+    handlers,
     prevSwipe: useLatestCallback(() => move('backward')),
     nextSwipe: useLatestCallback(() => move('forward')),
   };

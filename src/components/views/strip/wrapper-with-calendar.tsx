@@ -46,27 +46,33 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
   return (
     <>
       {viewMode === TouchViewMode.DAY && isBundleOrSuperapp() && <PromoCardContainer />}
-      <div
-        onTouchStart={(event) => followVerticalSwipe(event, foldBySwipe)}
-        className={classNames(styles.strip, isHidden ? styles.hidden : sizeClass, loading && styles.loading)}
-        {...getTestIdProps(`wrpr-wth-clnd-hidden-${isHidden}-collapsed-${isCollapsed}`)}
-      >
-        <StripDatePicker
-          value={viewDate}
-          onlyCurrentWeek={isCollapsed}
-          hideHeader={!hasHeader}
-          hoverCurrentWeek={currentWeekHoverEnabled && !isCollapsed}
-          isHidden={isHidden}
-          loading={loading}
-          onChange={strip.goToDay}
-          onChangeViewDate={setMonthDate}
-          onTodayClick={strip.goToToday}
-          onNext={() => strip.reportPaging('forward')}
-          onPrev={() => strip.reportPaging('backward')}
-          onToggle={strip.toggleCollapsed}
-        />
+      <div className={classNames(styles.view, !isHidden && !isCollapsed && styles.withMonth)}>
+        <div
+          onTouchStart={(event) => followVerticalSwipe(event, foldBySwipe)}
+          className={classNames(
+            styles.strip,
+            isHidden ? styles.hidden : sizeClass,
+            loading && styles.loading,
+          )}
+          {...getTestIdProps(`wrpr-wth-clnd-hidden-${isHidden}-collapsed-${isCollapsed}`)}
+        >
+          <StripDatePicker
+            value={viewDate}
+            onlyCurrentWeek={isCollapsed}
+            hideHeader={!hasHeader}
+            hoverCurrentWeek={currentWeekHoverEnabled && !isCollapsed}
+            isHidden={isHidden}
+            loading={loading}
+            onChange={strip.goToDay}
+            onChangeViewDate={setMonthDate}
+            onTodayClick={strip.goToToday}
+            onNext={() => strip.reportPaging('forward')}
+            onPrev={() => strip.reportPaging('backward')}
+            onToggle={strip.toggleCollapsed}
+          />
+        </div>
+        <div className={styles.page}>{children}</div>
       </div>
-      {children}
       {(isHidden || isCollapsed) && isAwayFromToday(viewMode, viewDate, today) && (
         <CurrentTimeToast
           viewMode={viewMode}

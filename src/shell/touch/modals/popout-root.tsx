@@ -31,7 +31,6 @@ export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
         header={header}
         text={text}
         actions={actions}
-        actionsAlign="left"
         dismissButtonMode="inside"
         dismissButtonTestId={onlyInAutotest(CONFIRM_POPUP_TEST_IDS.dismissButton)}
         renderAction={renderAction}

@@ -11,6 +11,7 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { useAppearance } from '@/ui/theme';
 import { messages } from '../messages';
 import styles from './current-time-toast.module.css';
+import { swipeBelowToast } from './swipe-below-toast';
 import { watchScrollDirection } from './watch-scroll-direction';
 
 interface CurrentTimeToastProps {
@@ -50,6 +51,7 @@ export function CurrentTimeToast({
 
   return (
     <div
+      onTouchStart={swipeBelowToast}
       className={classNames(
         styles.toast,
         isDark && styles.dark,

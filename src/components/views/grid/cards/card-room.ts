@@ -5,6 +5,7 @@ import type { GridEventContext } from './grid-event-props';
 /*
  * What fits into a card follows from its cell, so no card is ever measured. Whether the title leaves room for
  * the bottom row, and which parts of that row fit, the style sheet decides: what does not fit wraps out of sight.
+ * To larger letters a card is a smaller one, so its room is counted in pixels of the usual letters.
  */
 
 export const LINE_HEIGHT_PX = 16;
@@ -25,9 +26,10 @@ const NARROW_CARD_PX = 48;
 /** Below this everyday words would break in the usual font. */
 const SLIM_CARD_PX = 100;
 
-export function getInnerHeight({ cell, isTouch }: GridEventContext, verticalPadding: number): number {
-  const hourHeight = isTouch ? TOUCH_HOUR_HEIGHT_PX : GRID_HOUR_HEIGHT_PX;
-  return cell.inset.height.valueOf() * HOURS_IN_DAY * hourHeight - OUTER_PX - verticalPadding;
+export function getInnerHeight(card: GridEventContext, verticalPadding: number): number {
+  const hourHeight = card.isTouch ? TOUCH_HOUR_HEIGHT_PX : GRID_HOUR_HEIGHT_PX;
+  const height = card.cell.inset.height.valueOf() * HOURS_IN_DAY * hourHeight;
+  return (height - OUTER_PX - verticalPadding) / card.letterScale;
 }
 
 export function countLines(innerHeight: number, lineHeight: number): number {

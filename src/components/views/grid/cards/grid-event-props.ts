@@ -42,10 +42,12 @@ export interface GridEventProps {
 }
 
 /** All that the parts of a card know of it. Handed down as `card`: a provider for each would cost more. */
-export interface GridEventContext extends GridEventProps, Pick<CardSurroundings, 'appearance'> {
+export interface GridEventContext
+  extends GridEventProps,
+    Pick<CardSurroundings, 'appearance' | 'letterScale'> {
   event: GridEventData;
   containerSize: GridEventContainerSize;
-  /** The cell is no wider than this. */
+  /** The cell is no wider than this, in pixels of the usual letters. */
   maxWidth: number;
   /** The minutes of the event that lie in the column's day. */
   visibleMinutes: number;

@@ -31,12 +31,13 @@ const VERTICAL_PADDING_PX = { smallTouch: 4, mediumTouch: 16, medium: 8, embedde
 
 /** The card of a timed event in a day column. A week draws a thousand: it watches no store and measures nothing. */
 export const GridEvent = memo(function GridEvent(props: GridEventProps) {
-  const { appearance, maxColumnWidth } = useContext(CardSurroundingsContext);
+  const { appearance, maxColumnWidth, letterScale } = useContext(CardSurroundingsContext);
   const event = props.cell.data;
   const card: GridEventContext = {
     ...props,
     appearance,
-    maxWidth: props.cell.inset.width.valueOf() * maxColumnWidth,
+    letterScale,
+    maxWidth: (props.cell.inset.width.valueOf() * maxColumnWidth) / letterScale,
     event,
     containerSize: props.isTouch ? GridEventContainerSize.L : GridEventContainerSize.S,
     visibleMinutes: getVisibleDurationMinutes(event.from, event.to, props.columnDay),

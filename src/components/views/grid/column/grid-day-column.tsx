@@ -25,6 +25,7 @@ import styles from './grid-day-column.module.css';
 import type { GridDayColumnProps } from './grid-day-column-props';
 import { getGridPoint, getSlotRect } from './slot-rect';
 import { useCellsInSightFirst } from './use-cells-in-sight-first';
+import { useLetterScale } from './use-letter-scale';
 
 const EditableCells = lazyComponent(async () => (await import('../drag/editable-cells')).EditableCells);
 
@@ -61,7 +62,11 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
   const windowWidth = useGlobalStateSelector(selectWindowWidth);
   const maxColumnWidth =
     props.maxWidthPx ?? (windowWidth ? windowWidth - BESIDE_CELLS_PX : Number.POSITIVE_INFINITY);
-  const surroundings = useMemo(() => ({ appearance, maxColumnWidth }), [appearance, maxColumnWidth]);
+  const letterScale = useLetterScale(containerRef);
+  const surroundings = useMemo(
+    () => ({ appearance, maxColumnWidth, letterScale }),
+    [appearance, maxColumnWidth, letterScale],
+  );
 
   const hover = useCreateEventHover(
     !ONBOARDING_HOVER_WEEK_ENABLED,

@@ -8,6 +8,7 @@ import {
   useState,
 } from 'react';
 import { useLocation } from 'react-router';
+import { useSwipeBelowToast } from '@/components/views/frame';
 import { hasTouchSupport } from '@/config';
 import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -46,6 +47,8 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
     onColumnChange,
     onDrag: trackDrag,
   });
+
+  useSwipeBelowToast(onTouchStart);
 
   // Every view date has the middle column. One that is picked anew after a swipe leaves even the date as it was.
   const { key } = useLocation();

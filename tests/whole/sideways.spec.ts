@@ -1,0 +1,57 @@
+import type { Locator, Page } from '@playwright/test';
+import { DayScreen } from '../screens/day-screen';
+import { expect, test } from '../support/calendar-test';
+import { drag } from '../support/gestures';
+
+/** What the app leaves of a phone of 740 × 360 that lies on its side, and of one that stands. */
+const lying = { width: 740, height: 304 };
+const standing = { width: 360, height: 684 };
+
+test.use({ viewport: lying });
+
+test('the open month leaves room for the day beside it', async ({ page }) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  await page.getByRole('button', { name: 'Показать месяц' }).click();
+  await expect(page.getByRole('button', { name: /4 апреля 2027/ })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('button', { name: 'Показать неделю' })).toBeInViewport({ ratio: 1 });
+
+  const before = await day.scroller.evaluate((scroller) => scroller.scrollTop);
+  const { x = 0, y = 0, width = 0, height = 0 } = (await day.scroller.boundingBox()) ?? {};
+  expect(height).toBeGreaterThan(lying.height / 2);
+  const finger = { x: x + width / 2, y: y + height - 20 };
+  await drag(page, finger, { ...finger, y: y + 60 }, { stepMs: 16 });
+  await expect.poll(() => day.scroller.evaluate((scroller) => scroller.scrollTop)).toBeGreaterThan(before);
+  await expect(page.getByRole('button', { name: 'Показать неделю' })).toBeVisible();
+});
+
+test('what is looked at in a year stays in sight when the phone turns', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  async function turn(seen: Locator): Promise<void> {
+    for (const size of [standing, lying, standing]) {
+      await page.setViewportSize(size);
+      await expect(seen).toBeInViewport({ ratio: 1 });
+      await settle(page);
+    }
+  }
+
+  await page.goto('/#/year/2027/3/17');
+  const august = page.getByRole('heading', { name: 'Август' });
+  await august.evaluate((month) => month.scrollIntoView());
+  await settle(page);
+  await turn(august);
+
+  await page.goto('/#/selectVacationDate');
+  const day = page.getByRole('button', { name: /^20 сентября/ });
+  // Further down than the phone is high once it lies, and in a month that then begins a row.
+  await day.evaluate((element) => {
+    element.scrollIntoView();
+    element.closest('[data-month]')?.parentElement?.parentElement?.scrollBy(0, -450);
+  });
+  await day.click();
+  await settle(page);
+  await turn(day);
+});
+
+/** The page knows what is looked at once nothing moves. */
+const settle = (page: Page) => page.waitForTimeout(400);
