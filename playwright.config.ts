@@ -31,6 +31,7 @@ export default defineConfig({
   webServer: {
     command: 'node --import ./tests/support/server-clock.mjs dist/host/main.js',
     url: `${baseURL}/host/control/settings`,
-    env: { PORT: process.env.TEST_PORT, DATA_DIR: 'test-results/data' },
+    // Not shared with another run, and emptied with the rest of this folder when the next one begins.
+    env: { PORT: process.env.TEST_PORT, DATA_DIR: `test-results/pages/data-${process.env.TEST_PORT}` },
   },
 });

@@ -1,6 +1,7 @@
 // The project's commands. Plain Node, because it runs before anything is installed.
 import { chdir, exit } from 'node:process';
 import { fileURLToPath } from 'node:url';
+import { readArguments } from './commands/arguments.mjs';
 import { bench } from './commands/bench.mjs';
 import { buildWhenStale } from './commands/build.mjs';
 import { check } from './commands/check.mjs';
@@ -12,19 +13,28 @@ import { test, testOldBrowser } from './commands/test.mjs';
 
 const commands = {
   /** Builds what has changed and serves the phone. */
-  async start(options) {
+  async start(args) {
+    readArguments(args, { fresh: { type: 'boolean' } });
     await buildWhenStale();
-    await run('node', ['dist/host/main.js', '--full', ...options]);
+    await run('node', ['dist/host/main.js', '--full', ...args]);
   },
-  dev: develop,
-  build: () => run('vite', ['build', '--logLevel', 'warn']),
-  check,
+  dev: alone(develop),
+  build: alone(() => run('vite', ['build', '--logLevel', 'warn'])),
+  check: alone(check),
   test,
-  'test:old': testOldBrowser,
+  'test:old': alone(testOldBrowser),
   bench,
   shots: takeShots,
-  format: () => run('biome', ['check', '--write', '.']),
+  format: alone(() => run('biome', ['check', '--write', '.'])),
 };
+
+/** A command that takes nothing after its name. */
+function alone(command) {
+  return (args) => {
+    readArguments(args);
+    return command();
+  };
+}
 
 chdir(fileURLToPath(new URL('..', import.meta.url)));
 const [name = 'start', ...rest] = process.argv.slice(2);

@@ -1,11 +1,14 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { execFile } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { colleagues } from './seed/people';
 import { readPageDocuments } from './testing/page-documents';
 import { buildTestServer, endServer, type ServerProcess, startServer } from './testing/server-process';
 
+const execFileAsync = promisify(execFile);
 const directory = mkdtempSync(join(tmpdir(), 'calendar-server-'));
 
 let main: string;
@@ -229,3 +232,45 @@ it('loses nothing that it has answered when it is killed in the middle of writin
     expect(answered.filter((uid) => !kept.has(uid))).toEqual([]);
   }
 }, 60_000);
+
+it('keeps its data from a second server until it has ended', async () => {
+  const countEvents = async (title: string) => {
+    const { email } = await post('/host/control/token', {});
+    const state = await (await fetch(`${server.url}/host/control/calendar`)).json();
+    return state[email].events.filter((kept: { title: string }) => kept.title === title).length;
+  };
+  const query = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
+  const variables = { event: { ...event, uid: 'KEPT', title: 'Kept' } };
+  await post('/host/api/calendar/graphql', { query, variables }, await signIn());
+
+  const { port } = new URL(server.url);
+  const isInUse = `The data in ${directory} is in use by the calendar at http://localhost:${port}/host/`;
+  const refuses = async (reason: string, env: NodeJS.ProcessEnv) => {
+    const second = execFileAsync(process.execPath, [main, '--fresh'], {
+      env: { ...process.env, DATA_DIR: directory, ...env },
+    });
+    await expect(second).rejects.toMatchObject({
+      code: 1,
+      stderr: expect.stringMatching(new RegExp(`^${reason}.*\\n$`)),
+    });
+  };
+  await Promise.all([
+    refuses(isInUse, { PORT: port }),
+    refuses(isInUse, { PORT: '0' }),
+    refuses(`Port ${port} is taken`, { PORT: port, DATA_DIR: `${directory}/elsewhere` }),
+    refuses(`No data can be kept in ${main}`, { PORT: '0', DATA_DIR: main }),
+  ]);
+
+  // After the machine has started anew, other programs may have the numbers of those that were ended then.
+  await endServer(server, 'SIGKILL');
+  const ownerFile = join(directory, 'owner.json');
+  const owner = JSON.parse(readFileSync(ownerFile, 'utf8'));
+  writeFileSync(ownerFile, JSON.stringify({ ...owner, pid: process.ppid }));
+  writeFileSync(join(directory, 'main/calendar/native.sqlite.owner'), String(process.ppid));
+  server = await startServer(main, directory);
+  expect(await countEvents('Kept')).toBe(1);
+
+  await endServer(server);
+  server = await startServer(main, directory, { args: ['--fresh'] });
+  expect(await countEvents('Kept')).toBe(0);
+}, 120_000);

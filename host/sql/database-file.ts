@@ -6,7 +6,7 @@ import type { Database } from 'node-sqlite3-wasm';
 const FILE_NAME = 'native.sqlite';
 const SNAPSHOT_FOLDER = 'snapshots';
 
-function isRunning(pid: number): boolean {
+export function isRunning(pid: number): boolean {
   try {
     process.kill(pid, 0);
     return true;

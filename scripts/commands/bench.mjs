@@ -1,6 +1,7 @@
 import { readdirSync, rmSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
-import { findBrowser } from './browser.mjs';
+import { readArguments } from './arguments.mjs';
+import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
 import { ensurePackages } from './packages.mjs';
 import { Failure, run } from './processes.mjs';
@@ -9,18 +10,25 @@ const suffix = '.bench.ts';
 const folder = 'node_modules/.cache/bench';
 
 /** Runs the measurements of `bench/`, or those that are named, one after the other. */
-export async function bench(names) {
+export async function bench(args) {
+  const { positionals: names } = readArguments(args, {}, true);
+  const all = findFiles('bench');
+  const known = all.map((file) => basename(file, suffix));
+  const unknown = names.find((name) => !known.includes(name));
+  if (unknown) throw new Failure(`There is no measurement "${unknown}". There are: ${known.join(', ')}`);
+  const files = all.filter((file) => !names.length || names.includes(basename(file, suffix)));
+
   await ensurePackages('bench');
-  const files = findFiles('bench').filter((file) => !names.length || names.includes(basename(file, suffix)));
-  if (!files.length) throw new Failure(`There is no bench/${names[0] ?? '*'}${suffix}`);
+  const { output } = await bundle(files);
+  const isInBrowser = output.some(({ imports }) => imports?.includes('@playwright/test'));
+  const browser = isInBrowser ? await ensureBrowser() : '';
   await buildWhenStale();
-  await bundle(files);
   for (const file of files) {
     console.log(`\n${basename(file, suffix)}`);
     const program = resolve(folder, `${basename(file, suffix)}.mjs`);
     // A process of its own: what one leaves in memory must not slow down the next.
     await run('node', ['--expose-gc', 'scripts/commands/print-bench.mjs', program], {
-      env: { NODE_ENV: 'production', CHROMIUM: findBrowser() ?? '' },
+      env: { NODE_ENV: 'production', CHROMIUM: browser },
     });
   }
 }
@@ -36,7 +44,7 @@ function findFiles(path) {
 async function bundle(files) {
   const { build } = await import('vite');
   rmSync(folder, { recursive: true, force: true });
-  await build({
+  return build({
     configFile: false,
     logLevel: 'warn',
     publicDir: false,

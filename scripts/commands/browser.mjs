@@ -1,4 +1,4 @@
-import { accessSync, constants, existsSync } from 'node:fs';
+import { accessSync, constants, statSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { Failure, runQuietly } from './processes.mjs';
 
@@ -14,12 +14,12 @@ const names = [
 /** The path of a Chromium; on a machine that is ours to change, it is installed when there is none. */
 export async function ensureBrowser() {
   const chosen = process.env.CHROMIUM;
-  if (chosen && !existsSync(chosen)) throw new Failure(`CHROMIUM names no file: ${chosen}`);
+  if (chosen && !isProgram(chosen)) throw new Failure(`CHROMIUM names no program: ${chosen}`);
   const found = chosen || findBrowser();
   if (found) return found;
 
   if (process.getuid?.() === 0 && findProgram('apt-get')) {
-    console.log('Installing Chromium for the browser tests …');
+    console.log('Installing Chromium …');
     const env = { DEBIAN_FRONTEND: 'noninteractive' };
     await runQuietly('apt-get', ['update', '-q'], { env });
     const { output } = await runQuietly('apt-get', ['install', '-y', '-q', 'chromium-headless-shell'], {
@@ -30,7 +30,7 @@ export async function ensureBrowser() {
     console.error(output);
   }
   throw new Failure(
-    'The browser tests need Chromium. Install it (Debian, Ubuntu: sudo apt-get install chromium) or name one: CHROMIUM=/path/to/chromium npm test',
+    'This needs Chromium. Install it (Debian, Ubuntu: sudo apt-get install chromium) or name one before the command: CHROMIUM=/path/to/chromium npm …',
   );
 }
 
@@ -44,12 +44,14 @@ export function findBrowser() {
 
 function findProgram(name) {
   const paths = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name));
-  return paths.find((path) => {
-    try {
-      accessSync(path, constants.X_OK);
-      return true;
-    } catch {
-      return false;
-    }
-  });
+  return paths.find(isProgram);
+}
+
+function isProgram(path) {
+  try {
+    accessSync(path, constants.X_OK);
+    return statSync(path).isFile();
+  } catch {
+    return false;
+  }
 }

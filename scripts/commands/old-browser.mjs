@@ -19,7 +19,12 @@ const server = spawn('node', ['dist/host/main.js', '--full', '--fresh'], {
   stdio: ['ignore', 'pipe', 'inherit'],
 });
 try {
-  await new Promise((done) => server.stdout.once('data', done));
+  const isServing = await new Promise((done) => {
+    server.stdout.once('data', () => done(true));
+    server.once('exit', () => done(false));
+  });
+  // It has said why.
+  if (!isServing) process.exit(1);
   console.log(`Chromium ${browser.version()}; pictures go to test-results/old`);
   await fetch(`http://127.0.0.1:${port}/host/control/settings`, {
     method: 'PATCH',

@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { readArguments } from './arguments.mjs';
 import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
 import { Failure, run, runQuietly, start, waitFor } from './processes.mjs';
@@ -7,7 +8,8 @@ import { Failure, run, runQuietly, start, waitFor } from './processes.mjs';
 const resultsFolder = 'test-results';
 
 /** All tests, or those in files whose path has one of the given words in it. */
-export async function test(words) {
+export async function test(args) {
+  const { positionals: words } = readArguments(args, {}, true);
   const browser = await ensureBrowser();
   await buildWhenStale();
   mkdirSync(resultsFolder, { recursive: true });
@@ -21,6 +23,8 @@ export async function test(words) {
   const passed = unit.passed + page.passed;
   const failed = unit.failed + page.failed;
   const skipped = unit.skipped + page.skipped;
+  if (passed + failed + skipped === 0)
+    throw new Failure(`No test file has ${words.join(' or ')} in its path`);
   // Whoever reports a failure copies these lines.
   const { output: about } = await runQuietly(browser, ['--version']);
   console.log(`\nNode ${process.versions.node}, ${/\w+ \d+\.[\d.]+/.exec(about)?.[0] ?? browser}`);

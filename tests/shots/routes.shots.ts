@@ -18,7 +18,9 @@ for (const route of routes) {
       const name = route.replace(/\W+/g, ' ').trim().replaceAll(' ', '-').slice(0, 60) || 'start';
       const path = `test-results/shots/${name}-${theme}.png`;
       await phone.glass.screenshot({ path });
-      console.log(path);
+      // A page that the profile has switched off, for example, leads to the first one.
+      const shown = await phone.getCalendarFrame().evaluate(() => location.hash.slice(1) || '/');
+      console.log(shown === route ? path : `${path} shows ${shown}`);
     });
   }
 }
