@@ -255,6 +255,30 @@ test('a room that was taken while the page was hidden is not booked', async ({ p
   expect((await host.read('request')).map(({ name }) => name)).not.toContain('CreateEvent');
 });
 
+for (const isNew of [true, false])
+  test(`a room that a colleague takes just before ${isNew ? 'a new' : 'a changed'} event is saved is not lost without a word`, async ({
+    page,
+    host,
+  }) => {
+    const form = isNew ? await planInterview(page) : (await openBooked(page, host)).form;
+    if (!isNew) await form.startTime.fill('16:00');
+    await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+    // The next check by itself is ten seconds away.
+    await page.waitForResponse('**/find_overlaps/');
+    const [from, to] = isNew ? ['17T13:00', '17T14:00'] : ['18T16:00', '18T17:00'];
+    const event = { uid: 'THEIRS', title: 'Планёрка', description: '', confrooms: ['1'] };
+    await host.runElsewhere(
+      'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+      { event: { ...event, from: `2027-03-${from}+03:00`, to: `2027-03-${to}+03:00` } },
+      'oleg.belov@korvalo.example',
+    );
+    await form.save.click();
+    await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+    expect((await host.read('request')).map(({ name }) => name)).not.toContain(
+      isNew ? 'CreateEvent' : 'UpdateEvent',
+    );
+  });
+
 test('while its room cannot be checked, a booked event gets a new title but no new time', async ({
   page,
   host,

@@ -110,6 +110,11 @@ test('the links on a picture shrink with it', async ({ page }) => {
   await expect(page).toHaveURL(/#300$/);
 });
 
+test('a bar of a chart keeps its share of a width that gives way', async ({ page }) => {
+  await openMarkup(page, '<div style="width: 900px"><div id="bar" style="width: 50%">Половина</div></div>');
+  await expect(page.locator('#bar')).toHaveCSS('width', '164px');
+});
+
 test('a letter of endless length is fitted where it begins, and left as it came further on', async ({
   page,
 }) => {

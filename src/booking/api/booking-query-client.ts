@@ -60,6 +60,8 @@ export const bookingQueryClient = new QueryClient({
   },
 });
 
+export const OVERLAPS_KEY = 'overlapsbatch';
+
 export function getBookingsKey(entry: CalendarEntry | undefined) {
   return ['bookings', entry?.calendarUid, entry?.eventUid, entry?.ownerEmail, entry?.recurrenceId];
 }
@@ -78,6 +80,9 @@ export const bookingQueries = Object.freeze({
     const bookings = bookingQueryClient.getQueryData<readonly Booking[]>(queryKey);
     return bookings?.map(({ confroom }) => confroom);
   },
+  /** Whether the rooms that a planner shows as chosen are still free: it reports the answer. */
+  refetchOverlaps: (): Promise<void> =>
+    bookingQueryClient.refetchQueries({ queryKey: [OVERLAPS_KEY], type: 'active' }),
   isShown: (entry?: CalendarEntry): boolean =>
     bookingQueryClient.getQueryCache().find({ queryKey: getBookingsKey(entry), type: 'active' }) !==
     undefined,

@@ -7,7 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import type { AxiosInstance } from 'axios';
-import { ASKED_ONCE, getBookingsKey, retryUntilAnswered } from './booking-query-client';
+import { ASKED_ONCE, getBookingsKey, OVERLAPS_KEY, retryUntilAnswered } from './booking-query-client';
 import { createBookingRequests, type FreeBusyParams, type OverlapsParams } from './create-booking-requests';
 import type {
   ApiConfig,
@@ -73,7 +73,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     const queryClient = useQueryClient();
     const { repeats, calendarUid, eventUid, ownerEmail, unansweredUid } = params;
     const entry = { calendarUid, eventUid, ownerEmail, unansweredUid };
-    const roomsKey = ['overlapsbatch', confroomIds.join(','), entry];
+    const roomsKey = [OVERLAPS_KEY, confroomIds.join(','), entry];
     const { data, isFetching, isError, error } = useQuery({
       queryKey: [...roomsKey, repeats],
       queryFn: () => requests.fetchOverlapsInBatches(confroomIds, { repeats, ...entry }),

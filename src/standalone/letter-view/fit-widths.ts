@@ -12,6 +12,10 @@ const INNER_SPACE = ['padding-left', 'padding-right', 'border-left-width', 'bord
 /** What stood side by side may not have the room for it. */
 const IN_ONE_COLUMN = { 'flex-wrap': 'wrap', 'grid-template-columns': '100%' };
 
+/** As wide as what it holds, unless it is only laid out as a table and can be given another width. */
+const isTable = (element: HTMLElement, { display }: CSSStyleDeclaration) =>
+  display.startsWith('table-') || (display.endsWith('table') && matches(element, 'table'));
+
 /** How wide an element may be where it stands. */
 export type RoomFinder = (element: Element) => number;
 
@@ -37,9 +41,16 @@ export function fitWidths(
     }
     const add = (names: readonly string[]) =>
       names.reduce((sum, name) => sum + Math.max(0, Number.parseFloat(style.getPropertyValue(name)) || 0), 0);
-    const width = getWidth(element);
     const room = style.position === 'absolute' ? getRoom(getBox(element), bounds) : around - add(MARGINS);
-    const isWide = width > room + 1 && !style.display.includes('table');
+    const findShare = () => {
+      const [, percent] = /^([\d.]+)%$/.exec(getWritten(element, 'width')) ?? [];
+      const added = style.boxSizing === 'border-box' ? 0 : add(INNER_SPACE);
+      return percent ? (around * Number(percent)) / 100 + added : Number.POSITIVE_INFINITY;
+    };
+    const seen = getWidth(element);
+    // A share of what is narrowed itself becomes narrower with it.
+    const width = seen > room + 1 ? Math.min(seen, findShare()) : seen;
+    const isWide = width > room + 1 && !isTable(element, style);
     rooms.set(element, (isWide ? room : width) - add(INNER_SPACE));
     const isFloating = element instanceof HTMLImageElement && style.float !== 'none';
     if (isFloating && room - width < room * LEAST_BESIDE) alone.push(element);

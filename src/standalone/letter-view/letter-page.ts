@@ -52,6 +52,10 @@ export function getParent(element: Element): Element | null {
   return Reflect.get(Node.prototype, 'parentElement', element);
 }
 
+export function getChildren(element: Element): Element[] {
+  return [...Reflect.get(Element.prototype, 'children', element)];
+}
+
 /** As the letter has it, where the computed style already tells what came of it. */
 export function getWritten(element: Element, property: string): string {
   return String(Element.prototype.computedStyleMap.call(element).get(property));

@@ -1,7 +1,7 @@
 import { LINE_LETTERS } from './fit-texts';
 import type { HorizontalBounds } from './horizontal-bounds';
 import type { LetterText } from './letter-content';
-import { closest } from './letter-page';
+import { closest, find, getChildren, getParent, getWidth } from './letter-page';
 import { restyle } from './restyle';
 
 /** Puts columns below each other when one of them has sentences in no more than half of the letter's width. */
@@ -20,6 +20,35 @@ export function stackColumns(texts: readonly LetterText[], bounds: HorizontalBou
     if (share <= 0.5 && hasOneRow(table)) tables.add(table);
   }
   for (const table of tables) stack(table);
+  for (const row of findRows(texts, bounds)) {
+    restyle(row, { display: 'grid', 'grid-template-columns': '100%' });
+    for (const column of getChildren(row)) {
+      if (column instanceof HTMLElement && !(column instanceof HTMLImageElement))
+        restyle(column, { width: 'auto', 'max-width': 'none', 'grid-area': 'auto' });
+    }
+  }
+}
+
+/** Those that are no tables. */
+function findRows(texts: readonly LetterText[], { remaining }: HorizontalBounds): Set<HTMLElement> {
+  const seen = new Set<Element | null>([find('#mail-scale-wrapper')]);
+  const rows = new Set<HTMLElement>();
+  for (const { parent, text } of texts) {
+    let column: Element | null = text.length > LINE_LETTERS ? parent : null;
+    while (column instanceof HTMLElement && !seen.has(column)) {
+      seen.add(column);
+      const row = getParent(column);
+      const isRow = row instanceof HTMLElement && hasColumns(row);
+      if (isRow && getWidth(column) <= Math.max(remaining, getWidth(row)) / 2) rows.add(row);
+      column = row;
+    }
+  }
+  return rows;
+}
+
+function hasColumns(element: HTMLElement): boolean {
+  const { display, flexDirection } = getComputedStyle(element);
+  return display.endsWith('grid') || (display.endsWith('flex') && flexDirection.startsWith('row'));
 }
 
 export function stack(table: HTMLTableElement): void {

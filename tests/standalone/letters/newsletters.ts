@@ -64,6 +64,14 @@ export const newsletters = {
 
   grid: `<div style="display:grid;grid-template-columns:300px 300px;gap:20px;width:620px">${repeat(4, (index) => `<div style="padding:10px;background:#eef2fb"><b>${goods[index]}</b><p>${short}</p></div>`)}</div>`,
 
+  /** As wide as the screen, and so no wider than it: only their texts have no room. */
+  shares: ['display:grid;grid-template-columns:repeat(3,1fr)', 'display:flex']
+    .map(
+      (style) =>
+        `<div style="${style};gap:12px">${repeat(3, (index) => `<div style="flex:1"><b>${goods[index]}</b><p>${long}</p></div>`)}</div>`,
+    )
+    .join(''),
+
   twoColumns: `<table width="600" align="center" cellpadding="0" cellspacing="0"><tr><td width="290" valign="top" style="font:14px/20px Arial;padding-right:10px">${long}</td><td width="290" valign="top" style="font:14px/20px Arial;padding-left:10px">${long}</td></tr></table>`,
 
   threeColumns: `<table width="640" cellpadding="8"><tr>${repeat(3, (index) => `<td width="33%" valign="top" style="font-size:13px"><img src="${picture}" width="190" height="89" alt=""><br><b>${goods[index]}</b><br>${long}</td>`)}</tr></table>`,

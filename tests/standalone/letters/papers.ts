@@ -74,6 +74,9 @@ export const papers = {
     <table cellspacing="0"><tr>${['Приду', 'Не приду', 'Возможно', 'Предложить другое время'].map((answer) => `<td style="white-space:nowrap;padding:8px 14px;border:1px solid #dadce0"><a href="#">${answer}</a></td>`).join('')}</tr></table></td></tr></table>`,
 
   party: `<div style="width:700px;height:300px;background:#ffd9b8 url(${picture}) center/cover;text-align:center"><div style="padding:60px 150px;font:italic 26px Georgia">Оля и Игорь ждут вас в субботу, в четыре часа, в саду у реки</div></div>`,
+  /** A table by its styles alone. */
+  form: `<div style="display:table;width:620px">${repeat(3, (row) => `<div style="display:table-row"><div style="display:table-cell;padding:8px">Поле ${row}</div><div style="display:table-cell;padding:8px">${short}</div></div>`)}</div>`,
+
   priceList: `<p>Цены с 1 апреля:</p><pre>${[
     'Наименование                Фасовка   Опт, ₽   Розница, ₽',
     'Мука ржаная обдирная        25 кг      980,00     1 240,00',

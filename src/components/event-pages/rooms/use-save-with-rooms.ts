@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useIsOnline } from '@/client/network';
 import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';
 import { isRoomCheckNeeded } from './is-room-check-needed';
@@ -13,6 +14,11 @@ const ANSWER_SETTLES_MS = 100;
 /** From the tap on: on a slow network, whoever took their time over the form would otherwise save it unchecked. */
 const LONGEST_WAIT_MS = 10_000;
 
+async function checkRoomsAgain(): Promise<void> {
+  const { bookingQueries } = await import('./planner/confrooms-booking-planner');
+  await bookingQueries.refetchOverlaps();
+}
+
 /**
  * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
  * is saved after the check, unless that finds something in the way. So it is with a new event whose calendar is still
@@ -22,6 +28,7 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
   const [isSaveDue, setIsSaveDue] = useState(false);
+  const [isAskingAgain, setIsAskingAgain] = useState(false);
   // Only the service knows the rooms of a saved event: the calendar's answers may be older than the last booking.
   const mayHaveRooms = form.mode === 'edit' || Boolean(form.currentFormState.confrooms?.length);
   // Where rooms are only shown, no answer could stop the save.
@@ -29,7 +36,8 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
     mayHaveRooms && state.isFormEditable && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
   const isAsking = useIsOnline() && (areRoomsAwaited || isCalendarAwaited);
   const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
-  const isRunning = state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || isCheckDue;
+  const isRunning =
+    state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || isCheckDue || isAskingAgain;
   const isChecking = isRunning && isRoomCheckNeeded(form);
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
@@ -47,5 +55,16 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
     return () => clearTimeout(timer);
   }, [isSaveDue, isChecking, finish]);
 
-  return { roomsError, isSaveDue, handleSave: () => (isChecking ? setIsSaveDue(true) : save()) };
+  const handleSave = () => {
+    // Somebody else may have taken a room since the last check.
+    const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isRoomCheckNeeded(form);
+    if (!isChecking && !isToAskAgain) return save();
+    setIsSaveDue(true);
+    if (!isToAskAgain) return;
+    setIsAskingAgain(true);
+    void checkRoomsAgain()
+      .catch(noop)
+      .finally(() => setIsAskingAgain(false));
+  };
+  return { roomsError, isSaveDue, handleSave };
 }

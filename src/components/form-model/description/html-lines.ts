@@ -12,7 +12,9 @@ function findHolder(node: Node): Element | null {
 /** Those of a program, and of most chats. */
 function showsLineBreaks({ parentElement: parent }: Node): boolean {
   const holder = parent?.closest('pre, [style*="white-space" i]');
-  return holder instanceof HTMLElement && /^(?:pre|break)/.test(holder.style.whiteSpace || holder.localName);
+  // Read as it is written: newer browsers copy a part of the property, which older ones do not know.
+  const [, value] = /white-space(?:-collapse)?:\s*(\w+)/i.exec(holder?.getAttribute('style') ?? '') ?? [];
+  return /^(?:pre|break)/i.test(value ?? holder?.localName ?? '');
 }
 
 /** Stands for a line break until the markup is written out. */

@@ -53,6 +53,11 @@ it.each([
     '<p>раз<br><br><strong>два<br>три</strong></p>',
   ],
   [
+    'a message that a newer browser has copied',
+    '<div style="white-space-collapse: preserve">раз\nдва</div>',
+    '<p>раз<br>два</p>',
+  ],
+  [
     'blocks of any kind',
     '<center>раз</center><dl><dt>два</dt><dd>три</dd></dl><b style="display: block">четыре</b>пять',
     '<p>раз</p><p>два</p><p>три</p><p><strong>четыре</strong></p><p>пять</p>',
