@@ -67,6 +67,17 @@ test('whoever lands with the calendar open is asked about the time zone of the p
   await expect(card).toContainText('(UTC+02:00) Калининград');
   await flyTo('Europe/Moscow');
   await expect(card).toHaveCount(0);
+
+  // Many a phone finds its network only some time after landing.
+  await host.fail({ request: 'UserQuery', kind: 'drop' });
+  await flyTo('America/Los_Angeles');
+  await expect
+    .poll(async () => (await host.getLog()).join())
+    .toMatch(/network error.*"operationName":"UserQuery"/);
+  await host.repair();
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await expect(card).toContainText('Лос-Анджелес');
 });
 
 test('an event that stays open on the flight goes by the new clock, and keeps its moment', async ({

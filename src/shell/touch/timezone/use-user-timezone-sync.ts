@@ -1,12 +1,13 @@
 import { useEffect } from 'react';
 import { initTimezone, useCurrentUser } from '@/client/models';
+import { onReconnect } from '@/client/network';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { timezoneSettingsState } from '@/ui/state';
 
 /**
- * The zone is changed in another web view: this one asks for it whenever it comes back to the screen. `onUnchanged` hears
- * of an answer that brings nothing new.
+ * The zone is changed in another web view: this one asks for it whenever it comes back to the screen, and when the network
+ * does, which many a phone lacks right after landing. `onUnchanged` hears of an answer that brings nothing new.
  */
 export function useUserTimezoneSync(onUnchanged: () => void): void {
   const { user, loaded, refetch } = useCurrentUser();
@@ -27,6 +28,10 @@ export function useUserTimezoneSync(onUnchanged: () => void): void {
     // Without an answer the zone stays as it is known; the client logs the failure.
     const handleChange = () => void refresh().catch(noop);
     document.addEventListener('visibilitychange', handleChange);
-    return () => document.removeEventListener('visibilitychange', handleChange);
+    const ignoreReconnects = onReconnect(handleChange);
+    return () => {
+      document.removeEventListener('visibilitychange', handleChange);
+      ignoreReconnects();
+    };
   }, [refetch, onUnchanged]);
 }
