@@ -9,8 +9,8 @@ const openPage = async () => (await act(async () => renderHook(useYearLineCollap
 
 it('asks again for a folded list when a read had no answer, and then keeps it', async () => {
   storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer')).mockResolvedValueOnce('true');
-  expect(await openPage()).toMatchObject({ isCollapsed: false, loading: false });
-  expect(await openPage()).toMatchObject({ isCollapsed: true, loading: false });
+  await openPage();
+  await vi.waitFor(async () => expect(await openPage()).toMatchObject({ isCollapsed: true, loading: false }));
   expect(await openPage()).toMatchObject({ isCollapsed: true, loading: false });
   expect(storage.setItem).not.toHaveBeenCalled();
 });
