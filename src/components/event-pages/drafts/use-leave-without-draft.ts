@@ -11,8 +11,8 @@ import { leaveDraftForm } from './leave-draft-form';
 import { loadDraftActions } from './load-draft-actions';
 import { useDraftUid } from './use-draft-uid';
 
-/** The form closes afterwards, and nobody is kept waiting for a network that is gone. */
-const getLongestWithdrawalMs = () => (selectIsOnline() ? 5000 : 300);
+/** The form closes afterwards. The tap has asked for the network anew, but nobody is kept waiting for one that is gone. */
+const getLongestWithdrawalMs = () => (selectIsOnline() ? 5000 : 2000);
 
 /** Gives the way out for somebody who wants no event, and answers the native dialogs while the form shows. */
 export function useLeaveWithoutDraft(): () => Promise<void> {
