@@ -26,7 +26,7 @@ export class NetworkProbe {
       checkOnVisibilityChange: !XHR_NETWORK_STATUS_VISIBILITY_DISABLED,
       disabled: XHR_NETWORK_STATUS_DISABLED,
     },
-    request: () => this.ask(),
+    request: (signal) => this.ask(signal),
   });
   readonly networkStatus = this.checker.networkStatus;
   /** There since the first question or request that nobody has answered. */
@@ -68,14 +68,14 @@ export class NetworkProbe {
   }
 
   /** Any answer, whatever its status, has come over a network. */
-  private async ask(): Promise<boolean> {
+  private async ask(signal: AbortSignal): Promise<boolean> {
     this.nextCheck ??= setTimeout(() => {
       this.nextCheck = undefined;
       this.isInDoubt = true;
       if (!document.hidden) this.check();
     }, DOUBT_CHECK_MS);
     // An answer out of the browser's cache says nothing about the network.
-    await fetch(XHR_NETWORK_STATUS_URL, { method: XHR_NETWORK_STATUS_METHOD, cache: 'no-store' });
+    await fetch(XHR_NETWORK_STATUS_URL, { method: XHR_NETWORK_STATUS_METHOD, cache: 'no-store', signal });
     this.reportNetworkOk();
     return true;
   }

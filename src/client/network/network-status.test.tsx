@@ -112,6 +112,15 @@ it('tells of a silence that was too short to count as a missing network', async 
   expect(networkStatus.isOnline()).toBe(true);
 });
 
+it('keeps the connections free of questions that nobody answers', async () => {
+  vi.mocked(fetch).mockReturnValue(new Promise(() => undefined));
+  await start('xhr');
+  await vi.advanceTimersByTimeAsync(120_000);
+  const open = vi.mocked(fetch).mock.calls.filter(([, init]) => !init?.signal?.aborted);
+  // A browser has six for each server.
+  expect(open.length).toBeLessThan(6);
+});
+
 it.each(['xhr', 'navigator'])(
   'believes the app that there is no network until somebody knows better: %s',
   async (provider) => {

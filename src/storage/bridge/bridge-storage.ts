@@ -36,6 +36,7 @@ export interface StorageOptions {
 export class Storage {
   readonly readTimeout: number;
   private readonly emitter = new EventEmitter<{ ReadDataTimeout: [] }>();
+  private readonly lateListeners = new Map<string, (event: BridgeEvent) => void>();
 
   constructor({ readTimeout = 2000 }: StorageOptions = {}) {
     this.readTimeout = readTimeout;
@@ -54,9 +55,7 @@ export class Storage {
         resolve(value);
       };
       const listener = (event: BridgeEvent) => {
-        const { type, payload } = readBridgeEvent(event);
-        const answeredKey = getMember(payload, 'key');
-        const data = hasKey(payload, 'data') && isString(payload.data) ? payload.data : '';
+        const { type, answeredKey, data } = readAnswer(event);
         // Lengths only: values are drafts and whole caches of people's events.
         sendAndForget(
           'SendLog',
@@ -75,6 +74,20 @@ export class Storage {
       subscribe(listener);
       transfer('ReadData', { key });
     });
+  }
+
+  /** For whoever has waited in vain: the answer may still come. The next one to listen for a key takes over. */
+  onLateAnswer(key: string, onAnswer: (value: string | null) => void): void {
+    const earlier = this.lateListeners.get(key);
+    if (earlier) unsubscribe(earlier);
+    const listener = (event: BridgeEvent) => {
+      const { type, answeredKey, data } = readAnswer(event);
+      if (type !== 'ReadDataResult' || answeredKey !== key) return;
+      unsubscribe(listener);
+      onAnswer(data || null);
+    };
+    this.lateListeners.set(key, listener);
+    subscribe(listener);
   }
 
   async setItem(key: string, data: string): Promise<void> {
@@ -108,6 +121,12 @@ export class Storage {
     pageConsole.warn('[bridge] Storage.length is not implemented');
     return 0;
   }
+}
+
+function readAnswer(event: BridgeEvent) {
+  const { type, payload } = readBridgeEvent(event);
+  const data = hasKey(payload, 'data') && isString(payload.data) ? payload.data : '';
+  return { type, answeredKey: getMember(payload, 'key'), data };
 }
 
 function transfer(method: 'ReadData' | 'StoreData', payload: Record<string, string>): void {

@@ -35,13 +35,14 @@ export class BridgeStorage implements KeyValueStorage {
     return this.find(key);
   }
 
-  async getItemOrThrow(key: string): Promise<string | null> {
+  async getItemOrThrow(key: string, onLateAnswer?: (value: string | null) => void): Promise<string | null> {
     let isAnswered = true;
     const value = await this.find(key, () => {
       isAnswered = false;
     });
-    if (!isAnswered) throw new Error('The storage did not answer in time');
-    return value;
+    if (isAnswered) return value;
+    if (onLateAnswer) this.storage.onLateAnswer(key, onLateAnswer);
+    throw new Error('The storage did not answer in time');
   }
 
   async removeItem(key: string): Promise<void> {

@@ -119,7 +119,7 @@ describe('getKeyValueStorage', () => {
     expect(getStatistics()).toContain('read_data_timout');
   });
 
-  it('takes no late answer, which is of before a change, for that to a later read', async () => {
+  it('gives a late answer to its own read, and not to one after a change', async () => {
     const storage = await openStorage({});
     vi.useFakeTimers();
     nativeTexts.set('drafts', 'old');
@@ -130,13 +130,15 @@ describe('getKeyValueStorage', () => {
         setTimeout(deliver, 2500, { key, data });
       },
     });
-    const givenUp = storage.getItem('drafts');
+    const onLateAnswer = vi.fn();
+    const givenUp = expect(storage.getItemOrThrow('drafts', onLateAnswer)).rejects.toThrow('did not answer');
     await vi.advanceTimersByTimeAsync(2000);
-    expect(await givenUp).toBeNull();
+    await givenUp;
     await storage.setItem('drafts', 'new');
     const reading = storage.getItemOrThrow('drafts');
     await vi.advanceTimersByTimeAsync(2500);
     expect(await reading).toBe('new');
+    expect(onLateAnswer.mock.calls).toEqual([['old']]);
     vi.useRealTimers();
   });
 

@@ -35,17 +35,28 @@ it('stores a fallback that is to stay, but not over what could not be read', asy
   await vi.waitFor(() => expect(storage.setItem.mock.calls).toEqual([['size', 'medium']]));
 });
 
-it('counts what the storage tells late, and asks for it', async () => {
+it('counts what the storage tells late, and asks again only after a while without a word', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  for (const _ of 'ab') storage.getItemOrThrow.mockRejectedValueOnce(new Error('no answer'));
-  const size = createSize();
-  await expect(size.read()).rejects.toThrow('no answer');
-  expect(size.state.get().value).toBe('medium');
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(size.state.get()).toEqual({ value: 'large', loading: false });
+  const open = async () => {
+    storage.getItemOrThrow.mockClear().mockRejectedValueOnce(new Error('no answer'));
+    const size = createSize();
+    await expect(size.read()).rejects.toThrow('no answer');
+    expect(size.state.get()).toEqual({ value: 'medium', loading: false });
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(storage.getItemOrThrow).toHaveBeenCalledOnce();
+    return size;
+  };
+  const slow = await open();
+  storage.getItemOrThrow.mock.lastCall?.[1]('small');
+  expect(slow.state.get().value).toBe('small');
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(storage.getItemOrThrow).toHaveBeenCalledTimes(3);
+  expect(storage.getItemOrThrow).toHaveBeenCalledOnce();
+
+  const silent = await open();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(silent.state.get().value).toBe('large');
+  expect(storage.getItemOrThrow).toHaveBeenCalledTimes(2);
   expect(storage.setItem).not.toHaveBeenCalled();
 });
 

@@ -16,9 +16,8 @@ interface ChoiceOptions<T> {
   storesFallback?: boolean;
 }
 
-/** The pauses before the storage is asked again. What it answers late to the first question will do for the second. */
-const RETRY_PAUSES_MS = [0, 1000];
-const LONGEST_PAUSE_MS = 4000;
+/** Its answer may still come, and counts. Asked more often, a slow storage would only get slower. */
+const RETRY_PAUSE_MS = 6000;
 
 /** Something that the user has chosen, for this page and the ones after it. */
 export interface StoredChoice<T> {
@@ -44,23 +43,27 @@ export function createStoredChoice<T>(
   /** Present while the stored choice is unknown: what the user has changed since. */
   let changes: ((value: T) => T)[] | undefined = [];
   let lastWrite: Promise<unknown> = Promise.resolve();
-  let failures = 0;
+  let nextTry: ReturnType<typeof setTimeout> | undefined;
+
+  function accept(text: string | null): void {
+    clearTimeout(nextTry);
+    if (!changes) return;
+    const stored = parse(text ?? '') ?? fallback;
+    const value = changes.reduce((changed, update) => update(changed), stored);
+    // What was changed while the storage was silent could not be written then.
+    const isNew = changes.length > 0 || (text === null && storesFallback);
+    changes = undefined;
+    state({ value, loading: false });
+    if (isNew) store().catch(noop);
+  }
 
   const reading = createSingleFlight(async () => {
+    clearTimeout(nextTry);
     try {
-      const text = await (await getKeyValueStorage()).getItemOrThrow(resolveValue(key));
-      if (!changes) return;
-      const stored = parse(text ?? '') ?? fallback;
-      const value = changes.reduce((changed, update) => update(changed), stored);
-      // What was changed while the storage was silent could not be written then.
-      const isNew = changes.length > 0 || (text === null && storesFallback);
-      changes = undefined;
-      state({ value, loading: false });
-      if (isNew) store().catch(noop);
+      accept(await (await getKeyValueStorage()).getItemOrThrow(resolveValue(key), accept));
     } catch (error) {
       state({ ...state.get(), loading: false });
-      setTimeout(() => void read().catch(noop), RETRY_PAUSES_MS[failures] ?? LONGEST_PAUSE_MS);
-      failures += 1;
+      nextTry = setTimeout(() => void read().catch(noop), RETRY_PAUSE_MS);
       throw error;
     }
   });

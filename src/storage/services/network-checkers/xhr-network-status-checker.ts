@@ -34,8 +34,8 @@ const LATE_MS = 2000;
 
 export interface XhrNetworkStatusCheckerInit {
   xhr?: Partial<XhrNetworkConfig>;
-  /** Takes the place of the probe; true means online. */
-  request?: () => Promise<boolean>;
+  /** Takes the place of the probe; true means online. The signal ends what takes too long. */
+  request?: (signal: AbortSignal) => Promise<boolean>;
   /** What the browser says when absent. */
   initialState?: boolean;
 }
@@ -44,14 +44,14 @@ export interface XhrNetworkStatusCheckerInit {
 export class XhrNetworkStatusChecker {
   readonly networkStatus: NetworkState;
   private readonly config: XhrNetworkConfig;
-  private readonly request: () => Promise<boolean>;
+  private readonly request: (signal: AbortSignal) => Promise<boolean>;
   private interval: ReturnType<typeof setInterval> | undefined;
   private debounce: ReturnType<typeof setTimeout> | undefined;
   private stopWatchingPage = noop;
 
   constructor({ xhr, request, initialState }: XhrNetworkStatusCheckerInit = {}) {
     this.config = { ...DEFAULT_XHR_CONFIG, ...xhr };
-    this.request = request ?? (() => this.probe());
+    this.request = request ?? ((signal) => this.probe(signal));
     this.networkStatus = new NetworkState({
       eventSource: { on: noop },
       stateSource: { onLine: true },
@@ -96,15 +96,19 @@ export class XhrNetworkStatusChecker {
   }
 
   private async sendRequest(): Promise<boolean> {
+    const controller = new AbortController();
     try {
-      return await withTimeout(this.request, this.config.requestTimeout);
+      return await withTimeout(() => this.request(controller.signal), this.config.requestTimeout);
     } catch {
       return false;
+    } finally {
+      // A browser has few connections to a server: probes without an answer would leave none for the calendar.
+      controller.abort();
     }
   }
 
   /** Any answer, whatever its status, has come over a network. */
-  private async probe(): Promise<boolean> {
+  private async probe(signal: AbortSignal): Promise<boolean> {
     const { checkUrl, xhrOptions } = this.config;
     const { method = 'HEAD', headers, withCredentials } = xhrOptions;
     await fetch(checkUrl, {
@@ -113,6 +117,7 @@ export class XhrNetworkStatusChecker {
       credentials: withCredentials ? 'include' : 'same-origin',
       // An answer out of the browser's cache says nothing about the network.
       cache: 'no-store',
+      signal,
     });
     return true;
   }
