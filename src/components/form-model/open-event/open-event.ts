@@ -64,7 +64,7 @@ export class OpenEvent {
   private edit: EventEdit;
   /** What the last save has taken along, until the server has all of it or the person does without. */
   private kept?: EventFormState;
-  /** The form was left while that was on its way: the save, or the toast that tells of its failure, looks after it. */
+  /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;
   /** Since that save has begun, another one has taken along more. */
@@ -144,12 +144,6 @@ export class OpenEvent {
   readonly keep = (): void => {
     this.isKeptAnew = true;
     this.kept = this.edit.shown;
-  };
-
-  /** The person has gone on without this form: the save, or the toast that tells of its failure, looks after the rest. */
-  readonly leave = (): void => {
-    this.isLeft = true;
-    this.set(this.edit);
   };
 
   readonly startSave = (): void => {

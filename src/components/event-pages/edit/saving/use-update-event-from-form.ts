@@ -41,6 +41,7 @@ export function useUpdateEventFromForm({
   const { openEvent, setIsDisabled } = useEventFormState();
   const visit = useVisit();
 
+  const isLeft = () => openEvent.wasLeft() || !visit.isShown();
   const roads = {
     takeNewest: () => takeNewest(client, openEvent),
     async send(save: EventSave) {
@@ -60,7 +61,6 @@ export function useUpdateEventFromForm({
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
     } catch (error) {
-      if (!visit.isShown()) openEvent.leave();
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
     } finally {
@@ -83,8 +83,8 @@ export function useUpdateEventFromForm({
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
       send: () => save(choice),
       isNotYet: isServerAway,
-      isLeft: openEvent.wasLeft,
-      tell: (error, retry) => onError(error, retry, openEvent.wasLeft()),
+      isLeft,
+      tell: (error, retry) => onError(error, retry, isLeft()),
       giveUp: openEvent.release,
     });
     setIsDisabled(false);
