@@ -84,14 +84,22 @@ test('a guest who has only been typed is worth a draft', async ({ page }) => {
   await expect(phone.alert).toContainText('Сохранить черновик события?');
 });
 
-test('a failed save offers a draft, which joins those that another web view has stored', async ({
+test('a failed save, unless it was refused, offers a draft, which joins those that another web view has stored', async ({
   page,
   host,
 }) => {
   const { phone, form, answer } = await openForm(page);
   await host.store({ [getKey(host)]: JSON.stringify({ other: makeDraft({ title: 'Другой' }) }) });
-  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  await host.fail({
+    request: 'CreateEvent',
+    kind: 'graphql-error',
+    value: { message: 'no_access', type: 'forbidden' },
+  });
   await form.title.fill(title);
+  await form.save.click();
+  await expect(phone.popup.getByText('Не смогли сохранить событие')).toBeVisible();
+  await host.repair();
+  await host.fail({ request: 'CreateEvent', kind: 'graphql-error', value: { message: 'refused' } });
   await form.save.click();
   await expect(phone.alert).toContainText('Похоже, пропал интернет');
   await answer('Сохранить черновик');

@@ -79,9 +79,18 @@ it('reads what the first version has stored, with all that settings and later ve
   const cache = createCache().restore(earlier.extract());
 
   const { UserQuery, CalendarsQuery, CalendarsListQuery, FetchEvents, FetchEventsLite } = documents;
-  for (const query of [UserQuery, CalendarsQuery, CalendarsListQuery, FetchEvents, FetchEventsLite]) {
-    const { missing, result } = cache.diff({ query, variables, optimistic: false, returnPartialData: true });
-    expect(missing).toBeUndefined();
-    expect(Object.values(result ?? {})).not.toContainEqual([]);
+  const queries = [UserQuery, CalendarsQuery, CalendarsListQuery, FetchEvents, FetchEventsLite];
+  const readAll = () =>
+    queries.map((query) => {
+      const diff = cache.diff({ query, variables, optimistic: false, returnPartialData: true });
+      expect(diff.missing).toBeUndefined();
+      expect(Object.values(diff.result ?? {})).not.toContainEqual([]);
+      // The cache would take its own object for no news.
+      return { query, variables, data: JSON.parse(JSON.stringify(diff.result)) };
+    });
+  // An answer to one of them takes nothing away that another one needs.
+  for (const answer of readAll()) {
+    cache.writeQuery(answer);
+    readAll();
   }
 });

@@ -90,6 +90,8 @@ export function createTypePolicies(): TypePolicies {
       keyFields: ['uid'],
       fields: {
         ...readAdded(addedToCalendar),
+        // Some queries ask for a part of it.
+        sharingToken: { merge: true },
         title: {
           read: (title, { readField }) =>
             (readField('type') === CalendarType.ML && ML_CALENDAR_TITLE) || title,

@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { getRefusalType } from '@/client/http';
 import { showRequestError } from '@/client/models';
 import { UnsaidRuleError } from '@/components/recurrence';
 import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/services';
@@ -58,7 +59,7 @@ export function useCreateOutcome(address: CreateAddress) {
   }
 
   function onCreateError(error: unknown, retry: () => void): void {
-    const isRefused = error instanceof UnsaidRuleError;
+    const isRefused = error instanceof UnsaidRuleError || getRefusalType(error);
     if (!isRefused && visit.isShown() && networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
