@@ -11,6 +11,6 @@ export async function awaitTruth(
   what: string,
   findFaults: (sights: Sight[]) => string[] | Promise<string[]>,
 ): Promise<void> {
-  const read = async () => findFaults(await readSights(host));
+  const read = () => readSights(host).then(findFaults, (refusal: Error) => [refusal.message]);
   await expect.poll(read, { message: what, timeout: LATE_MS }).toEqual([]);
 }
