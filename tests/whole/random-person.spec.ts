@@ -1,4 +1,5 @@
 import { writeFile } from 'node:fs/promises';
+import { createMeeting, DARYA, OLGA } from '../attendees/server-attendees';
 import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { desk, Phone } from '../screens/phone';
 import { test } from '../support/calendar-test';
@@ -49,22 +50,31 @@ function choose(person: Person, seed: number, last: string | undefined) {
   return person.lots.draw(choices.filter(({ weight }) => weight > 0));
 }
 
-test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true });
+// The zone is the person's own to change: a zone given here could not be.
+test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
 
 for (const seed of seeds) {
   test(`the calendar holds what a random person was told: seed ${seed}`, async ({ page, host }) => {
     test.setTimeout(120_000 + steps * 20_000);
     const life = { hasPopups: seed % 2 === 1, isOffline: seed % 4 > 1, isNewcomer: seed % 8 === 4 };
-    const features = { 'open-in-new-webview-enabled': life.hasPopups };
+    const features = {
+      'open-in-new-webview-enabled': life.hasPopups,
+      'event-note-enabled': true,
+      attaches: true,
+      'disable-cloud-la': true,
+      'show-copy-button': true,
+    };
     // The network is looked for as seldom as on a phone.
     const probes = { 'xhr-network-status-check-interval': 60_000 };
     if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes });
     else await host.change({ appConfig: { 'qa-enabled': false }, features });
+    await createMeeting(host, 'Ужин', [OLGA, DARYA]);
     const told = new ToldEvents(await readSights(host));
     const phone = new Phone(page);
     const person = new Person(page, phone, host, told, life, new Traffic(page));
     if (life.isNewcomer) await host.fail({ kind: 'no-account' });
     let last: string | undefined;
+    await person.setZone(person.zone);
     try {
       person.begin(seed, 0);
       if (person.lots.percent(life.isNewcomer ? 50 : 20)) await startWithoutNetwork(person);

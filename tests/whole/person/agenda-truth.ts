@@ -25,13 +25,19 @@ const covers = ({ when = '' }: Sight['look'], day: string) =>
 
 /** What the agenda leaves out, and what it shows though it is not so. */
 export async function findUntrueRows(person: Person, sights: readonly Sight[]): Promise<string[]> {
-  const shown = sights.filter(
-    ({ event, look }) =>
-      // They have a list of their own.
-      event.calendar.type !== 'TASKS' &&
-      !person.hidden.has(event.calendar.title) &&
-      look.answer !== 'DECLINED',
-  );
+  const shown = sights
+    .filter(
+      ({ event, look }) =>
+        // They have a list of their own.
+        event.calendar.type !== 'TASKS' &&
+        !person.hidden.has(event.calendar.title) &&
+        look.answer !== 'DECLINED',
+    )
+    .map(
+      ({ look }): Pick<Sight, 'look'> => ({
+        look: { ...look, when: person.toPhoneTime(look.when ?? '') },
+      }),
+    );
   const days = await readRows(person);
   if (days.length === 0) return ['The agenda shows no day'];
   return days.flatMap(([day, rows]) => {

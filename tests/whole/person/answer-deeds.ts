@@ -11,7 +11,7 @@ const isPressed = async (button: Locator) => (await button.getAttribute('aria-pr
 
 export const answerDeeds: Deeds = {
   'opens an invitation': {
-    weigh: ({ form }) => (form ? 0 : 10),
+    weigh: ({ form, findsNothing }) => (form ? 0 : findsNothing ? 1 : 10),
     act: (person) => open(person, 'guest'),
   },
 

@@ -1,14 +1,31 @@
+import { colleagues } from '../../../host/calendar/seed/people';
+import { CalendarFormScreen } from '../../screens/calendar-form-screen';
 import { Sidebar } from '../../screens/sidebar';
 import type { Deeds } from './deed';
+import type { Person } from './person';
 
 const hideable = ['Работа', 'Мой календарь', 'Команда'];
+
+const findMade = ({ calendars }: Person) =>
+  [...calendars].filter(([, { isThere }]) => isThere === true).map(([title]) => title);
+
+/** From whatever lies over the agenda. */
+async function goToAgenda({ phone, screen }: Person): Promise<void> {
+  const cover = phone.calendar.getByRole('dialog').or(new CalendarFormScreen(phone.calendar).title);
+  const leave = screen.getButton('Уйти');
+  for (let times = 0; (await cover.count()) > 0 && times < 8; times++) {
+    if (await leave.isVisible()) await leave.click();
+    else await phone.pressBack();
+    await phone.page.waitForTimeout(700);
+  }
+}
 
 export const calendarDeeds: Deeds = {
   'hides or shows a calendar': {
     weigh: ({ form, trouble }) => (form || trouble ? 0 : 4),
     async act(person) {
       const { phone, lots, hidden } = person;
-      const title = lots.pick(hideable);
+      const title = lots.pick([...hideable, ...findMade(person)]);
       const isShown = !hidden.delete(title);
       if (isShown) hidden.add(title);
       person.note(`${isShown ? 'hides' : 'shows'} the calendar "${title}"`);
@@ -17,6 +34,46 @@ export const calendarDeeds: Deeds = {
       await sidebar.calendar(title).setChecked(!isShown);
       await phone.pressBack();
       await sidebar.panel.waitFor({ state: 'hidden' });
+    },
+  },
+
+  'makes a calendar': {
+    weigh: ({ form, trouble }) => (form || trouble ? 0 : 4),
+    async act(person) {
+      const { phone, lots, calendars, page } = person;
+      const title = person.word('Календарь');
+      const guests = lots.percent(50) ? [colleagues.olga.email] : [];
+      const [sidebar, form] = [new Sidebar(phone), new CalendarFormScreen(phone.calendar)];
+      person.note(`makes the calendar "${title}"${guests.map((email) => ` and shares it with ${email}`)}`);
+      await sidebar.open();
+      await sidebar.button('Добавить календарь: Личные').click();
+      await form.title.fill(title);
+      for (const email of guests) await form.invite('Только просмотр', email);
+      await form.submit('Добавить');
+      const made = { title, guests, isThere: false as boolean | 'unsure' };
+      calendars.set(title, made);
+      const isMade = () => sidebar.calendar(title).isVisible();
+      while (!(await isMade()) && !(await person.hear())) await page.waitForTimeout(100);
+      made.isThere = (await isMade()) || 'unsure';
+      person.note(made.isThere === true ? 'sees it made' : 'gives it up');
+      await goToAgenda(person);
+    },
+  },
+
+  'deletes a calendar': {
+    weigh: (person) => (!person.form && !person.trouble && findMade(person).length > 0 ? 4 : 0),
+    async act(person) {
+      const { phone, lots, calendars, told } = person;
+      const title = lots.pick(findMade(person));
+      person.note(`deletes the calendar "${title}"`);
+      const sidebar = new Sidebar(phone);
+      await sidebar.open();
+      await sidebar.button(`Настроить календарь «${title}»`).click();
+      await new CalendarFormScreen(phone.calendar).delete();
+      await sidebar.calendar(title).waitFor({ state: 'detached' });
+      calendars.set(title, { guests: [], isThere: false });
+      told.forgetCalendar(title);
+      await goToAgenda(person);
     },
   },
 

@@ -1,5 +1,7 @@
 import type { Locator } from '@playwright/test';
+import { AttachmentsScreen } from '../../screens/attachments-screen';
 import type { Deeds } from './deed';
+import type { Lots } from './lots';
 import type { OpenForm, Person } from './person';
 import type { Look } from './server-sights';
 import { getDays, type Told } from './told-events';
@@ -9,6 +11,8 @@ const FIRST_DAY = Date.parse('2027-03-18');
 const LAST_DAY = Date.parse('2027-04-06');
 
 const toDate = (time: number) => new Date(time).toISOString().slice(0, 10);
+/** A late one ends after midnight. */
+const chooseHour = (lots: Lots) => `${9 + lots.below(15)}:30`.padStart(5, '0');
 const toHeading = (day: string) => `${Number(day.slice(8))} ${day.slice(5, 7) === '03' ? 'марта' : 'апреля'}`;
 
 /** While a form saves, its fields are locked. */
@@ -41,7 +45,9 @@ function chooseEvent(person: Person, role: Told['role']): Told | undefined {
     if (minds.has(event)) return 40;
     const isTouched = [...event.fields.values()].some(({ order }) => order > 0);
     const times = event.series ? known.filter(({ series }) => series === event.series).length : 1;
-    return (isTouched ? 5 : 1) / times;
+    // What others take part in is changed most.
+    const isShared = [...event.fields.keys()].some((field) => field.startsWith('guest'));
+    return ((isTouched ? 5 : 1) * (isShared ? 4 : 1)) / times;
   };
   return person.lots.draw(
     known.map((choice) => ({
@@ -58,7 +64,7 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
   const event = chooseEvent(person, role);
   if (!event) return;
   const titles = event.fields.get('title')?.values ?? [];
-  const [day = ''] = getDays(event);
+  const day = person.toPhoneTime(event.fields.get('when')?.values[0] ?? '').slice(0, 10);
   person.note(`opens "${titles.at(-1)}" of ${toHeading(day)}`);
   await phone.goTo(`/agenda/${Date.parse(`${day}T09:00+03:00`)}`);
   const row = agenda
@@ -67,7 +73,10 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
     .filter({ hasText: toPattern(titles) });
   const title = row.getByText(toPattern(titles)).first();
   // Without a network only some days are there.
-  if (person.trouble && !(await appears(title))) return person.note('does not find it');
+  if (person.trouble && !(await appears(title))) {
+    person.findsNothing = true;
+    return person.note('does not find it');
+  }
   await title.click();
   if (await person.awaitForm()) person.form = { told: event, kind: 'change', look: {}, failed: [] };
 }
@@ -96,12 +105,13 @@ const type = (weight: number, write: (person: Person, form: OpenForm) => Promise
 
 export const eventDeeds: Deeds = {
   'opens an event': {
-    weigh: ({ form }) => (form ? 0 : 30),
+    weigh: ({ form, findsNothing }) => (form ? 0 : findsNothing ? 1 : 30),
     act: (person) => open(person, 'own'),
   },
 
   'begins a new event': {
-    weigh: ({ form }) => (form ? 0 : 8),
+    // The days of a series go by the clock at home.
+    weigh: ({ form, zone }) => (form || zone !== 'Europe/Moscow' ? 0 : 8),
     async act(person) {
       const { phone, screen, lots, top, life } = person;
       if (life.hasPopups) await phone.openPopup('/create');
@@ -110,7 +120,8 @@ export const eventDeeds: Deeds = {
       const look: Look = { title: person.word('Дело'), place: '', description: '' };
       await screen.title.fill(look.title ?? '');
       await screen.startDate.fill(toDate(FIRST_DAY + lots.below(12) * DAY_MS));
-      await screen.startTime.fill(`${9 + lots.below(10)}:30`.padStart(5, '0'));
+      if (lots.percent(25)) await screen.toggleFullDay();
+      else await screen.startTime.fill(chooseHour(lots));
       look.when = await screen.readRange();
       const days = [look.when.slice(0, 10)];
       const [index, step] = lots.pick([[], [], [1, DAY_MS], [3, 7 * DAY_MS]] as const);
@@ -142,14 +153,39 @@ export const eventDeeds: Deeds = {
     return { description };
   }),
 
-  'chooses another hour': type(14, async ({ screen, lots }) => {
-    await screen.startTime.fill(`${9 + lots.below(10)}:30`.padStart(5, '0'));
-    return { when: await screen.readRange() };
+  'chooses another hour': type(14, async (person) => {
+    const { screen, lots } = person;
+    if (!(await screen.startTime.isVisible())) return NOTHING;
+    await screen.startTime.fill(chooseHour(lots));
+    return { when: await person.readRange() };
   }),
 
-  'chooses another day': type(4, async ({ screen, lots }) => {
+  'chooses another day': type(4, async (person) => {
+    const { screen, lots } = person;
     await screen.startDate.fill(toDate(FIRST_DAY + lots.below(12) * DAY_MS));
-    return { when: await screen.readRange() };
+    return { when: await person.readRange() };
+  }),
+
+  'makes it whole days, or hours': type(4, async (person) => {
+    await person.screen.toggleFullDay();
+    return { when: await person.readRange() };
+  }),
+
+  'makes a note': type(4, async ({ screen, form, trouble }) => {
+    if (trouble || form?.told.fields.has('note') || form?.look.note) return NOTHING;
+    await screen.description.click();
+    await screen.getButton('Создать заметку').click();
+    await screen.getButton('Заметка ко встрече').waitFor();
+    return { note: '1' };
+  }),
+
+  'attaches a file': type(4, async (person) => {
+    if (person.trouble) return NOTHING;
+    const name = `${person.word('file')}.txt`;
+    const files = new AttachmentsScreen(person.top);
+    await files.attach([name, name]);
+    await files.getButton(`Скачать ${name}`).waitFor();
+    return { [`file ${name}`]: '1' };
   }),
 
   'chooses another calendar': type(4, async ({ screen, lots, form }) => {
@@ -173,17 +209,41 @@ export const eventDeeds: Deeds = {
       const lost = findLost(person);
       if (!lost || !person.form) return;
       const { screen } = person;
-      const { title, place, description, when } = lost;
+      const { title, place, description } = lost;
+      const when = lost.when && person.toPhoneTime(lost.when);
       if (title) await screen.title.fill(title);
       if (place) await screen.place.fill(place);
       if (description) await screen.description.fill(description);
       if (when) {
+        const isTimed = when.includes(':');
+        if ((await screen.startTime.isVisible()) !== isTimed) await screen.toggleFullDay();
         await screen.startDate.fill(when.slice(0, 10));
-        await screen.startTime.fill(when.slice(11, 16));
+        if (isTimed) await screen.startTime.fill(when.slice(11, 16));
+        if (!isTimed) await screen.endDate.fill(when.slice(-10));
       }
-      const again = Object.entries({ title, place, description, when }).filter(([, value]) => value);
+      const again = Object.entries({ title, place, description, when: lost.when }).filter(
+        ([, value]) => value,
+      );
       Object.assign(person.form.look, Object.fromEntries(again));
       person.note(`types again ${again.flat().join(' ')}`);
+    },
+  },
+
+  'copies it': {
+    weigh: (person) =>
+      canType(person) && !person.trouble && person.form?.kind === 'change' && isUntouched(person.form)
+        ? 4
+        : 0,
+    async act(person) {
+      const { screen, phone, form } = person;
+      const guests = [...(form?.told.fields ?? [])].filter(([field]) => field.startsWith('guest'));
+      await screen.chooseFromMenu('Копировать событие');
+      await phone.popup.locator('#event-form').waitFor();
+      await person.awaitForm();
+      const [title, when] = [await screen.title.inputValue(), await person.readRange()];
+      const look = { title, when, ...Object.fromEntries(guests.map(([field]) => [field, '1'])) };
+      person.note(`copies it: ${Object.entries(look).flat().join(' ')}`);
+      person.form = { told: person.told.add([when.slice(0, 10)]), kind: 'make', look, failed: [] };
     },
   },
 
@@ -211,6 +271,8 @@ export const eventDeeds: Deeds = {
     },
   },
 };
+
+const isUntouched = ({ look, failed }: OpenForm) => Object.keys(look).length + failed.length === 0;
 
 const NOTHING: Look = {};
 const REMINDER = 'reminder email 10080';

@@ -3,8 +3,9 @@ import type { Look, Sight } from './server-sights';
 
 const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может быть': 'TENTATIVE' };
 
-async function readForm({ screen }: Person, { told }: OpenForm): Promise<Look> {
-  const look: Look = { title: await screen.title.inputValue(), when: await screen.readRange() };
+async function readForm(person: Person, { told }: OpenForm): Promise<Look> {
+  const { screen } = person;
+  const look: Look = { title: await screen.title.inputValue(), when: await person.readRange() };
   if (told.role === 'own') look.place = await screen.place.inputValue();
   else {
     look.answer = 'NEEDS_ACTION';

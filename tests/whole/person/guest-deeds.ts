@@ -31,7 +31,10 @@ export const guestDeeds: Deeds = {
   'invites a guest': {
     weigh: (person) => (canInvite(person) ? 4 : 0),
     async act(person) {
-      const email = `${person.word('guest').replace(' ', '')}@far.example`;
+      const strangers = [`${person.word('guest').replace(' ', '')}@far.example`];
+      const invited = findGuests(person, true);
+      const others = [...names.keys()].filter((email) => !invited.includes(email));
+      const email = person.lots.pick(person.lots.percent(50) && others.length > 0 ? others : strangers);
       person.note(`invites ${email}`);
       await invite(person, email);
     },

@@ -1,3 +1,4 @@
+import { colleagues } from '../../../host/calendar/seed/people';
 import { DayScreen } from '../../screens/day-screen';
 import { findUntrueRows } from './agenda-truth';
 import { awaitTruth } from './await-truth';
@@ -15,6 +16,7 @@ export async function judge(person: Person): Promise<void> {
   await awaitTruth(person, 'the server has what was told', (sights) =>
     told.compare(sights.map(({ look }) => look)),
   );
+  await awaitTruth(person, 'the calendars are as they were made', () => findUntrueCalendars(person));
   if (person.life.isNewcomer)
     await awaitTruth(person, 'the server knows the person', () => findNoAccount(person));
   if (person.form)
@@ -25,6 +27,27 @@ export async function judge(person: Person): Promise<void> {
 
 export const isAtDay = ({ phone }: Person) =>
   new DayScreen(phone.page, phone.calendar).column.first().isVisible();
+
+/** The owner and the guests have a calendar once, and none that was deleted. */
+async function findUntrueCalendars({ host, calendars }: Person): Promise<string[]> {
+  const faults: string[] = [];
+  for (const email of [host.email, colleagues.olga.email]) {
+    const answer = await host
+      .runElsewhere<{ calendars: { title: string }[] }>(
+        '{ calendars(onlyAccepted: false) { title } }',
+        {},
+        email,
+      )
+      .catch(() => ({ calendars: [] }));
+    for (const [title, { isThere, guests }] of calendars) {
+      const count = answer.calendars.filter((calendar) => calendar.title === title).length;
+      const isMeant = email === host.email || guests.includes(email);
+      const isRight = isThere === 'unsure' ? count <= 1 : count === Number(isThere && isMeant);
+      if (!isRight) faults.push(`${email} has "${title}" ${count} times`);
+    }
+  }
+  return faults;
+}
 
 const findNoAccount = ({ host }: Person) =>
   host.runElsewhere('{ user { email } }').then(

@@ -1,6 +1,9 @@
+import { waitFor } from '../../offline/offline-mode';
+import { findUntrueRows } from './agenda-truth';
+import { awaitTruth } from './await-truth';
 import { judge } from './judge';
 import type { Person } from './person';
-import { start } from './start-deeds';
+import { start, startWithoutNetwork } from './start-deeds';
 import { retry } from './toast-deeds';
 import { endTrouble } from './troubles';
 
@@ -18,6 +21,15 @@ export async function takeLastLook(person: Person): Promise<void> {
     await judge(person);
   }
   await start(person);
-  await person.phone.goTo(`/agenda/${Date.parse('2027-03-18T09:00+03:00')}`);
+  await openDay(person);
   await judge(person);
+  if (!person.life.isOffline) return;
+  await waitFor(person.phone.getCalendarFrame(), 'isOfflineDataReady');
+  await startWithoutNetwork(person);
+  await openDay(person);
+  await awaitTruth(person, 'the agenda tells the truth without a network', (sights) =>
+    findUntrueRows(person, sights),
+  );
 }
+
+const openDay = ({ phone }: Person) => phone.goTo(`/agenda/${Date.parse('2027-03-18T09:00+03:00')}`);

@@ -1,4 +1,21 @@
+import type { Frame } from '@playwright/test';
+import { shiftClock } from '../../support/shift-clock.mjs';
 import type { Deeds } from './deed';
+import { hoursFromHome, type Person } from './person';
+
+/** All web views are hidden meanwhile. */
+async function sleep({ page }: Person, dream: (frames: Frame[]) => Promise<unknown>): Promise<void> {
+  const frames = page.frames().slice(1);
+  const setHidden = (isHidden: boolean) =>
+    Promise.all(
+      frames.map((frame) =>
+        frame.evaluate((value) => window.hostView?.setHidden(value), isHidden).catch(() => undefined),
+      ),
+    );
+  await setHidden(true);
+  await dream(frames);
+  await setHidden(false);
+}
 
 export const leavingDeeds: Deeds = {
   'goes back': {
@@ -14,9 +31,31 @@ export const leavingDeeds: Deeds = {
     weigh: () => 3,
     async act(person) {
       person.note('lets the phone sleep for a moment');
-      for (const frame of person.page.frames().slice(1))
-        for (const isHidden of [true, false])
-          await frame.evaluate((value) => window.hostView?.setHidden(value), isHidden).catch(() => undefined);
+      await sleep(person, async () => undefined);
+    },
+  },
+
+  'lets the phone sleep over midnight': {
+    weigh: ({ isNextDay }) => (isNextDay ? 0 : 2),
+    async act(person) {
+      person.note('lets the phone sleep over midnight');
+      person.isNextDay = true;
+      const { page } = person;
+      const shift = Date.parse('2027-03-18T00:10+03:00') - Date.now();
+      await page.context().addInitScript(shiftClock, shift);
+      await sleep(person, (frames) =>
+        Promise.allSettled(frames.map((frame) => frame.evaluate(shiftClock, shift))),
+      );
+    },
+  },
+
+  'flies to another time zone': {
+    weigh: () => 2,
+    async act(person) {
+      const zones = Object.keys(hoursFromHome).filter((zone) => zone !== person.zone);
+      const zone = person.lots.pick(zones);
+      person.note(`flies to ${zone}`);
+      await sleep(person, () => person.setZone(zone));
     },
   },
 };

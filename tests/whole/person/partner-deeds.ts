@@ -1,64 +1,129 @@
 import { colleagues } from '../../../host/calendar/seed/people';
-import { answerAs } from '../../attendees/server-attendees';
+import type { TestHost } from '../../support/native-host';
 import type { Deeds } from './deed';
 import type { Person } from './person';
-import { readSights } from './server-sights';
+import { type Look, readSights, type Sight } from './server-sights';
 
 const emails = Object.values(colleagues).map(({ email }) => email);
 
-/** Somebody with a calendar of their own who is invited to the event that is open. */
-const findColleague = ({ form }: Person) =>
+/** Those with a calendar of their own who are invited to the event that is open, and still are in its form. */
+const findColleagues = ({ form }: Person) =>
   form?.told.role === 'own' && !form.told.series
-    ? emails.find((email) => form.told.fields.get(`guest ${email}`)?.values[0])
-    : undefined;
+    ? emails.filter(
+        (email) =>
+          form.told.fields.get(`guest ${email}`)?.values[0] && form.look[`guest ${email}`] === undefined,
+      )
+    : [];
 
-/** What others do meanwhile, and the same person on another device. */
-export const partnerDeeds: Deeds = {
-  'a guest answers': {
-    weigh: (person) => (findColleague(person) ? 8 : 0),
-    async act(person) {
-      const { host, form, told, lots } = person;
-      const email = findColleague(person);
-      const looks = (await readSights(host)).map(({ look }) => look);
-      const known = form && told.find(form.told, looks);
-      // A lost answer may have uninvited them.
-      if (!email || !known?.title || !known[`guest ${email}`]) return;
-      const { title } = known;
-      const answer = lots.pick(['ACCEPTED', 'DECLINED', 'TENTATIVE']);
-      person.note(`(${email} answers "${title}": ${answer})`);
-      await answerAs(host, email, title, answer);
-      await person.push();
-    },
-  },
+/** Whoever may also see the organizer's calendar answers from their own. */
+async function answer(
+  host: TestHost,
+  email: string,
+  { event, look }: Sight,
+  status: string,
+): Promise<boolean> {
+  const { events } = await host.runElsewhere<{
+    events: Pick<Sight['event'], 'title' | 'uid' | 'calendar'>[];
+  }>(
+    `{ events(from: "2027-03-17T00:00:00+03:00", to: "2027-04-07T00:00:00+03:00", buildVirtual: true) {
+      uid title calendar { uid }
+    } }`,
+    {},
+    email,
+  );
+  const own = events.find(
+    ({ title, calendar }) => title === look.title && calendar.uid !== event.calendar.uid,
+  );
+  if (!own) return false;
+  await host.runElsewhere(
+    'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
+    { input: { uid: own.uid, calendar: own.calendar.uid, status } },
+    email,
+  );
+  return true;
+}
 
-  'another phone writes a place': {
-    weigh: ({ form }) => (form ? 4 : 1),
-    async act(person) {
-      const { told, host, lots, form } = person;
-      const sights = (await readSights(host)).filter(
-        ({ role, event }) => role === 'own' && !event.recurrenceID,
-      );
-      const touched = sights.filter(
-        ({ look }) =>
-          look.title?.startsWith('Дело') || look.title === form?.told.fields.get('title')?.values[0],
-      );
-      if (touched.length === 0) return;
-      const { look, event } = lots.pick(touched);
-      const known = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
-      if (!known) return;
-      const place = person.word('Двор');
-      person.note(`(another phone writes "${place}" into "${look.title}")`);
+/** Changes or deletes an event that is on the person's mind, rather the one in front of them. */
+const onAnotherPhone = (
+  weight: number,
+  change: (person: Person) => { look: Look; event: object } | undefined,
+): Deeds[string] => ({
+  weigh: ({ form }) => (form ? weight : weight / 4),
+  async act(person) {
+    const { told, host, lots, form } = person;
+    const sights = (await readSights(host)).filter(
+      ({ role, event }) => role === 'own' && !event.recurrenceID,
+    );
+    const opened = form?.told.fields.get('title')?.values ?? [];
+    const touched = sights.filter(
+      ({ look: { title = '' } }) => title.startsWith('Дело') || opened.includes(title),
+    );
+    if (touched.length === 0) return;
+    const { look, event } = lots.pick(touched);
+    const known = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
+    if (!known) return;
+    const uri = { uid: event.uid, calendar: event.calendar.uid };
+    const next = change(person);
+    person.note(
+      `(another phone ${next ? 'writes' : 'deletes'} ${JSON.stringify(next?.look ?? '')} "${look.title}")`,
+    );
+    if (next) {
       await host.runElsewhere(
         `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
           updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
         }`,
-        {
-          uri: { uid: event.uid, calendar: event.calendar.uid, recurrenceID: event.recurrenceID },
-          event: { location: { location: { description: place } } },
-        },
+        { uri, event: next.event },
       );
-      told.hear(known, { place });
-      if (lots.percent(50)) await person.push();
+      told.hear(known, next.look);
+    } else {
+      await host.runElsewhere('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+        event: uri,
+      });
+      known.isThere = false;
+    }
+    if (lots.percent(50)) await person.push();
+  },
+});
+
+/** What others do meanwhile, and the same person on another device. */
+export const partnerDeeds: Deeds = {
+  'a guest answers': {
+    weigh: (person) => (findColleagues(person).length > 0 ? 8 : 0),
+    async act(person) {
+      const { host, form, told, lots } = person;
+      const email = lots.pick(findColleagues(person));
+      const sights = await readSights(host);
+      const look =
+        form &&
+        told.find(
+          form.told,
+          sights.map((sight) => sight.look),
+        );
+      const sight = sights.find((each) => each.look === look);
+      const status = lots.pick(['ACCEPTED', 'DECLINED', 'TENTATIVE']);
+      // A lost answer may have uninvited them.
+      if (!sight || !(await answer(host, email, sight, status))) return;
+      person.note(`(${email} answers "${sight.look.title}": ${status})`);
+      await person.push();
     },
   },
+
+  'another phone writes a place': onAnotherPhone(4, (person) => {
+    const place = person.word('Двор');
+    return { look: { place }, event: { location: { location: { description: place } } } };
+  }),
+
+  'another phone writes a title': onAnotherPhone(3, (person) => {
+    const title = person.word('Дело');
+    return { look: { title }, event: { title } };
+  }),
+
+  'another phone moves it': onAnotherPhone(3, ({ lots }) => {
+    const hour = `2027-03-${lots.pick([18, 19, 22, 23])}T1${lots.below(9)}`;
+    const [from, to] = [`${hour}:15`, `${hour}:45`];
+    const when = `${from} – ${to}`.replaceAll('T', ' ');
+    return { look: { when }, event: { from: `${from}+03:00`, to: `${to}+03:00`, fullDay: false } };
+  }),
+
+  'another phone deletes it': onAnotherPhone(1, () => undefined),
 };

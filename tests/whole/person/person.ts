@@ -1,4 +1,4 @@
-import type { FrameLocator, Locator, Page } from '@playwright/test';
+import type { CDPSession, FrameLocator, Locator, Page } from '@playwright/test';
 import { AgendaScreen } from '../../screens/agenda-screen';
 import { AttendeesRow } from '../../screens/attendees-row';
 import { EventPageScreen } from '../../screens/event-page-screen';
@@ -13,6 +13,17 @@ import type { Range, Told, ToldEvents, Wish } from './told-events';
 const PATIENCE_MS = 40_000;
 
 const ranges: readonly Range[] = ['Только это событие', 'Это и последующие события', 'Все события'];
+
+export const hoursFromHome: Record<string, number> = {
+  'Europe/Moscow': 0,
+  'Europe/Kaliningrad': -1,
+  'Asia/Vladivostok': 7,
+};
+
+const addHours = (when: string, hours: number) =>
+  when.replace(/(\S+) (\d\d:\d\d)/g, (_all, day: string, time: string) =>
+    new Date(Date.parse(`${day}T${time}Z`) + hours * 3_600_000).toISOString().slice(0, 16).replace('T', ' '),
+  );
 
 /** How a person lives, as they would tell it. */
 export interface Life {
@@ -47,18 +58,27 @@ export class Person {
   offers = 0;
   /** The titles of calendars that the person does not want to see. */
   readonly hidden = new Set<string>();
+  /** Those that the person has made, by their titles, and with whom they are shared. */
+  readonly calendars = new Map<string, { isThere: boolean | 'unsure'; guests: string[] }>();
   /** The view in which the calendar opens. */
   view: 'Расписание' | 'День' = 'Расписание';
   /** What is wrong with the network just now, or with the phone. */
   trouble: string | undefined;
   /** Let requests go on that are held up. */
   readonly held: (() => void)[] = [];
+  /** Where the phone is. What the person remembers goes by the clock at home. */
+  zone = 'Europe/Moscow';
+  /** An event that is in the calendar was not to be found. */
+  findsNothing = false;
+  isNextDay = false;
+  isReleased = false;
   /** The web view on top. */
   readonly top: FrameLocator;
   readonly agenda: AgendaScreen;
   readonly screen: EventPageScreen;
   readonly people: AttendeesRow;
   readonly alerts: Locator;
+  private clock: CDPSession | undefined;
   private step = 0;
   private readonly born = Date.now();
 
@@ -89,6 +109,23 @@ export class Person {
     this.story.push(
       `${String(Math.round((Date.now() - this.born) / 1000)).padStart(4)}s ${String(this.step).padStart(3)} ${what}`,
     );
+  }
+
+  async setZone(zone: string): Promise<void> {
+    this.zone = zone;
+    // Another session could not change what this one has set.
+    this.clock ??= await this.page.context().newCDPSession(this.page);
+    await this.clock.send('Emulation.setTimezoneOverride', { timezoneId: zone });
+  }
+
+  /** An event's time by the phone's clock. */
+  toPhoneTime(when: string): string {
+    return addHours(when, hoursFromHome[this.zone] ?? 0);
+  }
+
+  /** The time in the open form, by the clock at home. */
+  async readRange(): Promise<string> {
+    return addHours(await this.screen.readRange(), -(hoursFromHome[this.zone] ?? 0));
   }
 
   /** A text that nobody has written yet. */
@@ -158,7 +195,7 @@ export class Person {
 
   /** Taps "Save", or what stands for it, and looks until the screen says how it ended. */
   async submit(form: OpenForm, tap: () => Promise<void>): Promise<void> {
-    if (form.look.when) form.look.when = await this.screen.readRange();
+    if (form.look.when) form.look.when = await this.readRange();
     await this.hear();
     const range = form.failed.at(-1)?.range ?? (form.kind === 'make' ? 'Все события' : 'Только это событие');
     const wish = this.told.begin(form.kind, form.told, range, form.look);

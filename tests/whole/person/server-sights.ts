@@ -16,7 +16,9 @@ type Shared =
   | 'description'
   | 'location'
   | 'calendar'
-  | 'reminders';
+  | 'reminders'
+  | 'attaches'
+  | 'note';
 
 interface Answered extends Pick<ServerEvent, Shared> {
   isOrganizer: boolean;
@@ -36,6 +38,7 @@ const QUERY = `query ($from: Time!, $to: Time!) {
   events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
     uid recurrenceID title from to fullDay status access isOrganizer source description
     location { description } calendar { uid title type } reminders { type interval }
+    attaches { filename } note { uid }
     attendeesConnection(first: 200) { edges { node { email } } }
   }
 }`;
@@ -63,14 +66,16 @@ function toLook(event: Answered, role: Sight['role'], ownEmail: string): Look {
   const count = (thing: string) => {
     look[thing] = String(Number(look[thing] ?? 0) + 1);
   };
+  if (event.note) count('note');
+  for (const { filename } of event.attaches) count(`file ${filename}`);
   for (const { type, interval } of event.reminders ?? []) count(`reminder ${type} ${interval / 60}`);
   for (const { node } of event.attendeesConnection.edges)
     if (node.email !== ownEmail) count(`guest ${node.email}`);
   return look;
 }
 
-function getRole({ access, source, isOrganizer, calendar, fullDay }: Answered): Sight['role'] {
-  if (source === 'INTRANET' || calendar.type !== 'PERSONAL' || fullDay) return 'reader';
+function getRole({ access, source, isOrganizer, calendar }: Answered): Sight['role'] {
+  if (source === 'INTRANET' || calendar.type !== 'PERSONAL') return 'reader';
   if (!isOrganizer) return access === 'WRITE' ? 'guest' : 'reader';
   return access === 'FULL' ? 'own' : 'reader';
 }

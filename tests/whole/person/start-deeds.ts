@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
 import type { Fault } from '../../../host/server/faults/faults';
+import { releaseNextBuild } from '../../support/next-build';
 import type { Deeds } from './deed';
 import { isAtDay, judge } from './judge';
 import type { Person } from './person';
@@ -24,6 +25,17 @@ export const startDeeds: Deeds = {
   'starts the app anew': {
     weigh: (person) => (canStart(person) ? 2 : 0),
     async act(person) {
+      await start(person);
+      await judge(person);
+    },
+  },
+
+  'starts the app after a release': {
+    weigh: (person) => (canStart(person) && !person.isReleased ? 1 : 0),
+    async act(person) {
+      person.note('(a new version is out)');
+      person.isReleased = true;
+      await releaseNextBuild(person.page.context());
       await start(person);
       await judge(person);
     },

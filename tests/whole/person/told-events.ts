@@ -86,6 +86,14 @@ export class ToldEvents {
     for (const [field, value] of wanted) if (field in look) opened.fields.get(field)?.values.push(value);
   }
 
+  /** Its events have gone with it. */
+  forgetCalendar(title: string): void {
+    for (const told of this.list) {
+      const calendars = told.fields.get('calendar')?.values;
+      if (calendars?.includes(title)) told.isThere = calendars.length > 1 && 'unsure';
+    }
+  }
+
   /** Nothing speaks of these any more: they have been saved, unless the person did not want them to be. */
   conclude(wishes: readonly Wish[]): void {
     for (const wish of wishes) {
