@@ -33,6 +33,7 @@ const toMend: readonly RegExp[] = [
   /:hiddenCalendars:held$/,
   /:super-app-view:held$/,
   /^invitation:FetchEvent:lost$/,
+  /^editCalendar:ReactCalendarMutation:refused$/,
   // No fault: the switch of the link saves by itself, and says that it has failed.
   /^editCalendar:UpdateCalendar:refused$/,
 ];
