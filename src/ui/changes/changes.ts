@@ -52,7 +52,7 @@ function giveUp(ended: readonly Entry[]): void {
   for (const { change } of ended) change.giveUp?.();
 }
 
-/** Makes a change that an older one, tried again later, would undo. */
+/** A newer change of the same times waits for this one, which would undo it if it were tried again later. */
 async function letGoFirst(older: Entry): Promise<void> {
   if (!entries.includes(older)) return;
   await run(older);
@@ -65,10 +65,10 @@ async function letGoFirst(older: Entry): Promise<void> {
 
 async function send(entry: Entry): Promise<void> {
   const { change } = entry;
-  const isUndone = ({ change: other }: Entry) =>
+  const isOfSameTimes = ({ change: other }: Entry) =>
     other.kind === change.kind && doMeet(other.getReach(), change.getReach());
   try {
-    const older = entries.slice(0, entries.indexOf(entry)).filter(isUndone);
+    const older = entries.slice(0, entries.indexOf(entry)).filter(isOfSameTimes);
     for (const other of older) await letGoFirst(other);
     await change.send();
     forget([entry]);
