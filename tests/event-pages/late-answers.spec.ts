@@ -349,12 +349,13 @@ test('guests, reminders and the calendar of a failed save are there when the eve
   const people = new AttendeesRow(page);
   const form = await goTo(page, host, lunch);
   const before = await findEvent(host, lunch);
-  await people.add.click();
-  await people.type('anna@korvalo.example');
   await form.choose(form.calendar, 'Работа');
   await form.addReminder.click();
   await form.choose(form.reminderTimes.last(), 'за 1 день');
   const reminders = await form.reminderTimes.count();
+  // The last one, since the contacts that are offered next lie over the fields below.
+  await people.add.click();
+  await people.type('anna@korvalo.example');
   await form.save.click();
   await expect(form.title).toBeDisabled();
   await leave(page, host);

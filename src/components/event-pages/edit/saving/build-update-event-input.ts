@@ -7,7 +7,6 @@ import {
   isAttendeesChanged,
   isCalendarChanged,
   isColorChanged,
-  isNoteChanged,
   isRecurrenceChanged,
   isReminderChanged,
 } from '@/components/form-model';
@@ -17,30 +16,42 @@ import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';
 import { followStartDay } from './follow-start-day';
 
+type ToBody = (state: EventFormState) => UpdateEventInput;
+
+const toTimes: ToBody = ({ from, to, fullDay }) => ({
+  from: from.toISOString(),
+  to: to.toISOString(),
+  fullDay,
+});
+
+/** What a changed field sends as part of the event itself; null where it travels beside it. */
+const BODY: Record<EventFormField, ToBody | null> = {
+  from: toTimes,
+  to: toTimes,
+  fullDay: toTimes,
+  // A rule was chosen for the date that the form shows, which need not be the first one of the series.
+  recurrence: toTimes,
+  title: ({ title }) => ({ title }),
+  description: ({ description }) => ({ description }),
+  location: ({ location }) => ({ location: { location } }),
+  call: ({ call }) => ({ call: { url: call || null } }),
+  attaches: ({ attaches }) => ({ attaches: [...attaches] }),
+  note: ({ note }) => (EVENT_NOTE_READ_ENABLED ? { note: note ?? { uid: null } } : {}),
+  attendeesCanInvite: ({ attendeesCanInvite }) => ({ attendeesCanInvite }),
+  attendees: null,
+  calendar: null,
+  color: null,
+  confrooms: null,
+  organizerRole: null,
+  reminder: null,
+};
+
 /**
  * What was not touched stays out. Sent back, it would overwrite more than it seems to: a formatted description with
  * its plain text, or a whole series with the title and the time of the one exception that was open.
  */
-function buildBody(state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput {
-  const isChanged = (...fields: EventFormField[]) => fields.some((field) => changedFields.includes(field));
-  const { title, from, to, fullDay, description, location, call, attaches, note, attendeesCanInvite } = state;
-  const parts: (UpdateEventInput | false)[] = [
-    // A rule was chosen for the date that the form shows, which need not be the first one of the series.
-    isChanged('from', 'to', 'fullDay', 'recurrence') && {
-      from: from.toISOString(),
-      to: to.toISOString(),
-      fullDay,
-    },
-    isChanged('title') && { title },
-    isChanged('description') && { description },
-    isChanged('location') && { location: { location } },
-    isChanged('call') && { call: { url: call || null } },
-    isChanged('attaches') && { attaches: [...attaches] },
-    isNoteChanged(changedFields) && EVENT_NOTE_READ_ENABLED && { note: note ?? { uid: null } },
-    isChanged('attendeesCanInvite') && { attendeesCanInvite },
-  ];
-  return Object.assign({}, ...parts);
-}
+const buildBody = (state: EventFormState, changedFields: readonly EventFormField[]): UpdateEventInput =>
+  Object.assign({}, ...changedFields.map((field) => BODY[field]?.(state)));
 
 const toGuests = (attendees: readonly FormAttendee[]) => withoutOrganizer(attendees).map(toAttendeeInput);
 
