@@ -3,14 +3,17 @@ import type { Page } from '@playwright/test';
 import { PATIENCE_MS } from '../support/patience';
 
 const STEP_MS = 250;
+/** A tap may need the page to go on. */
+const LONGEST_LOOK_MS = 2000;
 
 /**
  * The clock of a page, which goes on only while the page waits for nothing but time. So a minute of waiting is over at
- * once, and a busy machine makes no answer late.
+ * once, and a busy machine makes no answer late, and no button go away under the finger.
  */
 export class PageClock {
   nowMs = 0;
   private isOver = false;
+  private looks = 0;
   private running: Promise<void> | undefined;
 
   constructor(
@@ -41,17 +44,27 @@ export class PageClock {
     for (;;) {
       // Before the look: it takes time itself.
       const isLate = this.nowMs >= deadline;
-      if (await isTrue()) return true;
+      if (await this.look(isTrue)) return true;
       if (isLate || this.isOver) return false;
       // Nothing is new before time has passed.
       for (const before = this.nowMs; this.nowMs === before && !this.isOver; ) await sleep(5);
     }
   }
 
+  private async look(isTrue: () => Promise<boolean>): Promise<boolean> {
+    this.looks += 1;
+    try {
+      return await isTrue();
+    } finally {
+      this.looks -= 1;
+    }
+  }
+
   private async run(): Promise<void> {
     let busySince = Date.now();
     while (!this.isOver) {
-      if (this.isBusy() && Date.now() < busySince + PATIENCE_MS) {
+      const longestMs = this.isBusy() ? PATIENCE_MS : this.looks > 0 ? LONGEST_LOOK_MS : 0;
+      if (Date.now() < busySince + longestMs) {
         await sleep(2);
         continue;
       }
