@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import type { DetailedCalendar } from '@/client/models';
 import { createPayloadToFormState } from '@/components/form-model';
 import type { EventDraft, EventFormInitialState } from '@/components/services';
@@ -22,7 +23,7 @@ export function buildInitialState(
   };
   if (!draft) return state;
 
-  const { metrics: draftMetrics, draftUid: _draftUid, rooms: _rooms, from, to, ...fields } = draft;
+  const { metrics: draftMetrics, from, to, ...fields } = omit(draft, ['draftUid', 'revision', 'rooms']);
   return {
     ...state,
     // A draft without reminders wants none of the calendar's.

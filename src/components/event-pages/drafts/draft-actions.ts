@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
 import type { CreateAttempt, OpenEvent } from '@/components/form-model';
 import {
@@ -7,6 +8,7 @@ import {
   withdrawAttempts,
 } from '@/components/services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
+import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
@@ -21,12 +23,16 @@ import { sendDraftStatistic } from './send-draft-statistic';
 /** The list of drafts may be open in the web view beneath. */
 const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDATE_TAB_ANDROID);
 
-/** What each form of this page has last written into its draft. */
-const keptDrafts = new Map<string, string>();
+/** The draft of each form of this page, as the form has last written it. */
+const keptDrafts = new Map<string, EventDraft>();
 
 /** The draft as the form knows it; nothing when it is new, or could not be read as the form opened. */
-const getKnownDraft = ({ id }: OpenEvent, draftUid = ''): string | undefined =>
-  keptDrafts.get(id) ?? JSON.stringify(selectDrafts()?.[draftUid]);
+const getKnownDraft = ({ id }: OpenEvent, draftUid = ''): EventDraft | undefined =>
+  keptDrafts.get(id) ?? selectDrafts()?.[draftUid];
+
+/** Not when somebody has worked on it since. */
+const isSame = (draft: EventDraft, { draftUid, revision }: EventDraft) =>
+  draft.draftUid === draftUid && draft.revision === revision;
 
 /** Tells the user how it went, and the caller whether the form may be left. */
 export async function saveDraftWithShowToast(
@@ -36,7 +42,14 @@ export async function saveDraftWithShowToast(
 ): Promise<boolean> {
   const state = openEvent.getShown();
   const draftUid = (getKnownDraft(openEvent, openedUid) && openedUid) || openEvent.id;
-  const draft = { ...state, ...toDraftTimes(state), metrics, draftUid, rooms: selectConfroomsList() };
+  const draft: EventDraft = {
+    ...state,
+    ...toDraftTimes(state),
+    metrics,
+    draftUid,
+    revision: createUuid(),
+    rooms: selectConfroomsList(),
+  };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
   sendDraftStatistic('click_save_draft');
   if (!isSaved) {
@@ -44,7 +57,7 @@ export async function saveDraftWithShowToast(
     return false;
   }
   AppLogger.get().info('[useDraftHelpers#setDraftToStorage] drafts saved');
-  keptDrafts.set(openEvent.id, JSON.stringify(draft));
+  keptDrafts.set(openEvent.id, draft);
   showNativeToast(
     ToolbarLevel.parent,
     formatMessage(lacksFiles ? messages.savedWithoutFiles : messages.saved),
@@ -59,18 +72,13 @@ export async function keepAttempts(
   draftUid: string | undefined,
   unansweredAttempts: readonly CreateAttempt[],
 ): Promise<void> {
-  const { id } = openEvent;
   const known = getKnownDraft(openEvent, draftUid);
   if (!known || unansweredAttempts.length === 0) return;
-  keptDrafts.set(id, known);
-  await changeStoredDrafts((drafts) => {
-    const found = Object.entries(drafts).find(([, draft]) => JSON.stringify(draft) === keptDrafts.get(id));
-    if (!found) return drafts;
-    const [uid, stored] = found;
-    const draft = { ...stored, unansweredAttempts };
-    keptDrafts.set(id, JSON.stringify(draft));
-    return { ...drafts, [uid]: draft };
-  });
+  keptDrafts.set(openEvent.id, known);
+  const isMeant = (draft: EventDraft) => isSame(draft, keptDrafts.get(openEvent.id) ?? known);
+  await changeStoredDrafts((drafts) =>
+    mapValues(drafts, (draft) => (isMeant(draft) ? { ...draft, unansweredAttempts } : draft)),
+  );
 }
 
 /** The person was told that the event could not be saved, and then wanted none. It may be in the calendar all the same. */
@@ -93,11 +101,11 @@ async function deleteDraft(isMeant: (draft: EventDraft) => boolean): Promise<boo
   return true;
 }
 
-/** The event of a form has been made, maybe after the form was left. Somebody may have worked on the draft since. */
+/** The event of a form has been made, maybe after the form was left. */
 export async function dropMadeDraft(openEvent: OpenEvent, draftUid?: string): Promise<void> {
   const known = getKnownDraft(openEvent, draftUid);
   if (!known) return;
-  await deleteDraft((draft) => JSON.stringify(draft) === (keptDrafts.get(openEvent.id) ?? known));
+  await deleteDraft((draft) => isSame(draft, keptDrafts.get(openEvent.id) ?? known));
   refreshCalendarTab();
 }
 

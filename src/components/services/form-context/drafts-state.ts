@@ -11,6 +11,8 @@ export interface EventDraft extends Omit<EventFormState, 'from' | 'to'> {
   to: string;
   metrics?: EventFormMetrics | null;
   draftUid?: string;
+  /** Another one each time that somebody saves it. */
+  revision?: string;
   /** The records of its rooms, whose ids alone would say nothing. */
   rooms?: readonly Confroom[];
 }
