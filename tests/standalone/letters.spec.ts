@@ -115,6 +115,12 @@ test('a bar of a chart keeps its share of a width that gives way', async ({ page
   await expect(page.locator('#bar')).toHaveCSS('width', '164px');
 });
 
+test('a list in a centred letter keeps its marks beside the text', async ({ page }) => {
+  await openMarkup(page, '<div style="width: 600px; margin: 0 auto"><ul><li>Пункт</li></ul></div>');
+  await expectFitted(page);
+  await expect(page.getByRole('listitem')).toHaveCSS('list-style-position', 'outside');
+});
+
 test('a letter of endless length is fitted where it begins, and left as it came further on', async ({
   page,
 }) => {

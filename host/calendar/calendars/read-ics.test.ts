@@ -36,6 +36,16 @@ it.each([
 it.each([
   ['of the file', toZone('YEARLY;BYMONTH=3;BYDAY=-1SU'), '2027-03-17T07:00:00.000Z'],
   ['that changes its clocks every second', toZone('SECONDLY'), '2027-03-17T01:00:00.000Z'],
+  [
+    'that names the Sunday by its dates',
+    toZone('YEARLY;BYMONTH=3;BYDAY=SU;BYMONTHDAY=8,9,10,11,12,13,14'),
+    '2027-03-17T07:00:00.000Z',
+  ],
+  [
+    'that changes them on a day that never comes',
+    toZone('YEARLY;BYMONTH=2;BYDAY=MO;BYSETPOS=99'),
+    '2027-03-17T01:00:00.000Z',
+  ],
   ['that changes them every day', toZone('YEARLY;BYDAY=MO,TU,WE,TH,FR,SA,SU'), '2027-03-17T01:00:00.000Z'],
   ['that nobody knows', [], '2027-03-17T01:00:00.000Z'],
   ['that everybody knows', [], '2027-03-17T07:00:00.000Z', 'Europe/Moscow'],

@@ -100,16 +100,21 @@ function splitComponents(text: string, name: string): string[] {
   return parts.map((part) => `${part.slice(0, end.exec(part)?.index)}END:${name}`);
 }
 
-/** Clocks change once a year. By any other rule the library would count for minutes, or until the memory is full. */
+/** The last Sunday, the Sunday among seven dates, or a date. */
+const ONE_DAY = /^(?:[+-]?[1-4]\w\w of 0|\w\w of 7| of [01])$/;
+
+/**
+ * Clocks change once a year. By any other rule, and in search of a day that never comes, the library would count for
+ * minutes, or until the memory is full.
+ */
 function isYearly(zone: ICAL.Component): boolean {
   return zone.getAllSubcomponents().every((change) => {
-    const [rule, start] = ['rrule', 'dtstart'].map((name) => change.getFirstPropertyValue(name));
-    if (!(rule instanceof ICAL.Recur && start instanceof ICAL.Time)) return true;
-    if (rule.freq !== 'YEARLY') return false;
-    const times = rule.iterator(start);
-    // It answers the same object each time.
-    const [first = 0, , third = Infinity] = [1, 2, 3].map(() => times.next()?.year);
-    return third - first >= 2;
+    const rule = change.getFirstPropertyValue('rrule');
+    if (!(rule instanceof ICAL.Recur)) return true;
+    const { BYMONTH, BYDAY = '', BYMONTHDAY, ...others } = rule.parts;
+    const isOneDay =
+      ONE_DAY.test(`${BYDAY} of ${new Set(BYMONTHDAY).size}`) && !(BYMONTH && BYMONTH.length > 1);
+    return rule.freq === 'YEARLY' && isOneDay && Object.keys(others).length === 0;
   });
 }
 

@@ -55,6 +55,8 @@ it('cuts addresses, cookies and tokens out of what is logged', () => {
   expect(clean(JSON.stringify({ input: { path: 'Ab12/договор' } }))).toBe(`{"input":{"path":"${CUT}"}}`);
   const download = (query: string) => `https://a.ru/v1/weblink/get?${query}&x=1`;
   expect(clean(download('id=Ab12%2Fa'))).toBe(download(CUT));
+  const store = 'https://store.example/weblink/get/';
+  expect(clean(`${store}Ab12/a?x=1`)).toBe(`${store}${CUT}?x=1`);
   const nest = (cookie: string) => {
     const text = JSON.stringify({ cookie, x: 'y' });
     return JSON.stringify({ cookie, text, list: [JSON.stringify({ text })] });

@@ -67,7 +67,7 @@ const openMember = /^(?:.+\.)?URL$|^variables\.url$|^input\.path$/;
 const openMemberPattern = /("(?:URL|variables\\*":{\\*"url|input\\*":{\\*"path)\\*":\\*")[^"\\]+/g;
 /** In the address of the page that imports a calendar, in those of attached files, and in what the device calls them. */
 const openLinkPattern =
-  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/(?:thumb\/|\w+\?)|\bcloud:)[^&?#\s"\\]+/g;
+  /(calendar(?:\/|%(?:25)*2F)import(?:\/|%(?:25)*2F)|\/public\/|\/weblink\/\w+[/?]|\bcloud:)[^&?#\s"\\]+/g;
 
 /** Whoever has such an address can read what is there. */
 export const openLinkCleaner: ValueCleaner = (value, path) => {

@@ -89,6 +89,6 @@ it('tells why a file has not opened, also to the statistics', async () => {
   expect(getSent('AttachmentsOpen')).toHaveLength(2);
   expect(sendToVexor.mock.lastCall).toMatchObject([
     'offline_attachments_open_result',
-    { dwh: { attachment_id: 'cloud:contract', is_success: false, error_type: 'auth', open_source: 'cache' } },
+    { dwh: { attachment_id: 'cloud:<<CUT>>', is_success: false, error_type: 'auth', open_source: 'cache' } },
   ]);
 });

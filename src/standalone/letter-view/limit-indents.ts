@@ -48,6 +48,7 @@ export function limitIndents(elements: readonly HTMLElement[], bounds: Horizonta
     for (const { name, px } of indents) {
       restyle(element, { [name]: `${Math.max(0, Math.round(px * share))}px` });
     }
+    if (share === 1) continue;
     // Neither the marks of a list nor a first line that hangs out have their old room beside the text.
     restyle(element, {
       'list-style-position': 'inside',

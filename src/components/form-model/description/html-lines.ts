@@ -1,7 +1,9 @@
 import { isBlock } from '@/client/models';
 
+/** What lies in a row or a grid stands apart, whatever it is by itself. */
 const isEdge = (node: Node | null) =>
-  node instanceof HTMLElement && isBlock(node.localName, node.style.display);
+  node instanceof HTMLElement &&
+  (isBlock(node.localName, node.style.display) || /flex|grid/.test(node.parentElement?.style.display ?? ''));
 
 function findHolder(node: Node): Element | null {
   let holder = node.parentElement;

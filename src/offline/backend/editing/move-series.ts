@@ -41,6 +41,9 @@ export function moveExdates({ exdates, gaps }: Pick<StoredRecurrence, 'exdates' 
 /** No rule names more days than a month has. */
 const MOST_DAYS_IN_RULE = 31;
 
+/** Four years of working days: a later end is as good as none. */
+const MOST_DAYS_TO_END = 1000;
+
 /** Between one second Tuesday and the next. */
 const MOST_DAYS_IN_MONTH_OF_WEEKS = 5 * DAYS_IN_WEEK;
 
@@ -56,11 +59,14 @@ function countWeeksToStep(rule: Recurrence, from: WallClock, to: WallClock, star
   const interval = toRuleInterval(rule.interval);
   const distance = toPeriod(to, RecurrenceFreq.WEEKLY) - toPeriod(from, RecurrenceFreq.WEEKLY);
   const later = ((distance % interval) + interval) % interval;
-  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday. A Saturday of the same week
-  // would come before all that the series had.
+  if (later === 0 || from !== start) return later;
+  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday.
   const weekday = (new Date(from).getUTCDay() + 6) % DAYS_IN_WEEK;
-  const isLastOfWeek = toDayRule(rule, from).weekdays?.every((other) => other.weekday <= weekday);
-  return later > 0 && distance > 0 && from === start && isLastOfWeek ? later - interval : later;
+  const daysToOthers = (toDayRule(rule, from).weekdays ?? [])
+    .filter((other) => other.weekday !== weekday)
+    .map((other) => other.weekday - weekday + (other.weekday < weekday ? interval * DAYS_IN_WEEK : 0));
+  const sooner = later - interval;
+  return from + Math.min(...daysToOthers) * MS_IN_DAY + sooner * MS_IN_WEEK > to ? sooner : later;
 }
 
 /**
@@ -154,8 +160,9 @@ export function moveSeries<R extends StoredRecurrence>(
   };
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
   const everyTime = { ...master, recurrence: { ...recurrence, exdates: [] } };
+  const mostDays = recurrence.count || (recurrence.until ? MOST_DAYS_TO_END : MOST_DAYS_IN_RULE);
   const oldDays = buildSchedule(everyTime, timezone)
-    .between(start, start + LONGEST_PAUSE_MS, Math.max(MOST_DAYS_IN_RULE, recurrence.count ?? 0))
+    .between(start, start + LONGEST_PAUSE_MS, mostDays)
     .map(toDay);
   const firstDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(toDay(start))];
   const moveLastDay = (day: WallClock) => {
@@ -174,7 +181,7 @@ export function moveSeries<R extends StoredRecurrence>(
   // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
   const left = isAlone && !isException ? [from] : [];
   const lastKnown = Math.max(...oldDays);
-  const hasEnded = Boolean(recurrence.count) || oldDays.length < MOST_DAYS_IN_RULE;
+  const hasEnded = Boolean(recurrence.count) || oldDays.length < mostDays;
   const isBeforeBeginning = (day: WallClock) =>
     day <= lastKnown && day < toDay(start) + Math.max(to - from, 0) + MS_IN_WEEK;
   const isAfterEnd = (day: WallClock) => hasEnded && day > lastKnown + Math.min(to - from, 0) - MS_IN_WEEK;

@@ -1,3 +1,4 @@
+import { cleanText } from '@/foundation/log-cleaners';
 import type { VexorParams } from '@/foundation/page';
 import type { AttachesDownloadSdk } from './attaches-download-sdk';
 import type { AttachesLogger } from './attaches-outcome';
@@ -29,7 +30,8 @@ export function getFileExtensionType(fileName: string | null | undefined): strin
 
 function describeFile({ attachmentId, source, fileSizeBytes, fileName }: FileFacts) {
   return {
-    attachment_id: getAttachmentIdString(attachmentId),
+    // Anybody can open a file of the cloud by its own.
+    attachment_id: cleanText(getAttachmentIdString(attachmentId)),
     source,
     file_size_bytes: fileSizeBytes,
     file_type: getFileExtensionType(fileName),

@@ -62,6 +62,11 @@ it.each([
     '<center>раз</center><dl><dt>два</dt><dd>три</dd></dl><b style="display: block">четыре</b>пять',
     '<p>раз</p><p>два</p><p>три</p><p><strong>четыре</strong></p><p>пять</p>',
   ],
+  [
+    'the name and the hour above a message',
+    '<div style="display: flex"><b>Анна</b><span>10:45</span></div>привет',
+    '<p><strong>Анна</strong></p><p>10:45</p><p>привет</p>',
+  ],
 ])('has the lines that a browser shows: %s', (_name, html, value) => {
   expect(getEditorValue(createEditor(html))).toBe(value);
 });

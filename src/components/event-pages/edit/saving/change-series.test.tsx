@@ -29,6 +29,49 @@ const at = (day: number, hour = 10) => ({
 const rule = (fields: Partial<FormRecurrence>) => ({ recurrence: withRecurrenceDefaults(fields) });
 const until = at(12).from.toISOString();
 
+/** Makes a series, changes its time on that day, and gives the days of January that it has then. */
+async function changeSeries(
+  first: number,
+  recurrence: Partial<FormRecurrence>,
+  day: number,
+  change: Partial<EventFormState>,
+  recurrenceRange: RecurrenceRange,
+): Promise<string> {
+  const { host, client } = await startServedCalendar();
+  const { createEvent } = await host.ask(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
+    { event: { uid: 'SERIES', title: 'Series', description: '', ...at(first), recurrence } },
+  );
+  const { data } = await client.query({
+    query: FetchEvent,
+    variables: {
+      eventUID: 'SERIES',
+      calendarUID: createEvent.calendar.uid,
+      recurrentID: at(day).from.toISOString(),
+      firstAttendees: 1,
+    },
+  });
+  if (!data.event) throw new Error('No event');
+  const initial = {
+    ...eventToFormState(toDisplayDates(data.event)),
+    ...rule(recurrence),
+  };
+  await sendUpdate(client, {
+    seen: initial,
+    shown: { ...initial, ...change },
+    recurrenceRange,
+    saveId: 'A',
+  });
+
+  const { events } = await host.ask(
+    '{ events(from: "2025-01-01", to: "2025-02-01", buildVirtual: true) { title from } }',
+  );
+  const starts = events
+    .filter(({ title }: { title: string }) => title === 'Series')
+    .map(({ from }: { from: string }) => format(new Date(from), 'd HH:mm'));
+  return starts.join(', ');
+}
+
 /** Days of January 2025, which begins on a Wednesday; the series on the 8th, at ten. */
 it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, RecurrenceRange, string]>([
   [
@@ -136,40 +179,32 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
     'FOLLOWING',
     '9 10:00, 28 10:00, 30 10:00',
   ],
-])('a series %s', async (_name, recurrence, day, change, recurrenceRange, expected) => {
-  const { host, client } = await startServedCalendar();
-  const { createEvent } = await host.ask(
-    'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
-    { event: { uid: 'SERIES', title: 'Series', description: '', ...at(8), recurrence } },
-  );
-  const { data } = await client.query({
-    query: FetchEvent,
-    variables: {
-      eventUID: 'SERIES',
-      calendarUID: createEvent.calendar.uid,
-      recurrentID: at(day).from.toISOString(),
-      firstAttendees: 1,
-    },
-  });
-  if (!data.event) throw new Error('No event');
-  const initial = {
-    ...eventToFormState(toDisplayDates(data.event)),
-    ...rule(recurrence),
-  };
-  await sendUpdate(client, {
-    seen: initial,
-    shown: { ...initial, ...change },
-    recurrenceRange,
-    saveId: 'A',
-  });
+  [
+    'of every second week has nothing before the Thursday that became a Tuesday',
+    { ...onDays('MO', 'TH'), interval: 2 },
+    9,
+    at(14),
+    'FOLLOWING',
+    '14 10:00, 27 10:00, 28 10:00',
+  ],
+  [
+    'of every second week goes on in the week into which its Monday moved back',
+    { ...onDays('MO', 'TH'), interval: 2 },
+    20,
+    at(14),
+    'FOLLOWING',
+    '9 10:00, 14 10:00, 16 10:00, 28 10:00, 30 10:00',
+  ],
+])('a series %s', async (_name, recurrence, day, change, range, expected) => {
+  expect(await changeSeries(8, recurrence, day, change, range)).toBe(expected);
+});
 
-  const { events } = await host.ask(
-    '{ events(from: "2025-01-01", to: "2025-02-01", buildVirtual: true) { title from } }',
+it('a series of working days ends when it did, though its Tuesdays become Sundays', async () => {
+  const recurrence = { ...onDays('MO', 'TU', 'WE', 'TH', 'FR'), until: at(13).from.toISOString() };
+  const moved = { ...at(5), ...rule({ ...onDays('MO', 'WE', 'TH', 'FR', 'SU'), until: recurrence.until }) };
+  expect(await changeSeries(-43, recurrence, 7, moved, 'ALL')).toBe(
+    '1 10:00, 2 10:00, 3 10:00, 5 10:00, 6 10:00, 8 10:00, 9 10:00, 10 10:00, 13 10:00',
   );
-  const starts = events
-    .filter(({ title }: { title: string }) => title === 'Series')
-    .map(({ from }: { from: string }) => format(new Date(from), 'd HH:mm'));
-  expect(starts.join(', ')).toBe(expected);
 });
 
 /** The second time is changed alone, and then with others. Both are given in UTC. */

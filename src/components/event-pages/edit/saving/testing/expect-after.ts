@@ -52,9 +52,8 @@ function follow(
   const weeks = toWeek(openDay + distance) - toWeek(openDay);
   const later = ((weeks % interval) + interval) % interval;
   const others = slots.filter((slot) => toWeekday(slot) !== toWeekday(openDay));
-  // At once, unless one of them would come before all that the series had.
-  const isSooner =
-    later > 0 && weeks > 0 && Math.min(...others) + 7 * (later - interval) > Math.min(...slots);
+  // At once, unless one of them would come before the open one.
+  const isSooner = later > 0 && Math.min(...others) + 7 * (later - interval) > openDay + distance;
   const stay = 7 * (isSooner && openDay === Math.min(...slots) ? later - interval : later);
   if (weekdays.includes(toWeekday(openDay + distance))) return day === openDay ? distance : stay;
   return toWeekday(day) === toWeekday(openDay) ? distance : stay;

@@ -312,7 +312,8 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     const days = ofSeries.map((shown) => toWeekday(dayOf(slotOf(shown), repeats.fullDay, timeZone)));
     const series = { ...repeats, weekdays: isOfSeveral ? [...new Set(days)] : [] };
     const isLater = (one: Shown) => one.uid === uid && one.from >= slotOf(open);
-    if (range === FOLLOWING && !error)
+    // Nothing is split by a save without a change.
+    if (range === FOLLOWING && !error && Object.keys(edit).length > 0)
       gone = gone.map((one) => (isLater(one) ? { ...one, uid: saveId } : one));
     const known = [...ofSeries, ...gone.filter((one) => one.uid === uid || one.uid === saveId)];
     const after = expectAfter(edit, {
