@@ -112,6 +112,14 @@ describe('between people', () => {
     expect((await invite('new@outside.example')).appendAttendee).toContainEqual({
       email: 'new@outside.example',
     });
+
+    // Of a save that is refused, nothing is made.
+    const save = `mutation ($uri: EventURI!) {
+      appendAttendee(uri: $uri, input: { attendee: { email: "late@outside.example", role: REQUIRED } }) { email }
+      updateEvent(uri: $uri, event: { title: "Mine" }) { uid }
+    }`;
+    await expect(host.ask(save, { uri }, oleg)).rejects.toThrow('no_edit_access');
+    expect(JSON.stringify((await invite('last@outside.example')).appendAttendee)).not.toContain('late@');
   });
 
   it('brings an invitation to the guest and the answer to the organizer', async () => {

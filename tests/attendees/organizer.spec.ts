@@ -74,13 +74,21 @@ test('who has typed something is asked before the event is handed over with it',
   await openEvent(page, host, lunch);
   const title = new EventPageScreen(page).title;
   await title.fill('Обед с тортом');
-  const ask = () => new AttendeesRow(page).chooseFromMenu('Права участников', 'Сменить организатора');
+  const people = new AttendeesRow(page);
+  await people.add.click();
+  await people.type('anna@korvalo.example');
+  const ask = () => people.chooseFromMenu('Права участников', 'Сменить организатора');
   await ask();
   await press(page, 'Остаться');
   await expect(title).toHaveValue('Обед с тортом');
   await ask();
   await press(page, 'Уйти');
   await expect(getField(page)).toBeVisible();
+  // What was given up is not there any more when they come back.
+  await host.deliver('BackPressed');
+  await expect(getField(page)).toHaveCount(0);
+  await expect(title).toHaveValue(lunch);
+  await expect(people.chips).toHaveCount(2);
 });
 
 test('in a dialog the change closes no pop-up', async ({ page, host }) => {

@@ -1,5 +1,6 @@
 import { colleagues } from '../../host/calendar/seed/people';
 import { readEvents } from '../event-pages/server-events';
+import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
@@ -246,6 +247,36 @@ test('settings whose save has failed open as they were left, and the next save h
   await expect
     .poll(() => host.runElsewhere('{ calendar(uid: "WORK") { title color } }'))
     .toEqual({ calendar: { title: 'Контора', color: '#FE9898' } });
+});
+
+test('a name that the server refuses late, when offline mode has answered, is offered once and sent again', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  const form = new CalendarFormScreen(phone.calendar);
+  await phone.open();
+  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
+  await sidebar.open();
+  await sidebar.button('Настроить календарь «Работа»').click();
+  await form.title.fill('Служба');
+  const value = { message: 'no', type: 'forbidden' };
+  await host.fail({ request: 'UpdateCalendar', ...REFUSAL, value });
+  const release = await host.hold('UpdateCalendar');
+  await form.submit('Сохранить');
+  await expect(sidebar.calendar('Служба')).toBeVisible();
+  release();
+  const retry = phone.calendar.getByRole('button', { name: 'Повторить' });
+  await expect(retry).toBeVisible();
+  await expect(sidebar.calendar('Работа')).toBeVisible();
+  await expect(phone.calendar.getByText('Служба')).toHaveCount(0);
+  await retry.click();
+  await expect(sidebar.calendar('Служба')).toBeVisible();
+  await expect
+    .poll(() => host.runElsewhere('{ calendar(uid: "WORK") { title } }'))
+    .toEqual({ calendar: { title: 'Служба' } });
 });
 
 test('of two saves of one calendar the later one counts, however slow the first is', async ({

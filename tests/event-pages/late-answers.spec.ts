@@ -4,7 +4,7 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { findEvent, getEditRoute, readEvents, setRemindersElsewhere } from './server-events';
+import { deleteElsewhere, findEvent, getEditRoute, readEvents, setRemindersElsewhere } from './server-events';
 
 const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
@@ -155,6 +155,11 @@ test('an event whose save has failed opens as it was left, and the next save has
 
   // A second attempt ends like the first one, and there is still one change, and one offer to send it.
   await goTo(page, host, lunch, { typed: 'Поздний обед' });
+  // The form shows what is to be saved, and the offer is back when it is left.
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  await leave(page, host);
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, host, lunch, { typed: 'Поздний обед' });
   await form.place.fill('Дома');
   await form.save.click();
   await expect(form.title).toBeEnabled();
@@ -167,6 +172,36 @@ test('an event whose save has failed opens as it was left, and the next save has
     .toMatchObject([{ location: { description: 'Дома' } }]);
   await expect(form.getButton('Повторить')).toHaveCount(0);
 });
+
+for (const isMoved of [true, false])
+  test(`a failed change of an event that others have ${isMoved ? 'moved is saved where that is now' : 'deleted ends with the truth'}`, async ({
+    page,
+    host,
+  }) => {
+    await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+    const answer = await host.hold('UpdateEvent');
+    const form = await goTo(page, host, lunch);
+    await form.title.fill('Поздний обед');
+    await form.save.click();
+    await leave(page, host);
+    answer();
+    await expect(form.getButton('Повторить')).toBeVisible();
+    await host.repair();
+
+    const event = await findEvent(host, lunch);
+    const input = { uid: event.uid, oldCalendar: event.calendar.uid, newCalendar: 'WORK' };
+    const move =
+      'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }';
+    if (isMoved) await host.runElsewhere(move, { input });
+    else await deleteElsewhere(host, event);
+    await retryFromAgenda(page);
+    if (isMoved)
+      await expect
+        .poll(() => readEvents(host, 'Поздний обед'))
+        .toMatchObject([{ calendar: { title: 'Работа' } }]);
+    else await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    await expect(form.getButton('Повторить')).toHaveCount(0);
+  });
 
 test('a change of the whole series that has failed goes before a newer one of one time', async ({
   page,

@@ -68,6 +68,16 @@ async function rebookElsewhere(host: TestHost, title: string, confrooms: readonl
   );
 }
 
+/** A colleague books "Ladoga", on a day and hour of March. */
+async function takeRoom(host: TestHost, from: string, to: string): Promise<void> {
+  const event = { uid: 'THEIRS', title: 'Планёрка', description: '', confrooms: ['1'] };
+  await host.runElsewhere(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+    { event: { ...event, from: `2027-03-${from}+03:00`, to: `2027-03-${to}+03:00` } },
+    'oleg.belov@korvalo.example',
+  );
+}
+
 const isUpdate = (request: Request) => /"UpdateEvent"/.test(request.postData() ?? '');
 
 /** Gives "Летучка" another room by a save that waits for that request, and leaves the form. */
@@ -265,18 +275,35 @@ for (const isNew of [true, false])
     await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
     // The next check by itself is ten seconds away.
     await page.waitForResponse('**/find_overlaps/');
-    const [from, to] = isNew ? ['17T13:00', '17T14:00'] : ['18T16:00', '18T17:00'];
-    const event = { uid: 'THEIRS', title: 'Планёрка', description: '', confrooms: ['1'] };
-    await host.runElsewhere(
-      'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
-      { event: { ...event, from: `2027-03-${from}+03:00`, to: `2027-03-${to}+03:00` } },
-      'oleg.belov@korvalo.example',
-    );
+    const [from, to] = isNew ? (['17T13:00', '17T14:00'] as const) : (['18T16:00', '18T17:00'] as const);
+    await takeRoom(host, from, to);
     await form.save.click();
     await expect(form.form.getByText('1 переговорная занята, выберите другую')).toBeVisible();
     expect((await host.read('request')).map(({ name }) => name)).not.toContain(
       isNew ? 'CreateEvent' : 'UpdateEvent',
     );
+  });
+
+for (const isLeft of [false, true])
+  test(`nor is one that goes while the save is on its way${isLeft ? ', and its page was left' : ''}`, async ({
+    page,
+    host,
+  }) => {
+    const { form } = await openBooked(page, host);
+    await form.startTime.fill('16:00');
+    await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+    const answer = await host.hold('UpdateEvent');
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    await takeRoom(host, '18T16:00', '18T17:00');
+    if (isLeft) {
+      await host.deliver('BackPressed');
+      await expect(page).toHaveURL(agenda);
+    }
+    answer();
+    await expect(page.getByText('1 переговорная занята, выберите другую')).toBeVisible();
+    if (!isLeft) await expect(form.title).toBeEnabled();
+    expect(Date.parse((await findEvent(host, 'Летучка')).from)).toBe(Date.parse('2027-03-18T16:00+03:00'));
   });
 
 test('while its room cannot be checked, a booked event gets a new title but no new time', async ({

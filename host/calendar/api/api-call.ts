@@ -3,6 +3,7 @@ import type { ResolverMap } from '@/offline/backend';
 import type { Fault } from '../../server/faults/faults';
 import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
+import type { JointChange } from './joint-change';
 
 /** One operation and on whose behalf it runs. */
 export interface ApiCall {
@@ -20,6 +21,7 @@ export interface ApiCall {
   canShowHtml: boolean;
   /** Errors beside a field that is answered all the same. */
   partialErrors: GraphQLError[];
+  joint: JointChange;
   /** A fault that only this service knows of, if it hits this operation. */
   takeFault(kind: string): Fault | null;
   /** Switches every fault of that kind off. */

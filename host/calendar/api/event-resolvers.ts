@@ -134,6 +134,7 @@ async function appendAttendee(
     throw refuse('attendee already invited in ics request event', 'invalid');
   }
   const originalArgs = { ...args, uri: { ...uri, calendar: record.calendarID } };
+  await call.joint.join(organizer);
   return askBackend({ ...call, account: organizer }, 'appendAttendee', originalArgs);
 }
 

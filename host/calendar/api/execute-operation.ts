@@ -121,8 +121,11 @@ export async function executeOperation(
 }
 
 function change(call: ApiCall, run: () => Promise<ExecutionResult>): Promise<ExecutionResult> {
-  const { world, account, requestId } = call;
+  const { world, account, requestId, joint } = call;
   const isHidden = call.takeFault('same-updated-at') !== null;
-  const runWhole = () => account.backend.eventService.editTogether(run);
+  const runWhole = () => {
+    const result = account.backend.eventService.editTogether(run);
+    return result.finally(() => joint.end(result));
+  };
   return world.change(() => (isHidden ? world.keepTimes(runWhole) : runWhole()), requestId);
 }

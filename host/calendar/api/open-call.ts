@@ -2,6 +2,7 @@ import type { HostSession } from '../../server/host-context';
 import type { Worlds } from '../worlds';
 import type { ApiCall } from './api-call';
 import type { OperationRequest } from './execute-operation';
+import { JointChange } from './joint-change';
 
 export const apiPath = '/host/api/calendar/graphql';
 
@@ -26,6 +27,7 @@ export async function openCall(
     origin,
     canShowHtml: operation.query.includes('descType'),
     partialErrors: [],
+    joint: new JointChange(),
     takeFault: (kind) => faults.take({ request: [operation.operationName ?? '', apiPath] }, [kind]),
     clearFaults: (kind) => {
       for (const fault of faults.list()) if (fault.kind === kind) faults.clear(fault.id);

@@ -2,6 +2,7 @@ import type { FetchResult } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { hasKey, isNumber } from '@/foundation/guards';
 import { executeOperation } from '../../calendar/api/execute-operation';
+import { JointChange } from '../../calendar/api/joint-change';
 import { CalendarWorld } from '../../calendar/world/calendar-world';
 import { createPerson } from '../../calendar/world/create-person';
 import type { Occurrence } from './calendar-model';
@@ -26,7 +27,16 @@ export async function openRecordedServer(directory: string, onRun: (id: number, 
   async function ask({ query, variables, requestId }: Request, email = USER): Promise<string> {
     const account = await world.openAccount(email);
     const faults = { takeFault: () => null, clearFaults: () => undefined };
-    const call = { world, account, requestId, origin: '', canShowHtml: false, partialErrors: [], ...faults };
+    const call = {
+      world,
+      account,
+      requestId,
+      origin: '',
+      canShowHtml: false,
+      partialErrors: [],
+      joint: new JointChange(),
+      ...faults,
+    };
     const answer = await executeOperation(call, { query, variables: JSON.parse(JSON.stringify(variables)) });
     const id = readChangeId({ variables });
     // A request that it knows again gets the very same answer, and is not run.

@@ -89,7 +89,7 @@ export {
 } from './room-reports/meeting-form-statistics';
 export { useBusyConfroomsMessage, useChangeOrganizerConfroomsCheck } from './rooms/busy-confrooms';
 export { canBookRooms } from './rooms/can-book-rooms';
-export { useConfroomsFormError } from './rooms/confrooms-errors';
+export { describeBusyConfrooms, useConfroomsFormError } from './rooms/confrooms-errors';
 export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
 export { createVacationEventPayload, DEFAULT_VACATION_DAYS } from './vacation/create-vacation-event-payload';
 export { formatDateRange } from './vacation/format-date-range';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { notifyStack } from '@/ui/toasts';
-import { endChanges, submitChange } from './changes';
+import { endChanges, standAside, submitChange } from './changes';
 import { getReach } from './reach';
 
 /** The toasts that offer another attempt, by the title or text that they show. */
@@ -28,7 +28,7 @@ beforeEach(() => {
 });
 
 const sent: string[] = [];
-let broken: Record<string, 'away' | 'refused'> = {};
+let broken: Record<string, 'away' | 'refused' | 'gone'> = {};
 beforeEach(() => {
   sent.length = 0;
   broken = {};
@@ -48,6 +48,7 @@ function change(title: string, uid: string, recurrenceID?: string, subject: unkn
       sent.push(title);
     },
     isNotYet: (error) => error === 'away',
+    isOver: (error) => error === 'gone',
     isLeft: () => true,
     tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
     giveUp,
@@ -90,4 +91,26 @@ it('keeps one change of one subject, and forgets it with its toast or its event'
   expect(shown()).toEqual(['first away']);
   endChanges(getReach({ uid: 'A' }));
   expect(shown()).toEqual([]);
+});
+
+it('tells of what is gone once, and goes on offering the others', async () => {
+  broken = { first: 'away', second: 'away', third: 'away' };
+  for (const title of Object.keys(broken)) await change(title, title).made;
+  broken = { first: 'gone', second: 'away', third: 'away' };
+  [...offers.values()][0]?.retry();
+  await vi.waitFor(() => expect(shown()).toEqual(['Не сохранены изменения: «second», «third»']));
+  expect(sent).toEqual(['first is over']);
+});
+
+it('leaves out what an open form shows, until that is left', async () => {
+  broken = { first: 'away', second: 'away' };
+  const subject = {};
+  const first = change('first', 'A', undefined, subject);
+  await first.made;
+  await change('second', 'B').made;
+  const leave = standAside(subject);
+  expect(shown()).toEqual(['Не сохранены изменения: «second»']);
+  leave();
+  expect(shown()).toEqual(['Не сохранены изменения: «first», «second»']);
+  expect(first.giveUp).not.toHaveBeenCalled();
 });

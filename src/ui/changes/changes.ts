@@ -1,4 +1,5 @@
 import { partition } from 'es-toolkit';
+import { noop } from '@/foundation/functions';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
 import { doMeet, isInside, type Reach } from './reach';
@@ -15,6 +16,8 @@ export interface Change {
   send: () => Promise<void>;
   /** Nobody has looked at it, and the same may succeed later. */
   isNotYet: (error: unknown) => boolean;
+  /** What it would change is gone. No other attempt is offered. */
+  isOver?: (error: unknown) => boolean;
   /** The person has gone on, and only a toast still offers another attempt: it stays until they have chosen. */
   isLeft: () => boolean;
   /** Shows a toast and gives its id. A change without one is given up. */
@@ -27,8 +30,10 @@ interface Entry {
   readonly change: Change;
   /** The present attempt. It never rejects. */
   running?: Promise<void> | undefined;
-  failure?: { error: unknown } | undefined;
+  failure?: { error: unknown; isOver?: boolean | undefined } | undefined;
   toast?: number | undefined;
+  /** A form shows what is still to be saved, and no toast need say so. */
+  isInForm?: boolean;
 }
 
 /** What is on its way or has failed, oldest first. */
@@ -52,6 +57,11 @@ function giveUp(ended: readonly Entry[]): void {
   for (const { change } of ended) change.giveUp?.();
 }
 
+function end(refused: Entry): void {
+  refused.change.tell(refused.failure?.error);
+  giveUp([refused]);
+}
+
 /** A newer change of the same times waits for this one, which would undo it if it were tried again later. */
 async function letGoFirst(older: Entry): Promise<void> {
   if (!entries.includes(older)) return;
@@ -59,8 +69,7 @@ async function letGoFirst(older: Entry): Promise<void> {
   const { failure, change } = older;
   if (!failure || !entries.includes(older)) return;
   if (change.isNotYet(failure.error)) throw failure.error;
-  change.tell(failure.error);
-  giveUp([older]);
+  end(older);
 }
 
 async function send(entry: Entry): Promise<void> {
@@ -73,7 +82,7 @@ async function send(entry: Entry): Promise<void> {
     await change.send();
     forget([entry]);
   } catch (error) {
-    entry.failure = { error };
+    entry.failure = { error, isOver: change.isOver?.(error) };
     // A newer one has it, too.
     if (entries.some((other) => other !== entry && other.change.subject === change.subject)) forget([entry]);
   }
@@ -106,10 +115,11 @@ function tellTogether(failed: readonly Entry[]): number {
 function show(failed: readonly Entry[]): void {
   const [first] = failed;
   if (!first?.failure) return;
-  const toast =
-    failed.length > 1
-      ? tellTogether(failed)
-      : first.change.tell(first.failure.error, () => void attempt([first]));
+  // Beside a form that has something to save, it would seem to tell of that.
+  const isNamed = failed.length > 1 || entries.some(({ isInForm }) => isInForm);
+  const toast = isNamed
+    ? tellTogether(failed)
+    : first.change.tell(first.failure.error, () => void attempt([first]));
   for (const entry of failed) entry.toast = toast;
   // However it has gone: a retry has taken it from them before that.
   if (toast === undefined) giveUp(failed);
@@ -118,8 +128,9 @@ function show(failed: readonly Entry[]): void {
 
 /** Each has a toast of its own while its page is open. All that were left share one, which names them. */
 function tellFailures(): void {
+  for (const entry of entries) if (entry.failure?.isOver) end(entry);
   const [left, open] = partition(
-    entries.filter(({ failure }) => failure),
+    entries.filter(({ failure, isInForm }) => failure && !isInForm),
     ({ change }) => change.isLeft(),
   );
   for (const entry of open) if (entry.toast === undefined) show([entry]);
@@ -139,6 +150,25 @@ export async function submitChange(change: Change): Promise<boolean> {
   entries = [...entries, entry];
   await attempt([entry]);
   return !entry.failure;
+}
+
+/** For a change that had passed for made, and is refused after all. */
+export function tellLateRefusal(change: Change, error: unknown): void {
+  entries = [...entries, { change, failure: { error } }];
+  tellFailures();
+}
+
+/** A form shows the subject. If a save of it has failed before, its toast stands aside until the returned function is called. */
+export function standAside(subject: unknown): () => void {
+  const entry = entries.find(({ change, failure }) => failure && change.subject === subject);
+  if (!entry) return noop;
+  const setInForm = (isInForm: boolean) => {
+    entry.isInForm = isInForm;
+    tellFailures();
+  };
+  withdraw(entry);
+  setInForm(true);
+  return () => setInForm(false);
 }
 
 /** The times that they are about have been deleted. */

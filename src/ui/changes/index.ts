@@ -1,2 +1,2 @@
-export { endChanges, findSubject, submitChange } from './changes';
-export { getReach } from './reach';
+export { type Change, endChanges, findSubject, standAside, submitChange, tellLateRefusal } from './changes';
+export { getReach, isInside } from './reach';

@@ -6,7 +6,6 @@ import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testi
 import { loseConnection } from '@/client/graphql/testing/served-client';
 import { createOpenPromise } from '@/foundation/async';
 import { globalStateStore } from '@/ui/state';
-import { notifyStack } from '@/ui/toasts';
 import { changeCalendarErrors, createCalendarErrors } from '../errors/calendar-errors';
 import { useCurrentUser } from '../user/use-current-user';
 import { type NewCalendar, useCreateCalendar, useUpdateCalendar } from './calendar-mutations';
@@ -49,7 +48,7 @@ async function openScreen(calendar: NewCalendar = trips) {
   const save = (oldCalendar: object, newCalendar: object) =>
     act(() =>
       result.current
-        .updateCalendar({ uid: trips.uid, type: 'PERSONAL', oldCalendar, newCalendar })
+        .updateCalendar({ uid: trips.uid, oldCalendar, newCalendar })
         .catch((error: unknown) => error),
     );
   return { result, failure, save };
@@ -99,9 +98,7 @@ it('tells of a save whose calendar is gone by now', async () => {
     oldCalendar: { title: 'Поездки', attendees: [] },
     newCalendar: { title: 'Отпуск', attendees: [] },
   };
-  await act(() =>
-    expect(result.current.updateCalendar({ uid: 'GONE', type: 'PERSONAL', ...edit })).rejects.toThrow(),
-  );
+  await act(() => expect(result.current.updateCalendar({ uid: 'GONE', ...edit })).rejects.toThrow());
 });
 
 it('asks nobody again whom another device has asked since the form was opened', async () => {
@@ -125,19 +122,22 @@ it.each([
   ['late that its calendar is gone', { state: 'fulfilled', data: { data: { updateCalendar: null } } }],
 ])("hears %s for its own save, not for another calendar's", async (_name, response) => {
   const { save } = await openScreen();
-  const showError = vi.spyOn(notifyStack, 'showError').mockReturnValue(0);
-  const shown: number[] = [];
-  page.intercept('UpdateCalendar', (operation, pass) => {
-    for (const refused of [{ ...operation, getContext: () => ({}) }, operation]) {
+  const outcomes: boolean[] = [];
+  for (const [isOwn, title] of [
+    [false, 'b'],
+    [true, 'c'],
+  ] as const) {
+    const stop = page.intercept('UpdateCalendar', (sent, pass) => {
+      const operation = isOwn ? sent : { ...sent, getContext: () => ({}) };
       reportQueriesUpdated({
-        reason: { type: 'online-resp', action: 'UpdateCalendar', operation: refused, response },
+        reason: { type: 'online-resp', action: 'UpdateCalendar', operation, response },
       });
-      shown.push(showError.mock.calls.length);
-    }
-    return pass();
-  });
-  await save({ title: 'a' }, { title: 'b' });
-  expect(shown).toEqual([0, 1]);
+      return pass();
+    });
+    outcomes.push((await save({ title: 'a' }, { title })) instanceof Error);
+    stop();
+  }
+  expect(outcomes).toEqual([false, true]);
 });
 
 it('takes a calendar off the lists before the server answers, and back when that fails', async () => {

@@ -4,13 +4,11 @@ import isEqual from 'fast-deep-equal';
 import { useState } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
 import { CalendarsQuery } from '@/client/graphql/documents';
-import type { CalendarType } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
-import { useOpenCalendarEdit } from '@/ui/modals';
 import { changeCalendarErrors } from '../errors/calendar-errors';
 import { showRequestError } from '../errors/show-request-error';
 import { fetchNewestCalendar } from './fetch-newest-calendar';
@@ -19,11 +17,12 @@ import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
 
 interface CalendarSave {
   uid: string;
-  type: CalendarType;
   oldCalendar: EditedCalendar;
   /** What earlier saves have sent that seemed to fail. They may have arrived all the same. */
   unanswered?: readonly EditedCalendar[];
   newCalendar: EditedCalendar;
+  /** Offline mode answers first, and the user has gone on by the time the server refuses. */
+  onLateRefusal?: (error: unknown) => void;
 }
 
 export function showCalendarSaveError(
@@ -36,6 +35,7 @@ export function showCalendarSaveError(
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */
 const isOfNoCalendar = (answer: unknown) => getMember(getMember(answer, 'data'), 'updateCalendar') === null;
+const NO_CALENDAR = 'The answer names no calendar';
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {
@@ -43,24 +43,13 @@ export function useSaveCalendar(): {
   loading: boolean;
 } {
   const client = useApolloClient();
-  const openCalendarEdit = useOpenCalendarEdit();
   const [loading, setLoading] = useState(false);
-
-  /** Offline mode answers first, and the user has gone on by the time the server refuses: a toast has the way back. */
-  function awaitLateRefusal(save: CalendarSave): () => void {
-    return onQueriesUpdated(
-      ['UpdateCalendar', 'UpdateCalendarAttendees'],
-      ({ reason: { response } }) => {
-        if (response.state !== 'error' && !isOfNoCalendar(response.data)) return;
-        showCalendarSaveError(response.data, () => openCalendarEdit(save.uid, save.type));
-      },
-      (operation) => operation.getContext().calendarSave === save,
-    );
-  }
 
   async function send(save: CalendarSave): Promise<FetchResult | undefined> {
     const { uid, oldCalendar, unanswered = [], newCalendar } = save;
     let stopWaiting = noop;
+    const refusals: unknown[] = [];
+    let onRefusal: CalendarSave['onLateRefusal'] = (error) => void refusals.push(error);
     try {
       const isListUntouched = [oldCalendar, ...unanswered].every(({ attendees }) =>
         isEqual(attendees, newCalendar.attendees),
@@ -68,7 +57,17 @@ export function useSaveCalendar(): {
       const stored = isListUntouched ? undefined : (await fetchNewestCalendar(client, uid)).attendees;
       const plan = planCalendarSave(uid, [oldCalendar, ...unanswered], newCalendar, stored);
       if (!plan) return undefined;
-      stopWaiting = awaitLateRefusal(save);
+      stopWaiting = onQueriesUpdated(
+        ['UpdateCalendar', 'UpdateCalendarAttendees'],
+        ({ reason: { response, operation } }) => {
+          const isRefused = response.state === 'error';
+          if (!onRefusal || !(isRefused || isOfNoCalendar(response.data))) return;
+          // Or offline mode would tell the same once more.
+          operation.setContext({ isRefusalTold: true });
+          onRefusal(isRefused ? response.data : new Error(NO_CALENDAR));
+        },
+        (operation) => operation.getContext().calendarSave === save,
+      );
       const result = await client.mutate({
         mutation: gql(plan.text),
         variables: plan.variables,
@@ -79,7 +78,9 @@ export function useSaveCalendar(): {
       await client.query({ query: CalendarsQuery, fetchPolicy: 'network-only' }).catch(noop);
       if (!FOUNDATION_ENABLED) stopWaiting();
       await rejectWithFailedAttendees.update(plan.attendeesToAdd)(result);
-      if (isOfNoCalendar(result)) throw new Error('The answer names no calendar');
+      if (isOfNoCalendar(result)) throw new Error(NO_CALENDAR);
+      if (refusals.length > 0) throw refusals[0];
+      onRefusal = save.onLateRefusal;
       return result;
     } catch (error) {
       stopWaiting();

@@ -1,5 +1,9 @@
 import type { EventURI } from '@/client/graphql/documents';
-import { useChangeOrganizerConfroomsCheck, useResetAfterGridClick } from '@/components/services';
+import {
+  useChangeOrganizerConfroomsCheck,
+  useEventFormState,
+  useResetAfterGridClick,
+} from '@/components/services';
 import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -13,6 +17,7 @@ export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
   const resetForm = useResetAfterGridClick();
   const closePage = useCloseEventForm();
   const steer = useSteering();
+  const { openEvent, reopen } = useEventFormState();
 
   // Here the form is a whole page, which must not stay behind blank.
   const closeEventForm = () => {
@@ -21,6 +26,7 @@ export function useChangeOrganizerClick(eventUriObject: EventURI): () => void {
   };
 
   const open = () => {
+    if (openEvent.hasWork()) reopen();
     if (OPEN_IN_NEW_WEBVIEW_ENABLED) {
       const location = routes.editEventOrganizer.getLocation({ ...eventUriObject });
       MailCoreBridge.get().openPopup(locationService.origin + location);

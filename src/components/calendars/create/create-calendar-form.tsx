@@ -8,7 +8,7 @@ import {
   useCurrentUser,
 } from '@/client/models';
 import { type Reminder, ReminderInterval } from '@/components/form-model';
-import { CalendarType, ReminderType } from '@/config';
+import { ReminderType } from '@/config';
 import { CALENDAR_ATTENDEES, PUSH_REMINDERS, SHARED_REMINDERS_ENABLED } from '@/config/constants';
 import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
@@ -36,7 +36,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
   const { user } = useCurrentUser();
   const { calendars } = useCalendars();
   const { createCalendar, loading } = useCreateCalendar();
-  const { send, isUpdating } = useNewCalendar(CalendarType.PERSONAL);
+  const { send, isUpdating } = useNewCalendar();
   const isSaving = loading || isUpdating;
   const form = useCalendarFormModel({ reminders: getFirstReminders(), attendees: [toOwnerEntry(user)] });
   const radars = useCalendarFormRadars('create_calendar');

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { isServerAway } from '@/client/http';
 import {
   ATTENDEE_NOT_FOUND_MESSAGE,
@@ -17,7 +17,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
-import { getReach, submitChange } from '@/ui/changes';
+import { type Change, getReach, standAside, submitChange, tellLateRefusal } from '@/ui/changes';
 import { useWhileMounted } from '@/ui/screen';
 import { CalendarForm } from '../form/calendar-form';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
@@ -43,11 +43,21 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const [isSaving, setIsSaving] = useState(false);
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
   usePointPublicSharing(calendar);
+  useEffect(() => standAside(edit), [edit]);
 
   const send = useLatestCallback(async (): Promise<void> => {
     const { saved, unanswered, kept } = edit;
     try {
-      await updateCalendar({ uid, type, oldCalendar: saved, unanswered, newCalendar: kept });
+      await updateCalendar({
+        uid,
+        oldCalendar: saved,
+        unanswered,
+        newCalendar: kept,
+        onLateRefusal(error) {
+          Object.assign(edit, { saved, unanswered });
+          tellLateRefusal(change, error);
+        },
+      });
     } catch (error) {
       const isAboutAttendees = toError(error).message.startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
       getVexor().send(isAboutAttendees ? `${prefix}_error_attendees` : `${prefix}_error`);
@@ -63,6 +73,23 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     close();
   });
 
+  const change: Change = {
+    kind: 'calendar',
+    subject: edit,
+    getTitle: () => edit.kept.title,
+    getReach: () => getReach({ uid }),
+    send,
+    isNotYet: isServerAway,
+    isLeft: () => !visit.isShown(),
+    tell: (error, retry) =>
+      showCalendarSaveError(
+        error,
+        // What has been typed since goes with it.
+        retry && (() => void (visit.isShown() ? save() : retry())),
+        { stays: !visit.isShown() },
+      ),
+  };
+
   const saveForm = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
     AppLogger.get().info('[EditCalendarFormRaw#onCalendarUpdate] ui event', {
@@ -70,22 +97,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     });
     edit.kept = form.formState;
     setIsSaving(true);
-    await submitChange({
-      kind: 'calendar',
-      subject: edit,
-      getTitle: () => edit.kept.title,
-      getReach: () => getReach({ uid }),
-      send,
-      isNotYet: isServerAway,
-      isLeft: () => !visit.isShown(),
-      tell: (error, retry) =>
-        showCalendarSaveError(
-          error,
-          // What has been typed since goes with it.
-          retry && (() => void (visit.isShown() ? save() : retry())),
-          { stays: !visit.isShown() },
-        ),
-    });
+    await submitChange(change);
     setIsSaving(false);
   });
   const [save] = useState(() => singleFlight(saveForm));

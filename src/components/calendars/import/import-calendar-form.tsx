@@ -29,7 +29,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
   const { user } = useCurrentUser();
   const { calendars } = useCalendars();
   const { importCalendar, loading } = useImportCalendar();
-  const { send, isUpdating } = useNewCalendar(CalendarType.LOCKED);
+  const { send, isUpdating } = useNewCalendar();
   const isSaving = loading || isUpdating;
   const form = useCalendarFormModel({ attendees: [toOwnerEntry(user)], sync: { URL: url } });
   const radars = useCalendarFormRadars('import_calendar');

@@ -6,6 +6,7 @@ import { isIcsOrMlEvent, isOwnEvent, useEventFormState } from '@/components/serv
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
 import { lazyComponent } from '@/shell/lazy';
+import { standAside } from '@/ui/changes';
 import { formSlots } from '../form-slots';
 import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
@@ -58,6 +59,7 @@ export function EditEventForm({
   useSteadyTimes();
   useHoldWhileSending(Boolean(submitBlocks.saving));
   useEditStatistics(loadedEvent);
+  useEffect(() => standAside(openEvent), [openEvent]);
 
   // Each new copy of the event brings only its first attendees again.
   const { initiallyLoadAttendees } = useLoadAttendees();

@@ -8,7 +8,6 @@ import type { CalendarEvent } from '@/client/models';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import type { EventFormState } from '@/components/form-model';
 import { useEventQuery } from '@/components/services';
-import { withTimeout } from '@/foundation/async';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -19,9 +18,7 @@ import {
   parseOpenEventActionParams,
 } from '@/navigation';
 import { hasTimes } from './has-times';
-
-/** Without a network a question may wait for ever. */
-const LONGEST_SEARCH_MS = 10_000;
+import { searchMovedEvent } from './search-moved-event';
 
 interface Request {
   params?: OpenEventParams;
@@ -69,11 +66,7 @@ function useMovedEvent(uri: EventURI, isMissing: boolean, onFound: (uri: EventUR
   useEffect(() => {
     if (!isSought) return;
     let isLeft = false;
-    const search = async () => {
-      const { findMovedEvent } = await import('./find-moved-event');
-      return findMovedEvent(client, uri);
-    };
-    void withTimeout(search, LONGEST_SEARCH_MS)
+    void searchMovedEvent(client, uri)
       .catch(noop)
       .then((found) => {
         if (isLeft) return;

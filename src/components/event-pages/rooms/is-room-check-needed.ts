@@ -1,5 +1,5 @@
 import isEqual from 'fast-deep-equal';
-import type { useEventFormState } from '@/components/services';
+import type { EventFormMode, EventFormState } from '@/components/form-model';
 
 const BOOKED_FIELDS = ['from', 'to', 'fullDay', 'recurrence', 'confrooms'] as const;
 
@@ -8,6 +8,10 @@ export function isRoomCheckNeeded({
   mode,
   currentFormState: current,
   initialFormState: initial,
-}: ReturnType<typeof useEventFormState>): boolean {
+}: {
+  mode: EventFormMode | null;
+  currentFormState: EventFormState;
+  initialFormState: EventFormState;
+}): boolean {
   return mode === 'create' || BOOKED_FIELDS.some((field) => !isEqual(current[field], initial[field]));
 }

@@ -164,6 +164,19 @@ it('deletes an event, and tells when there is none', async () => {
   expect([handlers.onSuccess.mock.calls.length, handlers.onError.mock.calls.length]).toEqual([1, 1]);
 });
 
+it.each([
+  ['ONE', 2],
+  ['FOLLOWING', 1],
+  ['ALL', 0],
+] as const)('takes what was deleted off the screens while no answer comes (%s)', async (range, left) => {
+  const { result } = page.mount(() => ({ ...useEvents(days), deleteEvent: useDeleteEvent() }));
+  const countShown = () => result.current.events.filter(({ uid }) => uid === uri.uid).length;
+  await vi.waitFor(() => expect(countShown()).toBe(3));
+  page.intercept('FetchEvents', () => new Promise(() => undefined));
+  await act(() => result.current.deleteEvent({ ...uri, recurrenceRange: range }));
+  await vi.waitFor(() => expect(countShown()).toBe(left));
+});
+
 it('deletes an event also when that was done before and only the answer was lost', async () => {
   const onSuccess = vi.fn();
   const { result } = page.mount(() => useDeleteEvent({ onSuccess }));

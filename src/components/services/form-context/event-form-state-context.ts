@@ -17,6 +17,8 @@ import {
 export interface EventFormStateValue extends FormFlags, FormFlagSetters {
   /** Owns the event. Ask it where the last key counts: the two states below follow typing after a pause. */
   openEvent: OpenEvent;
+  /** As if the page had been left and come back to: the person does without what they have not saved. */
+  reopen: () => void;
   /** The event without what the person has changed. */
   initialFormState: EventFormState;
   /** Takes a newer copy, under what the person has changed. */
@@ -43,6 +45,7 @@ function createValueWithoutForm(): EventFormStateValue {
     ...createFlagSetters(noop),
     mode: 'create',
     openEvent: new OpenEvent(blank),
+    reopen: noop,
     initialFormState: blank,
     setInitialFormState: noop,
     currentFormState: blank,

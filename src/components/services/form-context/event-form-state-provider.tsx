@@ -33,12 +33,18 @@ interface EventFormStateProviderProps {
 const openAnew = (event: EventFormState) => new OpenEvent(event);
 
 /** Opens an event for one page, and tells the page's components of it. */
-export function EventFormStateProvider({
+export function EventFormStateProvider(props: EventFormStateProviderProps) {
+  const [opening, setOpening] = useState(0);
+  return <OpenForm key={opening} {...props} reopen={() => setOpening(opening + 1)} />;
+}
+
+function OpenForm({
   mode,
   initialState = {},
   open = openAnew,
+  reopen,
   children,
-}: EventFormStateProviderProps) {
+}: EventFormStateProviderProps & Pick<EventFormStateValue, 'reopen'>) {
   const { eventFormState } = initialState;
   const [openEvent] = useState(() => open(eventFormState ?? getDefaultEventFormState()));
   const { seen, shown } = useSyncExternalStore(openEvent.subscribe, openEvent.getRested);
@@ -108,6 +114,7 @@ export function EventFormStateProvider({
     ...flags,
     ...actions,
     openEvent,
+    reopen,
     initialFormState: seen,
     currentFormState: shown,
     isChanged,

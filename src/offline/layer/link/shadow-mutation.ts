@@ -57,7 +57,7 @@ async function settle(
       actionName: change.operation.operationName,
       params: toQueueParams(change.operation),
     },
-    { isRefused, isTold: !isOwed, leftOut },
+    { isRefused, isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold), leftOut },
   );
   await changes.remove(change.uid, change.operation.operationName);
   return isWhole ? 'nothing' : 'refusal';

@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
-import { isServerAway } from '@/client/http';
+import { useRef } from 'react';
+import { getRefusalType, isServerAway } from '@/client/http';
 import { type EventSave, type SaveChoice, saveChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
@@ -10,11 +11,14 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { getReach, submitChange } from '@/ui/changes';
+import { notifyStack } from '@/ui/toasts';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { moveOthers } from './changed-events';
+import { findLostRooms } from './find-lost-rooms';
+import { followEvent } from './follow-event';
 import { sendUpdate } from './send-update';
 import { takeNewest } from './take-newest';
 import { updateEarlier } from './update-earlier';
@@ -42,6 +46,8 @@ export function useUpdateEventFromForm({
   const visit = useVisit();
 
   const isLeft = () => openEvent.wasLeft() || !visit.isShown();
+  /** Of the server, on an event that is nowhere any more. */
+  const lastWord = useRef<unknown>(undefined);
   const roads = {
     takeNewest: () => takeNewest(client, openEvent),
     async send(save: EventSave) {
@@ -55,11 +61,22 @@ export function useUpdateEventFromForm({
   const save = useLatestCallback(async (choice: SaveChoice): Promise<void> => {
     setIsDisabled(true);
     const { seen, shown } = openEvent.getKept();
+    const attempt = () => saveChanges(openEvent, choice, roads);
+    const follow = async (error: unknown) => {
+      // An open page looks for it by itself, and shows first where it is by now.
+      const isSought = !visit.isShown() && getRefusalType(error) === 'not_found';
+      const place = isSought && (await followEvent(client, openEvent));
+      if (place === 'gone') lastWord.current = error;
+      if (place !== 'moved') throw error;
+      return attempt();
+    };
+    let lostRooms: string | null;
     try {
-      const edit = await sendInTurn(seen.uid, () => saveChanges(openEvent, choice, roads));
+      const edit = await sendInTurn(seen.uid, () => attempt().catch(follow));
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
+      lostRooms = await findLostRooms(edit, openEvent.getEdit().seen, choice.recurrenceRange);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
@@ -68,7 +85,10 @@ export function useUpdateEventFromForm({
     }
     if (!isEqual(seen.confrooms, shown.confrooms))
       void forgetBookings(getConfroomsEventRef(openEvent.getEdit().seen));
-    if (visit.isShown() && !openEvent.hasChanges()) onSuccess();
+    // An open form says so by itself, and others can be chosen there.
+    if (lostRooms && !visit.isShown())
+      notifyStack.showError({ error: lostRooms, withButton: false, autohide: false });
+    if (!lostRooms && visit.isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
   });
 
@@ -83,6 +103,7 @@ export function useUpdateEventFromForm({
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
       send: () => save(choice),
       isNotYet: isServerAway,
+      isOver: (error) => error === lastWord.current,
       isLeft,
       tell: (error, retry) => onError(error, retry, isLeft()),
       giveUp: openEvent.release,
