@@ -1,6 +1,5 @@
 import { readdirSync, rmSync } from 'node:fs';
 import { basename, join, resolve } from 'node:path';
-import { readArguments } from './arguments.mjs';
 import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
 import { ensurePackages } from './packages.mjs';
@@ -10,8 +9,7 @@ const suffix = '.bench.ts';
 const folder = 'node_modules/.cache/bench';
 
 /** Runs the measurements of `bench/`, or those that are named, one after the other. */
-export async function bench(args) {
-  const { positionals: names } = readArguments(args, {}, true);
+export async function bench(names) {
   const all = findFiles('bench');
   const known = all.map((file) => basename(file, suffix));
   const unknown = names.find((name) => !known.includes(name));

@@ -232,7 +232,7 @@ test.describe('without any server', () => {
     context,
     host,
   }) => {
-    test.setTimeout(120_000);
+    test.setTimeout(180_000);
     const agenda = new AgendaScreen(page);
     await signIn(context, `${host.session}-next`);
     await openReady(page, host);
@@ -249,10 +249,15 @@ test.describe('without any server', () => {
     await loseServer(page, host);
     await page.goto('/');
     await expect(page.getByText('Не удалось загрузить события')).toBeVisible();
+    await goTo(page, '/create');
+    await form.title.fill('Первое дело');
+    await expect(page.getByRole('button', { name: 'Ждём сеть, чтобы сохранить' })).toBeDisabled();
 
     await context.setOffline(false);
     await host.repair();
-    await expect(agenda.row(lunch)).toBeVisible({ timeout: 60_000 });
+    await form.save.click({ timeout: 60_000 });
+    for (const title of [lunch, 'Первое дело'])
+      await expect(agenda.row(title)).toBeVisible({ timeout: 60_000 });
     await expect(agenda.row('Тайна Анны')).toBeHidden();
 
     // What is typed before that is theirs, and stays.

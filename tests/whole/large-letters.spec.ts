@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { openEvent } from '../event-pages/server-events';
+import { openGallery } from '../kit/gallery';
 import { openSynced, SYNC_FAILURE, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
 import { DayScreen } from '../screens/day-screen';
@@ -74,6 +75,26 @@ test('a card of half an hour shows whole lines of its title', async ({ page, hos
     return y + height;
   };
   expect(await getEnd(card.locator('[data-role="event-summary"]'))).toBeLessThanOrEqual(await getEnd(card));
+});
+
+test('no two days of a vacation run their costs into each other', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  await page.goto('/#/selectVacationDate');
+  const getBox = async (day: string) => {
+    const cost = page.getByRole('button', { name: new RegExp(`^${day} марта`) }).locator('[data-cost]');
+    return (await cost.boundingBox()) ?? { x: 0, width: 0 };
+  };
+  const [saturday, sunday] = [await getBox('20'), await getBox('21')];
+  expect(saturday.width).toBeGreaterThan(0);
+  expect(saturday.x + saturday.width).toBeLessThan(sunday.x);
+});
+
+test('buttons that do not fit beside each other stand one above the other', async ({ page }) => {
+  await openGallery(page, 'calendar-dialogs');
+  await page.getByRole('button', { name: 'Подписка', exact: true }).click();
+  const dialog = page.getByRole('dialog');
+  for (const name of ['Сохранить', 'Отменить'])
+    await expect.poll(() => isWhole(dialog.getByText(name, { exact: true }))).toBe(true);
 });
 
 test('the mark of the current time shows its first digit', async ({ page }) => {

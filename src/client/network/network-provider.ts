@@ -3,8 +3,8 @@ import { NETWORK_STATUS_PROVIDER, XHR_NETWORK_STATUS_DISABLED } from '@/config/c
 import { noop } from '@/foundation/functions';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { NetworkState } from '@/storage/db';
-import { BridgeNetworkStatusChecker, type NetworkBridge } from '@/storage/services';
-import { NetworkProbe } from './network-probe';
+import { BridgeNetworkStatusChecker, type NetworkBridge } from './bridge-network-status-checker';
+import { XhrNetworkStatusChecker } from './xhr-network-status-checker';
 
 /** Where the real state of the network comes from. */
 export interface NetworkProvider {
@@ -44,10 +44,9 @@ function believeApp({ networkStatus, reportNetworkOk }: NetworkProvider): void {
 }
 
 function chooseNetworkProvider(messengerBridge?: NetworkBridge): NetworkProvider {
-  if (NETWORK_STATUS_PROVIDER === 'xhr') return new NetworkProbe();
-  if (NETWORK_STATUS_PROVIDER === 'zuntal-bridge' && messengerBridge) {
-    return new BridgeNetworkStatusChecker({ bridge: messengerBridge, initialState: true });
-  }
+  if (NETWORK_STATUS_PROVIDER === 'xhr') return new XhrNetworkStatusChecker();
+  if (NETWORK_STATUS_PROVIDER === 'zuntal-bridge' && messengerBridge)
+    return new BridgeNetworkStatusChecker(messengerBridge);
   return followBrowser();
 }
 

@@ -15,7 +15,8 @@ beforeEach(() => {
     'fetch',
     vi.fn(async () => {
       if (!isReachable) throw new TypeError('Failed to fetch');
-      return new Response();
+      // Also a server in trouble has been reached.
+      return new Response(null, { status: 500 });
     }),
   );
 });
@@ -25,9 +26,9 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function start(provider: string, settings = {}, appConfig = {}) {
+async function start(provider: string, settings = {}, appConfig = {}, features = {}) {
   const { networkStatus } = await loadWithFlags(
-    { 'network-status-provider': provider, 'all-hosts': { 'oauth-url': 'https://api.test' } },
+    { 'network-status-provider': provider, 'all-hosts': { 'oauth-url': 'https://api.test' }, ...features },
     () => import('./index'),
     { appConfig },
   );
@@ -71,6 +72,39 @@ it('takes a failure for a missing network after a while, unless an answer arrive
   networkStatus.reportNetworkError();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(networkStatus.isOnline()).toBe(true);
+});
+
+it('turns offline also when nobody answers, and while requests fail faster than the wait', async () => {
+  vi.mocked(fetch).mockReturnValue(new Promise(() => undefined));
+  const silent = await start('xhr');
+  await vi.advanceTimersByTimeAsync(14_999);
+  expect(silent.networkStatus.isOnline()).toBe(true);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(silent.networkStatus.isOnline()).toBe(false);
+
+  const { networkStatus } = await start('xhr', {}, {}, { 'xhr-network-status-disabled': true });
+  vi.mocked(fetch).mockClear();
+  for (let second = 0; second < 5; second += 1) {
+    expect(networkStatus.isOnline()).toBe(true);
+    networkStatus.reportNetworkError();
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(networkStatus.isOnline()).toBe(false);
+});
+
+it('does not go by what failed before the phone slept', async () => {
+  const { networkStatus, heard } = await start('xhr');
+  await vi.advanceTimersByTimeAsync(0);
+  isReachable = false;
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(0);
+  // Timers stand still until it wakes, and are overdue then, before the first answer is there.
+  vi.setSystemTime(Date.now() + 60_000);
+  vi.mocked(fetch).mockImplementation(
+    () => new Promise((answer) => setTimeout(answer, 3000, new Response())),
+  );
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(heard.filter(([, isOnline]) => !isOnline)).toEqual([]);
 });
 
 it.each<[string, (networkStatus: { reportNetworkOk: () => void }) => unknown]>([
@@ -170,6 +204,8 @@ it('believes the messenger, and whoever may force the real status', async () => 
   expect(networkStatus.isOnline()).toBe(false);
   networkStatus.realStatus.setForcedState(null);
   expect(networkStatus.isOnline()).toBe(true);
-  tell({ status: 'NONE' });
+  tell({ status: 'LOW_QUALITY' });
   expect(networkStatus.isOnline()).toBe(false);
+  tell({ status: 'HIGH_QUALITY' });
+  expect(networkStatus.isOnline()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import type { Unsubscribe } from '@/foundation/state';
 import { type ForcedNetworkState, NetworkState } from '@/storage/db';
-import type { NetworkBridge } from '@/storage/services';
+import type { NetworkBridge } from './bridge-network-status-checker';
 import { createNetworkProvider, type NetworkProvider } from './network-provider';
 
 type NetworkListener = (isOnline: boolean) => void;

@@ -1,5 +1,6 @@
 export const messages = {
   save: { id: 'form.save', defaultMessage: 'Сохранить' },
+  networkAwaited: { id: 'form.networkAwaited', defaultMessage: 'Ждём сеть, чтобы сохранить' },
   cancel: { id: 'form.cancel', defaultMessage: 'Отменить' },
   reminderTab: { id: 'form.reminderTab', defaultMessage: 'Напоминание' },
   eventTab: { id: 'form.eventTab', defaultMessage: 'Событие' },

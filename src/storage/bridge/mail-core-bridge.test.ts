@@ -70,12 +70,16 @@ it('opens one pop-up for a double tap', () => {
   for (const link of ['/create?from=10', '/create?from=11', '/settings', '/create']) bridge.openPopup(link);
   vi.advanceTimersByTime(2000);
   bridge.openPopup('/create');
+  // The native side closes it.
+  globalThis.ExternalRouter?.Poll?.();
+  bridge.openPopup('/create?from=12');
   vi.useRealTimers();
   expect(sent.slice(1).map(([, link]) => link)).toEqual([
     '/create?from=10',
     '/settings',
     '/create',
     '/create',
+    '/create?from=12',
   ]);
 });
 

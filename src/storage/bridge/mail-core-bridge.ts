@@ -75,6 +75,10 @@ export class MailCoreBridge {
     if (this.isInitialized) return;
     this.isInitialized = true;
     this.subscribe(BRIDGE_IN_EVENTS.Ping, () => this.send(BRIDGE_OUT_EVENTS.Pong));
+    // Whoever is back from a pop-up means the next tap.
+    this.subscribe(BRIDGE_IN_EVENTS.Poll, () => {
+      this.lastPopup.page = '';
+    });
     this.bridge.allowSending('onAppLoaded');
   }
 

@@ -5,8 +5,3 @@ export {
   getLogStoreSchema,
   type LogRecord,
 } from './db-log-store';
-export {
-  BridgeNetworkStatusChecker,
-  type NetworkBridge,
-  XhrNetworkStatusChecker,
-} from './network-checkers';

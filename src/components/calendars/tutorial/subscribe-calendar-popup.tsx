@@ -1,7 +1,7 @@
 import { Footer } from '@/components/event-form';
 import { CALENDAR_SUBSCRIPTION_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
-import { Button } from '@/kit';
+import { Button, ButtonGroup } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -42,26 +42,26 @@ function CalendarPromoFooter({
 }: TutorialFooterProps & { onClickSkip: () => void }) {
   return (
     <Footer className={classes}>
-      <Button
-        size="l"
-        stretched
-        loading={isBusy}
-        disabled={isBusy}
-        onClick={onClickSave}
-        {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.finish)}
-      >
-        {formatMessage(messages.save)}
-      </Button>
-      <Button
-        size="l"
-        mode="secondary"
-        appearance="neutral"
-        stretched
-        onClick={onClickSkip}
-        {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}
-      >
-        {formatMessage(messages.cancel)}
-      </Button>
+      <ButtonGroup stretched gap="s">
+        <Button
+          size="l"
+          loading={isBusy}
+          disabled={isBusy}
+          onClick={onClickSave}
+          {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.finish)}
+        >
+          {formatMessage(messages.save)}
+        </Button>
+        <Button
+          size="l"
+          mode="secondary"
+          appearance="neutral"
+          onClick={onClickSkip}
+          {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}
+        >
+          {formatMessage(messages.cancel)}
+        </Button>
+      </ButtonGroup>
     </Footer>
   );
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
-import { Button, Checkbox, Title } from '@/kit';
+import { Button, ButtonGroup, Checkbox, Title } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { setDoNotShowAgain, shouldShowAgain } from './show-again-choice';
@@ -66,21 +66,20 @@ export function ShowAgainPopup({
       >
         {formatMessage(messages.doNotShow)}
       </Checkbox>
-      <div className={styles.buttons}>
-        <Button size="m" stretched onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
+      <ButtonGroup stretched gap="s">
+        <Button size="m" onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
           {confirmText}
         </Button>
         <Button
           size="m"
           mode="secondary"
           appearance="neutral"
-          stretched
           onClick={onCancel}
           {...getTestIdProps(`${testId}-cancel`)}
         >
           {cancelText}
         </Button>
-      </div>
+      </ButtonGroup>
     </div>
   );
 }

@@ -7,6 +7,8 @@ import { getVexor } from '@/telemetry/radar';
 
 interface SlowNetworkSubmit {
   isSubmitButtonDisabled: boolean;
+  /** The calendar cannot come before there is one. */
+  isNetworkAwaited: boolean;
   /** The calendars are overdue: a save can only offer a draft. */
   isSuperAppSlowInternet: boolean;
 }
@@ -30,6 +32,7 @@ export function useSlowNetworkSubmit(): SlowNetworkSubmit {
 
   return {
     isSubmitButtonDisabled: isDisabled || !(hasCalendar || isOverdue),
+    isNetworkAwaited: !(isOnline || hasCalendar || isOverdue),
     isSuperAppSlowInternet: isOverdue && !hasCalendar,
   };
 }

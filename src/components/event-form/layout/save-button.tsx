@@ -4,7 +4,12 @@ import { messages } from '../messages';
 
 const SAVE_BUTTON_NAME = 'save';
 
-export function SaveButton({ children, ...rest }: AppButtonProps) {
+interface SaveButtonProps extends AppButtonProps {
+  /** A disabled button says so. */
+  isNetworkAwaited?: boolean;
+}
+
+export function SaveButton({ isNetworkAwaited, children, ...rest }: SaveButtonProps) {
   return (
     <AppButton
       type="button"
@@ -14,7 +19,7 @@ export function SaveButton({ children, ...rest }: AppButtonProps) {
       size="l"
       {...rest}
     >
-      {children ?? formatMessage(messages.save)}
+      {children ?? formatMessage(isNetworkAwaited ? messages.networkAwaited : messages.save)}
     </AppButton>
   );
 }

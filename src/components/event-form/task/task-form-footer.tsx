@@ -36,13 +36,14 @@ interface TaskFormFooterProps extends DeleteCallbacks {
 }
 
 export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFooterProps) {
-  const { isSubmitButtonDisabled } = useSlowNetworkSubmit();
+  const { isSubmitButtonDisabled, isNetworkAwaited } = useSlowNetworkSubmit();
   return (
     <Footer flexDirection="row">
       <SaveButton
         stretched
         testId={EVENT_FORM_TEST_IDS.SAVE}
         disabled={isSubmitButtonDisabled}
+        isNetworkAwaited={isNetworkAwaited}
         onClick={handleSubmit}
       />
       {event && <TaskFromFooterDeleteButton event={event} {...callbacks} />}

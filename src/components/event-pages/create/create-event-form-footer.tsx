@@ -17,7 +17,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
 }: {
   handleSubmit: () => void;
 }) {
-  const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+  const { isSubmitButtonDisabled, isNetworkAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const { saving } = useEventFormState().submitBlocks;
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
@@ -37,6 +37,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
+          isNetworkAwaited={isNetworkAwaited}
           loading={isSaveDue || saving}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}

@@ -97,7 +97,9 @@ export const Day = memo(function Day(props: DayProps) {
     >
       <span className={styles.square}>
         {day.number}
-        <span className={styles.cost}>{day.emoji ?? cost}</span>
+        <span className={styles.cost} data-cost>
+          {day.emoji ?? cost}
+        </span>
       </span>
     </button>
   );

@@ -15,6 +15,7 @@ import { useToday } from '@/ui/view-state';
 import { vacationStateSelector } from '../state/vacation-store';
 import { useYearMonths } from '../year-model/use-year-months';
 import type { YearDay } from '../year-model/year-months';
+import { fitCosts } from './fit-costs';
 import { GridMonthCell } from './grid-month-cell';
 import styles from './grid-year.module.css';
 import { useSteadySight } from './use-steady-sight';
@@ -62,6 +63,12 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
     const cell = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
     if (cell) scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? cell.offsetTop });
   }, [isRangeMode]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another salary has other costs.
+  useLayoutEffect(() => {
+    const month = scrollbarRef.current?.scrollerElement?.querySelector(`[data-month="${firstMonth}"]`);
+    if (isRangeMode && month) fitCosts(month);
+  }, [isRangeMode, salary]);
 
   const look = useSteadySight(scrollbarRef);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a tap may mark another day without a scroll.

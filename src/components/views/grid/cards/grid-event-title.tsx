@@ -1,10 +1,10 @@
+import { hyphenate } from '@/foundation/text';
 import { classNames, type StyleWithVariables } from '@/kit';
 import { getEventTitle } from '@/ui/text';
 import type { GridEventData } from '../grid-event-data';
 import { getEventTitleClass } from './card-status';
 import styles from './grid-event.module.css';
 import { GridEventTitleIcons, getTitleIcons } from './grid-event-title-icons';
-import { hyphenate } from './hyphenate';
 
 interface GridEventTitleProps {
   event: GridEventData;
