@@ -570,7 +570,7 @@ it.each([true, false])(
   },
 );
 
-it('calls no change failed that a sync has brought here before its lost answer was given up', async () => {
+it('calls no change failed whose answer was lost, whatever a sync finds before it is given up', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const tab = await device.open();
   const event = await tab.create('Old');
@@ -579,17 +579,18 @@ it('calls no change failed that a sync has brought here before its lost answer w
       await send();
       tab.line.interfere = undefined;
       await meanwhile();
-      await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+      void tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
       throw networkError();
     });
 
-  // Nobody can tell yet whether it was changed before it was deleted.
   tab.line.interfere = loseAnswer(() => device.removeElsewhere(event));
-  await expect(tab.rename(event, 'Newer')).rejects.toThrow('Network Error');
+  await tab.rename(event, 'Newer');
   tab.line.interfere = loseAnswer();
   await tab.create('New');
 
-  expect([await tab.stored(), await device.onServer()]).toEqual([['New'], ['New']]);
+  await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['New']);
+  expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['New']]);
+  expect(tab.notices).not.toContain('refused');
 });
 
 it('queues a save that has failed before under the id that the form has given it', async () => {
@@ -601,7 +602,7 @@ it('queues a save that has failed before under the id that the form has given it
     await send();
     return answerWith('internal')(request, send);
   });
-  await expect(save()).rejects.toThrow('internal');
+  await save();
 
   tab.line.interfere = undefined;
   tab.network.setOnline(false);

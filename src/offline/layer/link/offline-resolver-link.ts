@@ -24,12 +24,13 @@ import {
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
 import { type AbortHandles, createAbortHandles } from './abort-handle';
-import { type Bearing, EarlierChanges } from './earlier-changes';
+import { makeChange } from './change-road';
+import { type Bearing, getBearing, sendEarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback, isServerFirst } from './network-first-road';
-import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
-import { OfflineFirstRace } from './offline-first-road';
+import { deferRoad, recoverFromNetworkError } from './observables';
+import { handleInOnlineWithOfflineFirst } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 import { RunningOperations } from './running-operations';
@@ -50,7 +51,6 @@ export class OfflineResolverLink extends ApolloLink {
   private readonly logger: OfflineLogger;
   private readonly ofLogger: OfflineLogger;
   private readonly services: RoadServices;
-  private readonly earlierChanges: EarlierChanges;
 
   constructor(
     { apolloClient, prefetchService, executeOffline, ...services }: OfflineResolverLinkInit,
@@ -70,7 +70,6 @@ export class OfflineResolverLink extends ApolloLink {
         onChange: context.onRunningMutationsChange,
       }),
     };
-    this.earlierChanges = new EarlierChanges(this.services);
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
@@ -107,10 +106,10 @@ export class OfflineResolverLink extends ApolloLink {
     operation: Operation,
     forward: NextLink,
     handles: AbortHandles,
-  ): Promise<Observable<FetchResult>> {
+  ): Promise<Observable<FetchResult> | FetchResult> {
     const networkOnly = this.isNetworkOnly(operation);
     if (networkOnly) {
-      if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
+      if (mayBuildOnQueued(operation)) await sendEarlierChanges(this.services);
       unmarkOnlineOnly(operation);
       this.logger.info('pass network only query to network', {
         ...summarizeOperation(operation),
@@ -122,19 +121,13 @@ export class OfflineResolverLink extends ApolloLink {
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
-      return handleTerminatingInOffline(this.services, operation, {
-        ...handles,
-        storeToQueue: false,
-        isRefresh: true,
-      });
+      return handleTerminatingInOffline(this.services, operation, { ...handles, isRefresh: true });
     }
-    const answer = async () =>
-      this.context.networkStatus.isOnline()
-        ? this.chooseOnlineRoad(operation, forward, handles)
-        : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
-    // Where the device answers first, a change is in the queue before it is sent.
-    if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
-    return this.earlierChanges.takeTurn(answer, handles.onlineController.abort);
+    if (isMutationOperation(operation))
+      return makeChange(this.services, operation, this.takesOfflineFirstRoad(operation));
+    return this.context.networkStatus.isOnline()
+      ? this.chooseOnlineRoad(operation, forward, handles)
+      : handleTerminatingInOffline(this.services, operation, handles);
   }
 
   private async chooseOnlineRoad(
@@ -143,19 +136,15 @@ export class OfflineResolverLink extends ApolloLink {
     handles: AbortHandles,
   ): Promise<Observable<FetchResult>> {
     const { services } = this;
-    const isMutation = isMutationOperation(operation);
-    const isOfflineFirst = this.takesOfflineFirstRoad(operation);
-    const race = () => new OfflineFirstRace(services, operation, handles).run();
-    if (isOfflineFirst && isMutation) return race();
-
     const bearing = isStubbedOperation(operation) ? 'none' : await this.getBearing(operation);
-    if (bearing === 'none')
-      return isOfflineFirst
-        ? race()
-        : handleInOnlineWithOfflineFallback(services, operation, this.limitWait(operation, forward), handles);
-    // A change has to go behind them, and the server's answer to a query would be without them.
-    const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
-    if (isMutation) return local;
+    if (bearing === 'none') {
+      if (this.takesOfflineFirstRoad(operation))
+        return handleInOnlineWithOfflineFirst(services, operation, handles);
+      const limitMs = this.isDeviceFirst && isServerFirst(operation) ? SERVER_FIRST_WAIT_MS : undefined;
+      return handleInOnlineWithOfflineFallback(services, operation, forward, { ...handles, limitMs });
+    }
+    // The server's answer would be without them.
+    const local = handleTerminatingInOffline(services, operation, handles);
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
@@ -169,20 +158,11 @@ export class OfflineResolverLink extends ApolloLink {
   }
 
   private async getBearing(operation: Operation): Promise<Bearing> {
-    const bearing = await this.earlierChanges.getBearing(operation);
+    const bearing = await getBearing(this.services, operation);
     if (bearing !== 'on their way' || !isServerFirst(operation)) return bearing;
     // Once they have arrived the server can be asked.
-    await this.earlierChanges.send();
-    return this.earlierChanges.getBearing(operation);
-  }
-
-  private limitWait(operation: Operation, forward: NextLink): NextLink {
-    if (!this.isDeviceFirst || !isServerFirst(operation)) return forward;
-    return (asked) => {
-      const patience = new AbortController();
-      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => patience.abort());
-      return giveUpOnAbort(forward(asked), patience.signal);
-    };
+    await sendEarlierChanges(this.services);
+    return getBearing(this.services, operation);
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {
