@@ -308,9 +308,9 @@ it('keeps on the screen what another web view was saving while the copy was bein
   const { device, tab } = await begin();
   const form = await device.open();
   const [begun, released] = [createOpenPromise(), createOpenPromise()];
-  const addToQueue = form.offline.changes.addToQueue.bind(form.offline.changes);
-  vi.spyOn(form.offline.changes, 'addToQueue').mockImplementationOnce((uid, operation, run) =>
-    addToQueue(uid, operation, async () => {
+  const apply = form.offline.changes.apply.bind(form.offline.changes);
+  vi.spyOn(form.offline.changes, 'apply').mockImplementationOnce((run) =>
+    apply(async () => {
       begun.resolve();
       await released.promise;
       return run();

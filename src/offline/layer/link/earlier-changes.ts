@@ -1,41 +1,80 @@
-import type { Operation } from '@apollo/client/core';
+import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import { createOpenPromise } from '@/foundation/async';
+import { isMutationOperation } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
 import { waitAtMost } from '../clock';
 import { getOperationSubject } from '../queue/change-subject';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { HeldBack } from '../queue/sending-plan';
+import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
-/** A slow database must not hold up the calendar online. */
-const QUEUE_WAIT_MS = 250;
-/** How long one waits for changes to go out. */
-const SENDING_WAIT_MS = 10_000;
+/** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
+const QUEUE_WAIT_MS = { query: 250, mutation: 10_000 };
 
 /**
- * What earlier changes mean for a question. The server does not know those that are on their way, and will soon; those
+ * What earlier changes mean for an operation. The server does not know those that are on their way, and will soon; those
  * that are held back it may not know for days.
  */
 export type Bearing = 'none' | 'on their way' | 'held back';
 
-type Services = Pick<RoadServices, 'changes' | 'context' | 'dataSyncService' | 'running'>;
+/** The changes that were made before an operation, for as long as the server may not know them. */
+export class EarlierChanges {
+  /** The last one that a screen has made. */
+  private last = { ended: Promise.resolve(), giveUpRequest: noop };
 
-/** Gives the changes that wait their chance to go out. */
-export async function sendEarlierChanges({ context, dataSyncService }: Services): Promise<void> {
-  await waitAtMost(context.clock, SENDING_WAIT_MS, dataSyncService.backendSync.whenSent());
-}
+  constructor(
+    private readonly services: Pick<
+      RoadServices,
+      'changes' | 'context' | 'dataSyncService' | 'running' | 'shadow'
+    >,
+  ) {}
 
-/** Also sees to it that they go out: a form's web view closes before its change has left. */
-export async function getBearing(services: Services, operation: Operation): Promise<Bearing> {
-  const { changes, context, dataSyncService, running } = services;
-  // A copy that can no longer be written is without those that are being made.
-  const isAnyInCopy = () => running.hasMutations && context.isDatabaseHealthy();
-  if (isAnyInCopy()) return 'on their way';
-  const limitMs = context.unsentFlag.get() ? SILENCE_WAIT_MS.query : QUEUE_WAIT_MS;
-  const look = changes.readPatiently(limitMs).then((state): Bearing => {
-    if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
-    return state.isWaiting ? 'on their way' : getBearingOfHeldBack(state.heldBack, operation);
-  });
-  const bearing = await waitAtMost(context.clock, limitMs, look);
-  return isAnyInCopy() ? 'on their way' : (bearing ?? 'none');
+  /** Gives those that wait their chance to go out. */
+  async send(): Promise<void> {
+    const { context, dataSyncService } = this.services;
+    await waitAtMost(context.clock, QUEUE_WAIT_MS.mutation, dataSyncService.backendSync.whenSent());
+  }
+
+  /**
+   * One change after the other: one that has to be repeated would undo a later one that is through already. For a
+   * request that hangs nobody waits long, and without a network not at all: it is given up, and repeated from the queue.
+   */
+  takeTurn(
+    answer: () => Promise<Observable<FetchResult>>,
+    giveUpRequest: () => void,
+  ): Observable<FetchResult> {
+    const { clock, networkStatus } = this.services.context;
+    const { promise: ended, resolve: end } = createOpenPromise();
+    return deferRoad(async () => {
+      const before = this.last;
+      this.last = { ended, giveUpRequest };
+      if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
+      before.giveUpRequest();
+      await waitAtMost(clock, SILENCE_WAIT_MS.mutation, before.ended);
+      return answer();
+    }, end);
+  }
+
+  /** Also sees to it that they go out: a form's web view closes before its change has left. */
+  async getBearing(operation: Operation): Promise<Bearing> {
+    const { changes, dataSyncService, running, shadow } = this.services;
+    const isMutation = isMutationOperation(operation);
+    const { clock, isDatabaseHealthy, unsentFlag } = this.services.context;
+    // A copy that can no longer be written is without those that are being made, and takes no others.
+    const isAnyInCopy = () => running.hasMutations && isDatabaseHealthy();
+    if (isAnyInCopy()) return 'on their way';
+    if (isMutation && running.hasMutations)
+      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenChangesEnd());
+    const waitMs = unsentFlag.get() ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
+    const limitMs = isMutation ? waitMs.mutation : waitMs.query;
+    const look = changes.readPatiently(limitMs).then((state): Bearing => {
+      if (!running.hasMutations) dataSyncService.backendSync.attendTo(state);
+      return state.isWaiting ? 'on their way' : getBearingOfHeldBack(state.heldBack, operation);
+    });
+    const bearing = await waitAtMost(clock, limitMs, look);
+    return isAnyInCopy() ? 'on their way' : (bearing ?? 'none');
+  }
 }
 
 /** Lists hold what is held back among all the rest. What a search finds reaches further than the local copy. */

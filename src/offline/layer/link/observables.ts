@@ -1,7 +1,5 @@
 import { type FetchResult, Observable, type ObservableSubscription } from '@apollo/client/core';
 import { AbortedByController, isNetworkError, markNetworkError } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
-import type { OfflineContext } from '../offline-platform';
 
 /** Goes the way that the promise names, once it does. `onEnd` hears of every end, a cancellation too. */
 export function deferRoad(
@@ -26,26 +24,16 @@ export function deferRoad(
   });
 }
 
-/**
- * Fails as for lack of a network once that is known to be gone, since a connection can die without a word, or when the
- * time is over.
- */
-export function giveUpWaiting(
-  road: Observable<FetchResult>,
-  { clock, networkStatus }: Pick<OfflineContext, 'clock' | 'networkStatus'>,
-  limitMs?: number,
-): Observable<FetchResult> {
+/** Fails as for lack of a network when the signal says that nobody waits for the answer any longer. */
+export function giveUpOnAbort(road: Observable<FetchResult>, signal: AbortSignal): Observable<FetchResult> {
   return new Observable((observer) => {
     const giveUp = () => observer.error(markNetworkError(new AbortedByController(), true));
-    const stopTimer = limitMs === undefined ? noop : clock.after(limitMs, giveUp);
-    const stopWatching = networkStatus.onReal((isOnline) => {
-      if (!isOnline) giveUp();
-    });
-    const subscription = observer.closed ? undefined : road.subscribe(observer);
+    if (signal.aborted) return giveUp();
+    signal.addEventListener('abort', giveUp);
+    const subscription = road.subscribe(observer);
     return () => {
-      stopTimer();
-      stopWatching();
-      subscription?.unsubscribe();
+      signal.removeEventListener('abort', giveUp);
+      subscription.unsubscribe();
     };
   });
 }

@@ -1,126 +1,207 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import { createOpenPromise } from '@/foundation/async';
+import { hasResultErrors, isAbortError, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import type { ServerEvent } from '@/offline/backend';
-import type { OfflineContext } from '../offline-platform';
+import type { OfflineLogger, ServerEvent } from '@/offline/backend';
+import { waitAtMost } from '../clock';
+import { getChangeUid } from '../queue/http-queue';
+import { COPY_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import { deferRoad } from './observables';
-import { type OperationOutcome, toLocalOutcome, unwrap } from './operation-outcome';
+import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
+import { sendShadowMutation } from './shadow-mutation';
 
-/** The device and the server are asked at once; the first answer worth showing counts. */
-export function handleInOnlineWithOfflineFirst(
-  services: RoadServices,
-  operation: Operation,
-  { offlineController, onlineController }: AbortHandles,
-): Observable<FetchResult> {
-  const { context, copyReach, local, shadow } = services;
-  const logger = context.loggerSpace.scope('offline-first');
-  const title = `executing ${operation.operationName}`;
-  let isDecided = false;
+interface Parts {
+  local: Promise<OperationOutcome>;
+  /** Gives nothing when the server was not asked. */
+  network: Promise<OperationOutcome | undefined>;
+}
 
-  /** A day without events is no failure just because the network has gone. */
-  const isLocalEnough = async (onDevice: OperationOutcome, atServer: OperationOutcome) =>
-    atServer.state === 'net-error' &&
-    onDevice.state === 'fulfilled' &&
-    (await copyReach.isKnownEmpty(operation));
-
-  const choose = async (): Promise<FetchResult> => {
-    logger.info(title);
-    const network = shadow.queryInTurn(() => shadow.query(operation, onlineController.signal));
-    const onDevice = toLocalOutcome(local.executeOperationInOffline(operation, offlineController.signal));
-    void onDevice.then(() => offlineController.reset());
-    void network.then((outcome) => {
-      onlineController.reset();
-      return bringUpToDate(services, outcome, onDevice);
-    });
-
-    const winner = await Promise.race([onDevice, network]);
-    logger.info(`${title} result promise wins - ${winner.source}`);
-    logger.debug(
-      `${title} result promise ${winner.source} response`,
-      winner.state === 'fulfilled' ? summarizeResult(winner.data) : winner,
-    );
-    if (winner.state === 'aborted') logger.warn('request aborted', summarizeOperation(operation));
-    if (winner.state === 'aborted' || (winner.source === 'online' && winner.state !== 'net-error'))
-      return unwrap(winner);
-
-    const answer = await onDevice;
-    const isEmpty = answer.state === 'fulfilled' && isOfflineDataEmpty(operation, answer.data);
-    if (!isEmpty) reportLocalAnswer(context, operation, answer);
-    if (answer.state === 'fulfilled' && !isEmpty) {
-      void network.then((response) => refreshAfter(services, operation, response));
-      return answer.data;
-    }
-    logger.warn('fallback operation to online', { ...summarizeOperation(operation), reason: answer });
-    const outcome = await network;
-    return unwrap((await isLocalEnough(answer, outcome)) ? answer : outcome);
-  };
-
-  return deferRoad(
-    () =>
-      choose().finally(() => {
-        isDecided = true;
-      }),
-    // After a local answer the request goes on: it brings the local copy up to date.
-    () => {
-      if (!isDecided) onlineController.abort();
-    },
+function toLocalOutcome(result: Promise<FetchResult>): Promise<OperationOutcome> {
+  return result.then(
+    (data) => ({ source: 'offline', state: 'fulfilled', data }),
+    (error: unknown) => ({
+      source: 'offline',
+      state: isAbortError(error) ? 'aborted' : 'error',
+      data: error,
+    }),
   );
 }
 
-export function reportLocalAnswer(
-  { loggerSpace, networkStatus, sendStatistic }: OfflineContext,
-  { operationName }: Operation,
-  { data, source, state }: OperationOutcome,
-): void {
-  const isSuccess = state === 'fulfilled';
-  sendStatistic('offline_first', { i: isSuccess ? { success: 1 } : { error: 1 }, dwh: { operationName } });
-  if (isSuccess) return;
-  const logger = loggerSpace.scope('offline-first');
-  logger.error('offline operation failed', { data, state });
-  logger.tracer.error(data, 'offline-first', {
-    keys: { action: `offline-first:${operationName}`, source, isOnline: networkStatus.isOnline() },
-  });
+function unwrap(outcome: OperationOutcome): FetchResult {
+  if (outcome.state !== 'fulfilled') throw outcome.data;
+  return outcome.data;
 }
 
-/** What the server has said later than the device. */
-export async function refreshAfter(
-  { activeQueries, context }: RoadServices,
-  operation: Operation,
-  response: OperationOutcome,
-): Promise<void> {
-  if (response.state === 'aborted' || response.state === 'no-auth') return;
-  await activeQueries.updateActiveQueries({
-    reason: { type: 'online-resp', action: operation.operationName, operation, response },
-    logger: context.loggerSpace.scope('offline-first'),
-  });
-}
+/** One operation that the device and the server are asked at once; the first answer worth showing counts. */
+export class OfflineFirstRace {
+  private readonly logger: OfflineLogger;
+  private readonly isMutation: boolean;
+  private readonly isConfirmed = createOpenPromise<boolean>();
+  private isDecided = false;
 
-async function bringUpToDate(
-  { dataSyncService, fetchService }: RoadServices,
-  outcome: OperationOutcome,
-  onDevice: Promise<OperationOutcome>,
-): Promise<void> {
-  if (outcome.state === 'net-error') dataSyncService.backendSync.retryLater();
-  if (outcome.state === 'error') await dataSyncService.syncFromServer({ categories: ['caldav'] });
-  if (outcome.state === 'fulfilled') await storeNewerEvent(fetchService, await onDevice, outcome.data);
-}
+  constructor(
+    private readonly services: RoadServices,
+    private readonly operation: Operation,
+    private readonly handles: AbortHandles,
+  ) {
+    this.logger = services.context.loggerSpace.scope('offline-first');
+    this.isMutation = isMutationOperation(operation);
+  }
 
-/**
- * Lists are stored as they arrive, but the answer for a single event has only its first guests. If the device kept its
- * older version, the event's form would show that, and a save would bring it back.
- */
-async function storeNewerEvent(
-  fetchService: RoadServices['fetchService'],
-  local: OperationOutcome,
-  { data }: FetchResult,
-): Promise<void> {
-  const event: ServerEvent | undefined = data?.event;
-  const stored: ServerEvent | undefined = local.state === 'fulfilled' ? local.data.data?.event : undefined;
-  if (!event || !stored || event.updatedAt === stored.updatedAt) return;
-  const { uid, calendar, isVirtual, recurrenceID } = event;
-  const uri = { uid, calendar: calendar.uid, recurrenceID: (!isVirtual && recurrenceID) || null };
-  // Where this fails, the next sync brings it.
-  await fetchService.fetchEventsByUris([uri]).catch(noop);
+  run(): Observable<FetchResult> {
+    return deferRoad(
+      async () => {
+        this.logger.info(`executing ${this.operation.operationName}`);
+        try {
+          const answer = await this.choose(this.isMutation ? this.startMutation() : this.startQuery());
+          // Of an answer with errors the caller tells by itself.
+          this.isConfirmed.resolve(!hasResultErrors(answer));
+          return answer;
+        } finally {
+          this.isConfirmed.resolve(false);
+          this.isDecided = true;
+        }
+      },
+      // After a local answer the request goes on: it brings the local copy up to date.
+      () => {
+        if (!this.isDecided) this.handles.onlineController.abort();
+      },
+    );
+  }
+
+  private startQuery(): Parts {
+    const { operation, services, handles } = this;
+    const { local, shadow } = services;
+    return {
+      network: shadow.queryInTurn(() => shadow.query(operation, handles.onlineController.signal)),
+      local: toLocalOutcome(local.executeOperationInOffline(operation, handles.offlineController.signal)),
+    };
+  }
+
+  private startMutation(): Parts {
+    const { operation, services } = this;
+    const uid = getChangeUid(operation);
+    const change = services.changes.addToQueue(uid, operation, () =>
+      services.local.executeOperationInOffline(operation),
+    );
+    return {
+      network: sendShadowMutation(services, {
+        ...change,
+        uid,
+        operation,
+        isConfirmed: this.isConfirmed.promise,
+      }),
+      local: toLocalOutcome(change.applied),
+    };
+  }
+
+  private async choose({ local, network }: Parts): Promise<FetchResult> {
+    const { logger, operation } = this;
+    void local.then(() => this.handles.offlineController.reset());
+    void network.then((outcome) => this.endNetworkPart(outcome, local));
+
+    const winner = await Promise.race([local, network.then((outcome) => outcome ?? local)]);
+    const title = `executing ${operation.operationName} result promise`;
+    logger.info(`${title} wins - ${winner.source}`);
+    logger.debug(
+      `${title} ${winner.source} response`,
+      winner.state === 'fulfilled' ? summarizeResult(winner.data) : winner,
+    );
+
+    if (winner.source === 'offline') return this.actOnLocalAnswer(winner, network);
+    // A change whose request ran out of time is as unanswered as one without a network.
+    if (winner.state === 'net-error' || (winner.state === 'aborted' && this.isMutation)) {
+      logger.warn('fallback operation to offline', { ...summarizeOperation(operation), reason: winner });
+      return this.actOnLocalAnswer(await local, network);
+    }
+    if (winner.state === 'aborted') logger.warn('request aborted', summarizeOperation(operation));
+    if (this.isMutation && winner.state === 'fulfilled') {
+      void local.then(() => this.refreshAfter(winner));
+      await waitAtMost(this.services.context.clock, COPY_WAIT_MS, local);
+    }
+    return unwrap(winner);
+  }
+
+  private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<FetchResult> {
+    const { logger, operation } = this;
+    const { operationName } = operation;
+    const { context } = this.services;
+    if (answer.state === 'aborted') {
+      logger.warn('request aborted', summarizeOperation(operation));
+      throw answer.data;
+    }
+    if (answer.state !== 'fulfilled') {
+      logger.error('offline operation failed', { data: answer.data, state: answer.state });
+      logger.tracer.error(answer.data, 'offline-first', {
+        keys: {
+          action: `offline-first:${operationName}`,
+          source: answer.source,
+          isOnline: context.networkStatus.isOnline(),
+        },
+      });
+      context.sendStatistic('offline_first', { i: { error: 1 }, dwh: { operationName } });
+      return this.fallBackToNetwork(answer, network, answer);
+    }
+    if (isOfflineDataEmpty(operation, answer.data)) {
+      return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
+    }
+    context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
+    void network.then((response) => this.refreshAfter(response));
+    return answer.data;
+  }
+
+  private async fallBackToNetwork(
+    local: OperationOutcome,
+    network: Parts['network'],
+    reason: object,
+  ): Promise<FetchResult> {
+    this.logger.warn('fallback operation to online', { ...summarizeOperation(this.operation), reason });
+    const outcome = await network;
+    // A change must not overtake those that wait.
+    if (!outcome) return unwrap(local);
+    // A day without events is no failure just because the network has gone.
+    const isLocalEnough =
+      outcome.state === 'net-error' &&
+      local.state === 'fulfilled' &&
+      (await this.services.copyReach.isKnownEmpty(this.operation));
+    return unwrap(isLocalEnough ? local : outcome);
+  }
+
+  private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {
+    this.handles.onlineController.reset();
+    if (!outcome) return;
+    // A change comes from the queue again.
+    if (!this.isMutation && outcome.state === 'net-error')
+      this.services.dataSyncService.backendSync.retryLater();
+    const isBehind = this.isMutation && outcome.state === 'fulfilled' && (await local).state !== 'fulfilled';
+    if (isBehind || (!this.isMutation && outcome.state === 'error'))
+      await this.services.dataSyncService.syncFromServer({ categories: ['caldav'] });
+    else if (outcome.state === 'fulfilled') await this.storeNewerEvent(await local, outcome.data);
+  }
+
+  private async refreshAfter(response: OperationOutcome | undefined): Promise<void> {
+    if (!response || response.state === 'aborted' || response.state === 'no-auth') return;
+    const { operation, logger } = this;
+    await this.services.activeQueries.updateActiveQueries({
+      reason: { type: 'online-resp', action: operation.operationName, operation, response },
+      logger,
+    });
+  }
+
+  /**
+   * Lists are stored as they arrive, but the answer for a single event has only its first guests. If the device kept
+   * its older version, the event's form would show that, and a save would bring it back.
+   */
+  private async storeNewerEvent(local: OperationOutcome, { data }: FetchResult): Promise<void> {
+    const event: ServerEvent | undefined = data?.event;
+    const stored: ServerEvent | undefined = local.state === 'fulfilled' ? local.data.data?.event : undefined;
+    if (!event || !stored || event.updatedAt === stored.updatedAt) return;
+    const { uid, calendar, isVirtual, recurrenceID } = event;
+    const uri = { uid, calendar: calendar.uid, recurrenceID: (!isVirtual && recurrenceID) || null };
+    // Where this fails, the next sync brings it.
+    await this.services.fetchService.fetchEventsByUris([uri]).catch(noop);
+  }
 }

@@ -24,13 +24,12 @@ import {
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
 import { type AbortHandles, createAbortHandles } from './abort-handle';
-import { makeChange } from './change-road';
-import { type Bearing, getBearing, sendEarlierChanges } from './earlier-changes';
+import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { type ExecuteOffline, LocalExecutor } from './local-executor';
 import { handleInOnlineWithOfflineFallback, isServerFirst } from './network-first-road';
-import { deferRoad, recoverFromNetworkError } from './observables';
-import { handleInOnlineWithOfflineFirst } from './offline-first-road';
+import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
+import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
 import { RunningOperations } from './running-operations';
@@ -51,6 +50,7 @@ export class OfflineResolverLink extends ApolloLink {
   private readonly logger: OfflineLogger;
   private readonly ofLogger: OfflineLogger;
   private readonly services: RoadServices;
+  private readonly earlierChanges: EarlierChanges;
 
   constructor(
     { apolloClient, prefetchService, executeOffline, ...services }: OfflineResolverLinkInit,
@@ -70,6 +70,7 @@ export class OfflineResolverLink extends ApolloLink {
         onChange: context.onRunningMutationsChange,
       }),
     };
+    this.earlierChanges = new EarlierChanges(this.services);
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
@@ -106,10 +107,10 @@ export class OfflineResolverLink extends ApolloLink {
     operation: Operation,
     forward: NextLink,
     handles: AbortHandles,
-  ): Promise<Observable<FetchResult> | FetchResult> {
+  ): Promise<Observable<FetchResult>> {
     const networkOnly = this.isNetworkOnly(operation);
     if (networkOnly) {
-      if (mayBuildOnQueued(operation)) await sendEarlierChanges(this.services);
+      if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
       unmarkOnlineOnly(operation);
       this.logger.info('pass network only query to network', {
         ...summarizeOperation(operation),
@@ -121,13 +122,19 @@ export class OfflineResolverLink extends ApolloLink {
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
-      return handleTerminatingInOffline(this.services, operation, { ...handles, isRefresh: true });
+      return handleTerminatingInOffline(this.services, operation, {
+        ...handles,
+        storeToQueue: false,
+        isRefresh: true,
+      });
     }
-    if (isMutationOperation(operation))
-      return makeChange(this.services, operation, this.takesOfflineFirstRoad(operation));
-    return this.context.networkStatus.isOnline()
-      ? this.chooseOnlineRoad(operation, forward, handles)
-      : handleTerminatingInOffline(this.services, operation, handles);
+    const answer = async () =>
+      this.context.networkStatus.isOnline()
+        ? this.chooseOnlineRoad(operation, forward, handles)
+        : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
+    // Where the device answers first, a change is in the queue before it is sent.
+    if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
+    return this.earlierChanges.takeTurn(answer, handles.onlineController.abort);
   }
 
   private async chooseOnlineRoad(
@@ -136,15 +143,19 @@ export class OfflineResolverLink extends ApolloLink {
     handles: AbortHandles,
   ): Promise<Observable<FetchResult>> {
     const { services } = this;
+    const isMutation = isMutationOperation(operation);
+    const isOfflineFirst = this.takesOfflineFirstRoad(operation);
+    const race = () => new OfflineFirstRace(services, operation, handles).run();
+    if (isOfflineFirst && isMutation) return race();
+
     const bearing = isStubbedOperation(operation) ? 'none' : await this.getBearing(operation);
-    if (bearing === 'none') {
-      if (this.takesOfflineFirstRoad(operation))
-        return handleInOnlineWithOfflineFirst(services, operation, handles);
-      const limitMs = this.isDeviceFirst && isServerFirst(operation) ? SERVER_FIRST_WAIT_MS : undefined;
-      return handleInOnlineWithOfflineFallback(services, operation, forward, { ...handles, limitMs });
-    }
-    // The server's answer would be without them.
-    const local = handleTerminatingInOffline(services, operation, handles);
+    if (bearing === 'none')
+      return isOfflineFirst
+        ? race()
+        : handleInOnlineWithOfflineFallback(services, operation, this.limitWait(operation, forward), handles);
+    // A change has to go behind them, and the server's answer to a query would be without them.
+    const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
+    if (isMutation) return local;
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
@@ -158,11 +169,20 @@ export class OfflineResolverLink extends ApolloLink {
   }
 
   private async getBearing(operation: Operation): Promise<Bearing> {
-    const bearing = await getBearing(this.services, operation);
+    const bearing = await this.earlierChanges.getBearing(operation);
     if (bearing !== 'on their way' || !isServerFirst(operation)) return bearing;
     // Once they have arrived the server can be asked.
-    await sendEarlierChanges(this.services);
-    return getBearing(this.services, operation);
+    await this.earlierChanges.send();
+    return this.earlierChanges.getBearing(operation);
+  }
+
+  private limitWait(operation: Operation, forward: NextLink): NextLink {
+    if (!this.isDeviceFirst || !isServerFirst(operation)) return forward;
+    return (asked) => {
+      const patience = new AbortController();
+      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => patience.abort());
+      return giveUpOnAbort(forward(asked), patience.signal);
+    };
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {

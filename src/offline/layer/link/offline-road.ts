@@ -1,39 +1,65 @@
 import type { FetchResult, Observable, Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
-import { markNetworkError } from '@/foundation/errors';
+import { isMutationOperation, markNetworkError } from '@/foundation/errors';
+import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandle } from './abort-handle';
-import { isOfflineDataEmpty } from './graphql-results';
+import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
 interface OfflineRoadOptions {
   offlineController: AbortHandle;
+  storeToQueue: boolean;
   /** The screens are to show what the device holds, be it nothing. */
   isRefresh?: boolean;
-  /** The server was asked first, and this is how that failed. */
+  /** The server was asked first, and this is how that failed. A change may have arrived all the same. */
   networkError?: unknown;
 }
 
-/** The local backend alone answers. */
+/**
+ * A deletion of what the device has never had, or has no longer. Only the server can say that there is nothing to delete,
+ * such as an earlier attempt at a new event.
+ */
+function answerUnknownDeletion({ operationName, variables }: Operation, error: unknown): FetchResult {
+  if (operationName !== 'DeleteEvent' || getRefusalType(error) !== 'not_found') throw error;
+  const { uid, calendar, recurrenceID = null } = variables.event;
+  const named = { __typename: 'Calendar', uid: calendar };
+  return { data: { deleteEvent: { __typename: 'DeletedEvent', uid, recurrenceID, calendar: named } } };
+}
+
+/** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export function handleTerminatingInOffline(
   { changes, context, copyReach, dataSyncService, local }: RoadServices,
   operation: Operation,
-  { offlineController, isRefresh, networkError }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isRefresh, networkError }: OfflineRoadOptions,
 ): Observable<FetchResult> {
-  const ask = () => local.executeOperationInOffline(operation, offlineController.signal);
+  const run = () => local.executeOperationInOffline(operation, offlineController.signal);
+  const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
+  const runQueued = async () => {
+    const result = await changes
+      .addToQueue(getChangeUid(operation), operation, runChange)
+      .applied.catch((refusal: unknown) => {
+        // It may have arrived, and a sync have taken away here what it was about: nobody can tell yet.
+        if (networkError && getRefusalType(refusal) === 'not_found') throw networkError;
+        return throwAsGraphqlClientError(refusal);
+      });
+    if (!networkError) void dataSyncService.backendSync.sendWaiting();
+    return result;
+  };
+
   /** Once more when the database speaks again: whoever else answers knows nothing of the changes that wait. */
-  const askPatiently = () =>
-    ask().catch(async (error: unknown) => {
+  const runPatiently = () =>
+    run().catch(async (error: unknown) => {
       if (getRefusalType(error) || !context.unsentFlag.get()) throw error;
       await changes.readPatiently(SILENCE_WAIT_MS.query);
-      return ask();
+      return run();
     });
 
   // What the device does not hold may be on the server all the same.
-  const answer = async () => {
+  const runQuery = async () => {
     try {
-      const result = await askPatiently();
+      const result = await runPatiently();
       const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
       if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
@@ -41,10 +67,12 @@ export function handleTerminatingInOffline(
       throw networkError ?? markNetworkError(error, true);
     }
   };
+  const runMutation = storeToQueue ? runQueued : run;
+  const execute = isMutationOperation(operation) ? runMutation : runQuery;
 
   return deferRoad(
     async () => {
-      const result = await answer();
+      const result = await execute();
       // The status may never have noticed that the server was out of reach, and then it will not announce its return.
       if (networkError) dataSyncService.backendSync.retryLater();
       offlineController.reset();

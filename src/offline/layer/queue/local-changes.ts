@@ -154,12 +154,17 @@ export class LocalChanges {
     await this.meta.patchChangesInfo(({ revision }) => (revision === compared ? { doubtful: left } : {}));
   }
 
+  /** For a change that the server has already. */
+  apply<T>(run: () => Promise<T>): Promise<T> {
+    return this.change(() => this.raiseAndRun(run));
+  }
+
   /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
   async applyQueued(): Promise<void> {
     for (const { actionName, params } of await this.queue.getAll()) {
       const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
       // What it is about may be gone. That is for the server to say.
-      await this.change(() => this.raiseAndRun(() => this.executeOffline(operation))).catch(noop);
+      await this.apply(() => this.executeOffline(operation)).catch(noop);
     }
   }
 

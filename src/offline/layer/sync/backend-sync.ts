@@ -1,14 +1,20 @@
+import { partition } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
+import { sleepOn } from '../clock';
+import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
 import { getPauseMs, HeldBack, type StuckChanges } from '../queue/sending-plan';
-import { SyncNotices } from './sync-notices';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
+/** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
+const NOTICE_SEEN_MS = 5000;
+/** Each form is a web view of its own, and need not tell at once what the calendar beneath it has told long ago. */
+const OLD_NEWS_AFTER_MS = 30_000;
 /** A change that hangs is no reason to call the calendar offline for longer. */
 const LONGEST_VIEW_HOLD_MS = 15_000;
 
@@ -35,12 +41,15 @@ interface ViewHold {
 }
 
 /**
- * Sees to it that queued changes reach the server. The return of the network does so openly. All other rounds are quiet,
- * and speak only of trouble or of its end.
+ * Sees to it that queued changes reach the server, and tells the person how that went. The return of the network
+ * does so openly. All other rounds are quiet, and speak only of trouble or of its end.
  */
 export class BackendSync {
   private readonly logger: OfflineLogger;
-  readonly notices: SyncNotices;
+  private readonly toldRefusals = new Set<string>();
+  /** Of which the last toast about a delay speaks. It could name none if the database was silent. */
+  private toldStuck = new Set<string>();
+  private toldTitles: readonly string[] = [];
   private readonly replays = new Set<Promise<unknown>>();
   private rounds = 0;
   private viewHolders = 0;
@@ -48,7 +57,9 @@ export class BackendSync {
   private cancelRetry: (() => void) | undefined;
   /** For the changes that are held back. It keeps no others waiting. */
   private cancelWake = noop;
+  private isDelayShown = false;
   private isDisposed = false;
+  private tellsOldNews = false;
   private stopListening = noop;
 
   constructor(
@@ -56,10 +67,6 @@ export class BackendSync {
     private readonly context: OfflineContext,
   ) {
     this.logger = context.loggerSpace.scope('offline-data-sync');
-    this.notices = new SyncNotices(init.changes, context, {
-      retry: () => void this.catchUp({ isHurried: true }),
-      giveUp: (stuck) => this.giveUp(stuck),
-    });
   }
 
   /** Ends with the round that the present state of the network calls for. */
@@ -70,13 +77,15 @@ export class BackendSync {
       if (isOnline) round = this.catchUp({ isOpen: true, isHurried: wasOffline });
       wasOffline = !isOnline;
     });
-    this.notices.start(() => void this.sendWaiting());
+    this.context.clock.after(OLD_NEWS_AFTER_MS, () => {
+      this.tellsOldNews = true;
+      void this.sendWaiting();
+    });
     return round;
   }
 
   dispose(): void {
     this.isDisposed = true;
-    this.notices.dispose();
     this.stopListening();
     this.stopRetry();
     this.cancelWake();
@@ -86,9 +95,8 @@ export class BackendSync {
   attendTo(state: ChangesState): void {
     this.goOnWith(state);
     this.wakeFor(state);
-    this.notices.tellOfStuck(state);
-    if (this.notices.isDelayShown && this.rounds === 0 && !state.isWaiting && state.heldBack.isEmpty)
-      this.endDelay();
+    this.tellOfStuck(state);
+    if (this.isDelayShown && this.rounds === 0 && !state.isWaiting && state.heldBack.isEmpty) this.endDelay();
   }
 
   /** Sends what waits, unless a round is running or due. Never fails. */
@@ -118,8 +126,46 @@ export class BackendSync {
     this.retryDelayMs = FIRST_RETRY_MS;
   }
 
-  private goOnWith(state: ChangesState): void {
-    if (this.maySend() && (state.isWaiting || this.notices.isAnyUntold(state))) void this.catchUp();
+  /** Tells of the changes that will never arrive, whichever tab has sent them. Gives whether there are any. */
+  async reportRefusals(): Promise<boolean> {
+    const { changes } = this.init;
+    const state = await changes.read().catch(noop);
+    const refused = state?.refused.filter(({ uid }) => !this.toldRefusals.has(uid)) ?? [];
+    if (refused.length === 0) return false;
+    for (const { uid } of refused) this.toldRefusals.add(uid);
+    // Not waited for: nobody may be looking at this page for hours.
+    this.tellRefusals(refused).catch(noop);
+    return true;
+  }
+
+  /** One web view is enough. The next one tells it again only if this one closes before anybody can have read it. */
+  private async tellRefusals(refused: readonly RefusedChange[]): Promise<void> {
+    const { clock, showSyncNotice, whenVisible, withLock } = this.context;
+    await whenVisible();
+    await withLock('calendar-offline-refusals', async () => {
+      const state = await this.init.changes.read().catch(noop);
+      const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
+      if (untold.length === 0 || this.isDisposed) return;
+      const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
+      if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
+      if (partial.length > 0)
+        showSyncNotice('partial', { leftOut: partial.flatMap(({ leftOut }) => leftOut ?? []) });
+      await sleepOn(clock, NOTICE_SEEN_MS);
+      await this.forgetRefusals(untold.map(({ uid }) => uid));
+    });
+  }
+
+  /** Again and again until it is written down, or the next page would tell the same. */
+  private async forgetRefusals(uids: readonly string[]): Promise<void> {
+    if (this.isDisposed) return;
+    await this.init.changes.forgetRefusals(uids).catch(() => {
+      this.context.clock.after(LONGEST_RETRY_MS, () => void this.forgetRefusals(uids));
+    });
+  }
+
+  private goOnWith({ isWaiting, refused }: ChangesState): void {
+    if (!this.maySend()) return;
+    if (isWaiting || refused.some(({ uid }) => !this.toldRefusals.has(uid))) void this.catchUp();
   }
 
   private maySend(): boolean {
@@ -134,7 +180,7 @@ export class BackendSync {
 
   /** Another web view has sent, or given up, what this one still calls late. */
   private endDelay(): void {
-    this.notices.tellEnd('over');
+    this.tellEnd('over');
     void this.init.syncAllData();
   }
 
@@ -157,7 +203,7 @@ export class BackendSync {
     this.init.changes.read().then((state) => this.goOnWith({ ...state, refused: [] }), noop);
 
     // Where no replay of this page has a word to say, a refusal need not wait for the sync.
-    if (!replay) await this.notices.reportRefusals();
+    if (!replay) await this.reportRefusals();
     const isLate = await this.reportDelay(replay, { isOpen, isHurried });
     const isNews = ({ errorType }: ItemResult) => errorType !== ActionsQueueErrorType.IgnoreError;
     if (isOpen || !replay || replay.result.some(isNews)) await this.init.syncAllData();
@@ -226,9 +272,8 @@ export class BackendSync {
     // What has failed may have been given up meanwhile.
     if (heldBack.isEmpty && !(isWaiting && replay?.status === 'error')) return false;
     // Whoever has just asked for another attempt wants to know.
-    if (isHurried || (heldBack.isEmpty && (isOpen || !this.notices.isDelayShown)))
-      this.notices.tellDelay(heldBack, stuck);
-    else if (state) this.notices.tellOfStuck(state);
+    if (isHurried || (heldBack.isEmpty && (isOpen || !this.isDelayShown))) this.tellDelay(heldBack, stuck);
+    else if (state) this.tellOfStuck(state);
     return true;
   }
 
@@ -239,7 +284,7 @@ export class BackendSync {
     const refused =
       replay?.result.filter(({ errorType }) => errorType === ActionsQueueErrorType.SuccessError) ?? [];
     if (refused.length > 0) this.logger.error('backend sync refused', { refused });
-    const isRefusalShown = await this.notices.reportRefusals();
+    const isRefusalShown = await this.reportRefusals();
     if (replay) this.count(replay, !isLate && refused.length === 0);
     // Another round may have had less luck meanwhile.
     const state = await this.init.changes.read().catch(noop);
@@ -248,8 +293,7 @@ export class BackendSync {
     const isRefused = refused.length > 0 || isRefusalShown;
     const isNews = isOpen && replay?.status === 'success' && !isRefused;
     // What was refused has had its own words; those of the delay must not stay beside them.
-    if (this.notices.isDelayShown ? !state.isWaiting : isNews)
-      this.notices.tellEnd(isRefused ? 'over' : 'success');
+    if (this.isDelayShown ? !state.isWaiting : isNews) this.tellEnd(isRefused ? 'over' : 'success');
   }
 
   private count(replay: FinishedReplay, isSuccess: boolean): void {
@@ -262,9 +306,41 @@ export class BackendSync {
     });
   }
 
-  /** Fails when the changes are still there. */
-  private async giveUp(stuck: StuckChanges): Promise<void> {
-    await this.init.changes.giveUp(stuck);
+  private tellEnd(notice: 'success' | 'over'): void {
+    this.isDelayShown = false;
+    this.context.showSyncNotice(notice);
+  }
+
+  private tellDelay(heldBack: HeldBack, stuck: StuckChanges = {}): void {
+    this.isDelayShown = true;
+    this.toldStuck = new Set(Object.keys(stuck));
+    this.toldTitles = heldBack.titles;
+    this.context.showSyncNotice('failed', {
+      titles: heldBack.titles,
+      retry: () => void this.catchUp({ isHurried: true }),
+      giveUp: heldBack.isEmpty
+        ? undefined
+        : () => void this.giveUp(stuck, () => this.tellDelay(heldBack, stuck)),
+    });
+  }
+
+  private tellOfStuck({ heldBack, stuck }: ChangesState): void {
+    // What was built on them since the last toast would be given up with them.
+    const isMore = heldBack.titles.some((title) => !this.toldTitles.includes(title));
+    const isNews = Object.entries(stuck).some(([uid, { turns }]) =>
+      this.toldStuck.has(uid) ? isMore : turns === 1 || this.tellsOldNews,
+    );
+    if (!heldBack.isEmpty && isNews) this.tellDelay(heldBack, stuck);
+  }
+
+  private async giveUp(stuck: StuckChanges, onFailure: () => void): Promise<void> {
+    this.isDelayShown = false;
+    try {
+      await this.init.changes.giveUp(stuck);
+    } catch (error) {
+      this.logger.error('failed to give changes up', { error });
+      return onFailure();
+    }
     await this.init.syncAllData();
     // Others may have got stuck since the question.
     await this.reportDelay(undefined, { isOpen: false, isHurried: true });
