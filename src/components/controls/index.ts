@@ -7,6 +7,8 @@ export { AppButton, type AppButtonProps } from './buttons/app-button';
 export { ExtendedIconButton, type ExtendedIconButtonProps } from './buttons/extended-icon-button';
 export { FooterMenu } from './buttons/footer-menu';
 export { MenuItem } from './buttons/menu-item';
+export { useClickerLinks } from './clicker-links/use-clicker-links';
+export { copyToClipboard } from './clipboard/copy-to-clipboard';
 export { DatePicker } from './date-picker/date-picker';
 export { DateWithArrowsHeader } from './date-picker/date-with-arrows-header';
 export { DayInCalendarIcon } from './date-picker/day-in-calendar-icon';

@@ -1,11 +1,3 @@
-export { connectIframe, iframeSdk } from './call-plugin/iframe-sdk';
-export { useClickerLinks } from './clicker-links/use-clicker-links';
-export { copyToClipboard } from './clipboard/copy-to-clipboard';
-export {
-  CongratulationChip,
-  CongratulationInputMode,
-  CongratulationKind,
-} from './congratulations/congratulation-vocabulary';
 export {
   castIntervalToZone,
   getCreateContentKey,
@@ -61,41 +53,15 @@ export {
   useDateTimeRadars,
   useEventFormRadars,
 } from './form-statistics';
-export {
-  increasePromoCounter,
-  NativePromoType,
-  nativePromoState,
-  useChosenPromo,
-  usePromoVisibility,
-} from './promo-cards';
-export { findRefused } from './reactions/find-refused';
 export { type Reaction, type ReactionOptions, useEventReaction } from './reactions/use-event-reaction';
 export { useEventReactionErrorHandler } from './reactions/use-event-reaction-error-handler';
-export { useReactCalendars } from './reactions/use-react-calendars';
 export { useRemindersCopy } from './reactions/use-reminders-copy';
-export { type RestCall, RestMutationClient } from './rest-mutations/rest-mutation-client';
-export {
-  logBookingCalendarIdError,
-  logBookingNotifyError,
-  logBookingStatusError,
-  logIntranetEventError,
-  logIntranetEventNotFound,
-  logSharedError,
-} from './room-reports/booking-errors';
-export {
-  sendSelectMeetingFilter,
-  sendSelectMeetingRoom,
-  sendSelectMeetingTime,
-} from './room-reports/meeting-form-statistics';
 export { useBusyConfroomsMessage, useChangeOrganizerConfroomsCheck } from './rooms/busy-confrooms';
 export { canBookRooms } from './rooms/can-book-rooms';
 export { describeBusyConfrooms, useConfroomsFormError } from './rooms/confrooms-errors';
 export { ConfroomsPlannerContext, useConfroomsPlanner } from './rooms/confrooms-planner-context';
-export { createVacationEventPayload, DEFAULT_VACATION_DAYS } from './vacation/create-vacation-event-payload';
-export { formatDateRange } from './vacation/format-date-range';
-export { openShareChecklist } from './vacation/open-share-checklist';
 export {
-  buildYearList,
-  getYearsPerScreen,
-  MONTH_NAME_PATTERN,
-} from './year-list/year-list';
+  sendSelectMeetingFilter,
+  sendSelectMeetingRoom,
+  sendSelectMeetingTime,
+} from './rooms/meeting-form-statistics';

@@ -19,5 +19,6 @@ export const messages = {
   shortDay: { id: 'vacation.shortDay', defaultMessage: 'сокращённый день' },
   calculationTitle: { id: 'vacation.calculationTitle', defaultMessage: '🏝 Отпуск {dates}' },
   selectDateTitle: { id: 'vacation.selectDateTitle', defaultMessage: 'Укажите дату отпуска' },
+  eventTitle: { id: 'DsQjVg==', defaultMessage: '🏝️ Отпуск' },
   setSalary: { id: 'vacation.setSalary', defaultMessage: 'Укажите зарплату' },
 } satisfies Record<string, Message>;

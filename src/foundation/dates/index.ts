@@ -38,7 +38,6 @@ export {
   timeOfDayDiffers,
   withTimeOfDay,
 } from './day-time';
-export { followMove, getTurn, hasSameDays, movesAlone } from './follow-move';
 export {
   endOfDayLocal,
   fullDayToLocalDate,
@@ -53,7 +52,9 @@ export {
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside } from './interval';
-export { moveRule } from './move-rule';
+export { followMove, getTurn, hasSameDays, movesAlone } from './rules/follow-move';
+export { moveRule } from './rules/move-rule';
+export { findChosenRule, turnRule, WEEKDAYS } from './rules/turn-rule';
 export {
   DAYS_IN_WEEK,
   HOURS_IN_DAY,
@@ -81,4 +82,3 @@ export {
   shiftFromTimezone,
   shiftToTimezone,
 } from './timezone';
-export { findChosenRule, turnRule, WEEKDAYS } from './turn-rule';

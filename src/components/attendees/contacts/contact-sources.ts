@@ -7,7 +7,7 @@ import {
   OlmexContactsSeachMutation,
   SmartSuggestsMutation,
 } from '@/client/graphql/documents';
-import { RestMutationClient } from '@/components/services';
+import { RestMutationClient } from '@/client/rest';
 import { getAppSource, isZuntalTouch } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { buildUrl } from '@/foundation/links';

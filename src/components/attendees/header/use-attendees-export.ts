@@ -1,6 +1,7 @@
 import { useCurrentUser } from '@/client/models';
+import { copyToClipboard } from '@/components/controls';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
-import { copyToClipboard, useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/services';
 import { LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { saveFile } from '@/foundation/links';

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react';
 import { type ChangeEvent, useState } from 'react';
 import { fetchNewestCalendar, showRequestError, useUpdateCalendar } from '@/client/models';
-import { copyToClipboard } from '@/components/services';
+import { copyToClipboard } from '@/components/controls';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';

@@ -1,10 +1,11 @@
 import { tokenize } from 'linkifyjs';
 import { type MouseEvent, useMemo } from 'react';
-import { useClickerLinks, useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/services';
 import { Link } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { openLink } from '@/ui/links';
 import { getTestIdProps } from '@/ui/test-attributes';
+import { useClickerLinks } from '../clicker-links/use-clicker-links';
 
 /** A text whose secure addresses open through the server's link check. */
 export function LinkedText({ text, testId }: { text: string; testId?: string }) {

@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
-import { copyToClipboard } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Copy } from '@/kit/icons';
 import { ExtendedIconButton, type ExtendedIconButtonProps } from '../buttons/extended-icon-button';
+import { copyToClipboard } from '../clipboard/copy-to-clipboard';
 import { messages } from './messages';
 
 export interface CopyButtonProps extends Omit<ExtendedIconButtonProps, 'icon'> {

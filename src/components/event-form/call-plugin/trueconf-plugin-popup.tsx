@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { connectIframe, iframeSdk } from '@/components/services';
 import { IS_TOUCH, TRUECONF_PLUGIN_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -7,6 +6,7 @@ import { Button, Title } from '@/kit';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useAppearance } from '@/ui/theme';
+import { connectIframe, iframeSdk } from './iframe-sdk';
 import { messages } from './messages';
 import styles from './trueconf-plugin-popup.module.css';
 

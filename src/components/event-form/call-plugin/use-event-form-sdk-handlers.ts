@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import type { EventFormState, SetEventFormState } from '@/components/form-model';
-import { iframeSdk } from '@/components/services';
 import { AttendeeRole } from '@/config';
 import { CoreError } from '@/foundation/errors';
 import { hasKey, isString } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getEventTitle } from '@/ui/text';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
+import { iframeSdk } from './iframe-sdk';
 
 /** Lets the plug-in of the video calls read the event, and write its link and description. */
 export function useEventFormSdkHandlers(

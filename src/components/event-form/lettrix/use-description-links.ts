@@ -1,7 +1,7 @@
 import type { Editor } from '@tiptap/core';
 import type { Node } from '@tiptap/pm/model';
 import { useEffect, useMemo } from 'react';
-import { useClickerLinks } from '@/components/services';
+import { useClickerLinks } from '@/components/controls';
 import { tryOr } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { openLink } from '@/ui/links';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
-import { increasePromoCounter } from '@/components/services';
 import { InAppPromoType } from '@/config';
+import { increasePromoCounter } from '@/engagement/promo-cards';
 import { formatMessage } from '@/foundation/messages';
 import { Icon16Cancel } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';

@@ -1,4 +1,4 @@
-import { type RestCall, RestMutationClient } from '@/components/services';
+import { type RestCall, RestMutationClient } from '@/client/rest';
 import { CoreError } from '@/foundation/errors';
 import { isObject } from '@/foundation/guards';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { useChosenPromo, usePromoVisibility } from '@/components/services';
 import { DESCRIPTION_INPUT_TEST_ID, InAppPromoType } from '@/config';
 import { CLOSE_NOTE_PROMO_OUTSIDE } from '@/config/constants';
+import { useChosenPromo, usePromoVisibility } from '@/engagement/promo-cards';
 import { getVexor } from '@/telemetry/radar';
 import type { EventNoteProps } from './use-event-note-props';
 

@@ -1,16 +1,13 @@
 import { useEffect, useState } from 'react';
 import { fetchEventInfo } from '@/client/rest';
-import {
-  type EventFormStateValue,
-  logIntranetEventError,
-  logIntranetEventNotFound,
-} from '@/components/services';
+import type { EventFormStateValue } from '@/components/services';
 import { EventSource } from '@/config';
 import { IS_CONF_ROOM_BOOKING_ENABLED, IS_CORP_USER } from '@/config/constants';
 import { hasKey, isNumber, isPlainObject, isString } from '@/foundation/guards';
 import { formatMessage } from '@/foundation/messages';
 import { getVexor } from '@/telemetry/radar';
 import { notifyStack } from '@/ui/toasts';
+import { logIntranetEventError, logIntranetEventNotFound } from '../rooms/intranet/booking-errors';
 import { messages } from './messages';
 import type { PageEvent } from './page-event';
 

@@ -1,4 +1,3 @@
-import { CongratulationKind } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { createGlobalAction } from '@/foundation/state';
@@ -12,6 +11,7 @@ import { notifyStack } from '@/ui/toasts';
 import { buildUserContext } from './build-user-context';
 import { CONGRATULATION_PAGE_CONFIGS } from './congratulation-configs';
 import { congratulationSource } from './congratulation-source';
+import { CongratulationKind } from './congratulation-vocabulary';
 import { messages } from './messages';
 
 const DEFAULT_NAME = 'Друг';

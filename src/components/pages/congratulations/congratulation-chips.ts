@@ -1,5 +1,5 @@
-import type { CongratulationChip } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
+import type { CongratulationChip } from './congratulation-vocabulary';
 import { messages } from './messages';
 
 const createColors = (tint: string, text = tint) => ({

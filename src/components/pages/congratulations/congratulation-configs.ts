@@ -1,6 +1,10 @@
-import { type CongratulationChip, CongratulationInputMode, CongratulationKind } from '@/components/services';
 import { toUserTimezone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
+import {
+  type CongratulationChip,
+  CongratulationInputMode,
+  CongratulationKind,
+} from './congratulation-vocabulary';
 import { messages } from './messages';
 
 export interface CongratulationConfig {

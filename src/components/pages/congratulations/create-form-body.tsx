@@ -1,6 +1,5 @@
 import { type ChangeEvent, useRef } from 'react';
 import { Filter } from '@/components/controls';
-import { CongratulationInputMode } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { Title } from '@/kit';
 import { Icon24Star } from '@/kit/icons';
@@ -9,6 +8,7 @@ import { ActionsBar } from './actions-bar';
 import { clickOnChip, setWish } from './congratulation-actions';
 import { getCongratulationChips } from './congratulation-chips';
 import type { CongratulationConfig } from './congratulation-configs';
+import { CongratulationInputMode } from './congratulation-vocabulary';
 import styles from './congratulations.module.css';
 import { messages } from './messages';
 import { SubmitButton } from './submit-button';

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { CongratulationKind } from '@/components/services';
 import { setTrailingSlash, type ThemeAppearance } from '@/config';
 import { AVATAR_PLACEHOLDER_DOMAIN, BASE_STATIC_IMGS2_URL } from '@/config/constants';
 import { classNames, Avatar as KitAvatar } from '@/kit';
@@ -7,6 +6,7 @@ import { Icon24Gift } from '@/kit/icons';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { AppText, AppTitle, ImageWithFallback } from '@/ui/elements';
 import { useAppearance } from '@/ui/theme';
+import { CongratulationKind } from './congratulation-vocabulary';
 import styles from './congratulations.module.css';
 
 const LETTER_AVATAR_SIZE_PX = 100;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { CongratulationKind, copyToClipboard } from '@/components/services';
+import { copyToClipboard } from '@/components/controls';
 import { CONGRATULATIONS_PAGE_RESPONSE_EDITABLE } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
@@ -11,6 +11,7 @@ import { type CongratulationTextLength, useWindowSize } from '@/ui/state';
 import { ActionsBar } from './actions-bar';
 import { selectLenght } from './congratulation-actions';
 import type { CongratulationConfig } from './congratulation-configs';
+import { CongratulationKind } from './congratulation-vocabulary';
 import styles from './congratulations.module.css';
 import { messages } from './messages';
 import { SubmitButton } from './submit-button';

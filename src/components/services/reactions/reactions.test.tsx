@@ -1,22 +1,12 @@
 import { act, waitFor } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
-import { useAcceptedCalendars, useCalendars } from '@/client/models';
-import { networkStatusState } from '@/client/network';
 import { noop } from '@/foundation/functions';
-import { hiddenCalendarsState, hideCalendar } from '@/ui/state';
-import { notifyStack } from '@/ui/toasts';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
-import { useReactCalendars } from './use-react-calendars';
 
 const week = { from: new Date('2024-03-06T00:00:00Z'), to: new Date('2024-03-13T00:00:00Z') };
-
-afterEach(() => {
-  vi.restoreAllMocks();
-  networkStatusState.set(() => ({ isOnline: true }));
-});
 
 it('shows an acceptance without a refetch, takes a declined event out of the view, and brings it back', async () => {
   const page = await startServedCalendar();
@@ -68,38 +58,4 @@ it('sends an answer that replaces another one after it, also from another page',
   await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED', 'DECLINED']));
   await act(async () => fail());
   await Promise.all(answers);
-});
-
-it('accepts the offered calendars, hidden ones too, beside one that is gone, whose uid needs escaping', async () => {
-  const page = await startServedCalendar();
-  const { result } = page.mount(() => ({
-    offered: useAcceptedCalendars(useCalendars().calendars).unacceptedCalendars,
-    react: useReactCalendars(),
-  }));
-  await waitFor(() => expect(result.current.offered).not.toEqual([]));
-  const calendars = new Set(['no"such\\', ...result.current.offered.map(({ uid }) => uid)]);
-  for (const { uid } of result.current.offered) await hideCalendar({ uid });
-  const { data } = await act(() => result.current.react({ calendars, status: 'ACCEPT' }));
-  expect(data?.reactCalendar0).toBeNull();
-  await waitFor(() => expect(result.current.offered).toEqual([]));
-  expect(hiddenCalendarsState.get().uids).toEqual([]);
-});
-
-it.each([
-  ['ACCEPT', 0, 'Календари добавлены. Вы сможете увидеть события из новых календарей'],
-  ['ACCEPT', 1, 'Календарь добавлен. Вы сможете увидеть события из нового календаря'],
-  ['ACCEPT', 2, undefined],
-  ['DECLINE', 0, undefined],
-] as const)('offline, tells of %s for two calendars of which %i fail', async (status, failures, text) => {
-  networkStatusState.set(() => ({ isOnline: false }));
-  const showSuccess = vi.spyOn(notifyStack, 'showSuccess').mockReturnValue(0);
-  const aliases = ['reactCalendar0', 'reactCalendar1'];
-  const page = createServedClient(async () => ({
-    data: Object.fromEntries(
-      aliases.map((alias, index) => [alias, index < failures ? null : { uid: alias }]),
-    ),
-    errors: aliases.slice(0, failures).map((alias) => ({ message: 'no', path: [alias] })),
-  }));
-  await page.mount(useReactCalendars).result.current({ calendars: new Set(['a', 'b']), status });
-  expect(showSuccess.mock.calls[0]?.[0].comment).toBe(text && `${text}, когда восстановится соединение`);
 });

@@ -3,7 +3,7 @@ import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useEventFormState } from '../form-context';
-import { sendCloseMeetingForm, sendOpenMeetingForm } from '../room-reports/meeting-form-statistics';
+import { sendCloseMeetingForm, sendOpenMeetingForm } from './meeting-form-statistics';
 
 export interface ConfroomsPlannerValue {
   /** There is a form on the screen whose rooms are to be checked. */

@@ -1,13 +1,14 @@
 import { ApolloError } from '@apollo/client/core';
 import { useState } from 'react';
 import { invitationAnswerErrors, type ListedCalendar, showRequestError } from '@/client/models';
-import { findRefused, useReactCalendars } from '@/components/services';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from '../messages';
+import { findRefused } from './find-refused';
 import { countAnsweredOffers } from './offer-statistics';
+import { useReactCalendars } from './use-react-calendars';
 
 function askForSelection(status: CalendarReactionStatus): void {
   const reaction = formatMessage(

@@ -1,6 +1,5 @@
 import { useId, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { openShareChecklist } from '@/components/services';
 import { getPlatformName } from '@/config';
 import { type CalendarDate, stepMonths } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
@@ -14,6 +13,7 @@ import { getMonthName, type YearMonth } from '../year-model/year-months';
 import styles from './calculation-content.module.css';
 import { CurrencyInput } from './currency-input';
 import { formatRubles } from './currency-text';
+import { openShareChecklist } from './open-share-checklist';
 import { useVacationCalculation } from './use-vacation-calculation';
 import { useVacationSpecProject } from './use-vacation-spec-project';
 

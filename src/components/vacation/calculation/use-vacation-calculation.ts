@@ -1,4 +1,3 @@
-import { createVacationEventPayload } from '@/components/services';
 import { countDays } from '@/foundation/dates';
 import { formatMessage, pluralize } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
@@ -6,6 +5,7 @@ import { messages } from '../messages';
 import { computeVacationPay } from '../pay/vacation-pay';
 import { vacationSalarySelector } from '../state/vacation-store';
 import type { YearMonth } from '../year-model/year-months';
+import { createVacationEventPayload } from './create-vacation-event-payload';
 
 export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
   const {

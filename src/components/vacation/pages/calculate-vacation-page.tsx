@@ -1,6 +1,5 @@
 import { useEffect, useMemo } from 'react';
 import { useNavigate } from 'react-router';
-import { formatDateRange } from '@/components/services';
 import { NativeRouteName } from '@/config';
 import { readDay } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
@@ -13,6 +12,7 @@ import { CalculationContent } from '../calculation/calculation-content';
 import { messages } from '../messages';
 import { vacationDatesSelector } from '../state/vacation-store';
 import { useYearMonths } from '../year-model/use-year-months';
+import { formatDateRange } from './format-date-range';
 
 export default function CalculateVacationPage() {
   const { vacationStart, vacationEnd } = useGlobalStateSelector(vacationDatesSelector);

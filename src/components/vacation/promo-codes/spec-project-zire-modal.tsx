@@ -1,4 +1,4 @@
-import { copyToClipboard } from '@/components/services';
+import { copyToClipboard } from '@/components/controls';
 import { IS_TOUCH, ZIRE_BUS_PROMO_CODE, ZIRE_TRAVEL_PROMO_CODE } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { isString } from '@/foundation/guards';

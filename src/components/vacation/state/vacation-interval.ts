@@ -1,5 +1,4 @@
 import { isValid, parseISO } from 'date-fns';
-import { DEFAULT_VACATION_DAYS } from '@/components/services';
 import { getToday } from '@/config/user-time';
 import {
   type CalendarDate,
@@ -11,6 +10,7 @@ import {
   toCalendarDate,
 } from '@/foundation/dates';
 import { getWebRouteDateParams, locationService, resolveRouteDate } from '@/navigation';
+import { DEFAULT_VACATION_DAYS } from '../calculation/create-vacation-event-payload';
 
 const ISO_TIME = /^\d{4}-\d\d-\d\dT/;
 

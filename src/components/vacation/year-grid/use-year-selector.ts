@@ -1,11 +1,11 @@
 import { chunk } from 'es-toolkit';
 import { useMemo } from 'react';
 import { useParams } from 'react-router';
-import { buildYearList, getYearsPerScreen } from '@/components/services';
 import { TouchViewMode } from '@/config';
 import { readDay, stepToYear } from '@/foundation/dates';
 import { dateFromYmd } from '@/navigation';
 import { useNavigateToView, useToday } from '@/ui/view-state';
+import { buildYearList, getYearsPerScreen } from './year-list';
 
 export function useYearSelector() {
   // The router's parameters, not the address: while the next page loads, this one is still on the screen.

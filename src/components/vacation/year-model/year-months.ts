@@ -2,7 +2,6 @@ import { format } from 'date-fns';
 import { ru } from 'date-fns/locale/ru';
 import { range } from 'es-toolkit';
 import { getNonWorkingDays, toWeekdayIndexes } from '@/client/user';
-import { MONTH_NAME_PATTERN } from '@/components/services';
 import type { WeekDayName } from '@/config';
 import {
   type CalendarDate,
@@ -14,6 +13,7 @@ import {
   readDay,
   toClockDate,
 } from '@/foundation/dates';
+import { MONTH_NAME_PATTERN } from '../year-grid/year-list';
 import {
   getYearHolidays,
   type Holiday,

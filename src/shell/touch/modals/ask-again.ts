@@ -3,12 +3,12 @@ import { getShownVisit } from '@/navigation';
 import { type LazyCode, lazyMessages } from '@/shell/lazy';
 import type { AnyModalId } from '@/ui/modals';
 import { isInToast, notifyStack } from '@/ui/toasts';
-import type { ModalStack } from './modal-stack';
+import { getActiveDialog, type ModalStack } from './modal-stack';
 
 /** For a dialog whose code cannot be had: its opener goes on as after a dismissal, and the user may try again. */
 export function offerToAskAgain<Id extends AnyModalId>(stack: ModalStack<Id>, code: LazyCode): void {
-  const { activeModalType: id, modalPropsStorage } = stack.state.get();
-  if (!id) return;
+  const asked = getActiveDialog(stack.state.get());
+  if (!asked) return;
   const visit = getShownVisit();
   stack.handleModalClose();
   stack.closeAllModals();
@@ -17,7 +17,7 @@ export function offerToAskAgain<Id extends AnyModalId>(stack: ModalStack<Id>, co
     error: formatMessage(lazyMessages.notLoaded),
     onRetryClick: () =>
       void code.preload().then(() => {
-        if (visit.isShown()) stack.showModal(id, modalPropsStorage[id]);
+        if (visit.isShown()) stack.showModal(asked.id, asked.props);
       }),
   });
   // By then the question would be about something that the user has changed.

@@ -11,7 +11,7 @@ import { offerToAskAgain } from './ask-again';
 import { type DialogFrame, dialogFrames } from './dialog-frames';
 import type { DialogId } from './dialog-props';
 import { dialogRegistry } from './dialog-registry';
-import type { ModalStack, OpenedDialog } from './modal-stack';
+import { getActiveDialog, type ModalStack, type OpenedDialog } from './modal-stack';
 import styles from './modals.module.css';
 import { useEndWithPage } from './use-end-with-page';
 
@@ -20,25 +20,26 @@ import { useEndWithPage } from './use-end-with-page';
  * of sight, with what was typed into them.
  */
 export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<Id> }) {
-  const { activeModalType, opened, modalPropsStorage } = useStateCell(stack.state);
+  const state = useStateCell(stack.state);
+  const active = getActiveDialog(state);
   const shownVisit = useVisit();
-  const activeFrame = activeModalType ? dialogFrames[activeModalType] : undefined;
+  const activeFrame = active && dialogFrames[active.id];
   const dismiss = activeFrame?.closesSilently ? stack.closeActiveModal : stack.handleModalClose;
   const dismissAll = () => {
     // Whoever waits for the dialog's answer must learn that none will come.
     dismiss();
     stack.closeAllModals();
   };
-  useBackToClose(activeModalType !== null, dismissAll);
+  useBackToClose(active !== undefined, dismissAll);
   const isStray = useEndWithPage(stack, Boolean(activeFrame?.outlivesPage), dismissAll);
   const isLoaded = useIsLoaded(
-    activeModalType ? dialogRegistry[activeModalType] : undefined,
+    active && dialogRegistry[active.id],
     useLatestCallback((code: LazyCode) => offerToAskAgain(stack, code)),
   );
 
   // The last one stays while it goes out, or while the next one is on its way.
   const [drawn, setDrawn] = useState<OpenedDialog<Id>>();
-  const active = opened[opened.length - 1];
+  const { opened } = state;
   const shown = isLoaded ? active : opened.find((dialog) => dialog === drawn);
   if (shown && !isStray && shown !== drawn) setDrawn(shown);
   if (!drawn) return null;
@@ -51,7 +52,7 @@ export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<I
       onClick={stopPropagationHandler}
     >
       <Dialogs id={drawn.id}>
-        {[...beneath, drawn].map(({ id, visit }) => {
+        {[...beneath, drawn].map(({ id, props, visit }) => {
           // The manager's types have held each opener's props against the id that they are stored under.
           const Dialog = dialogRegistry[id] as LazyComponent<object>;
           const frame = dialogFrames[id];
@@ -59,10 +60,7 @@ export function DialogRoot<Id extends DialogId>({ stack }: { stack: ModalStack<I
             <Activity key={id} mode={id === drawn.id ? 'visible' : 'hidden'}>
               <Frame id={id} frame={frame} onClose={dismiss}>
                 <VisitContext value={frame.outlivesPage ? shownVisit : visit}>
-                  <Dialog
-                    {...modalPropsStorage[id]}
-                    {...(frame.closeProp && { [frame.closeProp]: dismiss })}
-                  />
+                  <Dialog {...props} {...(frame.closeProp && { [frame.closeProp]: dismiss })} />
                 </VisitContext>
               </Frame>
             </Activity>

@@ -19,13 +19,8 @@ export function ModalRoots({ stacks }: { stacks: ModalStacks }) {
 function useEscapeForCalendarDialogs({ main, additional, popout }: ModalStacks): void {
   useEffect(() => {
     const close = ({ key }: KeyboardEvent) => {
-      if (
-        !ESCAPE_KEYS.includes(key) ||
-        main.state.get().activeModalType ||
-        popout.state.get().activeModalType
-      )
-        return;
-      if (additional.state.get().activeModalType) additional.handleModalClose();
+      const isAnyOther = [main, popout].some(({ state }) => state.get().opened.length > 0);
+      if (ESCAPE_KEYS.includes(key) && !isAnyOther) additional.handleModalClose();
     };
     document.addEventListener('keydown', close, true);
     return () => document.removeEventListener('keydown', close, true);

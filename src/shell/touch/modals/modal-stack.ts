@@ -11,13 +11,16 @@ export interface OpenedDialog<Id extends AnyModalId> {
 }
 
 interface ModalStackState<Id extends AnyModalId> {
-  activeModalType: Id | null;
-  /** The active one is the last. */
+  /** The last one is active. */
   opened: readonly OpenedDialog<Id>[];
-  /** They stay after closing: a dialog is still drawn on its way out. */
-  modalPropsStorage: Partial<Record<Id, ModalCallbacks>>;
-  /** Of the page on which the last one was opened. */
-  visit: Visit;
+  /** Which has been active last: it is still drawn on its way out. */
+  last?: OpenedDialog<Id> | undefined;
+}
+
+export function getActiveDialog<Id extends AnyModalId>({
+  opened,
+}: ModalStackState<Id>): OpenedDialog<Id> | undefined {
+  return opened[opened.length - 1];
 }
 
 export interface ModalStack<Id extends AnyModalId> {
@@ -33,32 +36,19 @@ export interface ModalStack<Id extends AnyModalId> {
 
 /** Dialogs that were opened in turn, of which the last one shows. */
 export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
-  const state = createStateCell<ModalStackState<Id>>({
-    activeModalType: null,
-    opened: [],
-    modalPropsStorage: {},
-    visit: getShownVisit(),
-  });
-  const getOpened = () => state.get().opened;
-  const getActive = () => getOpened()[getOpened().length - 1];
+  const state = createStateCell<ModalStackState<Id>>({ opened: [] });
+  const getActive = () => getActiveDialog(state.get());
 
   function show(next: readonly OpenedDialog<Id>[]): void {
-    if (getOpened().length === 0 && next.length === 0) return;
+    const { opened, last } = state.get();
+    if (opened.length === 0 && next.length === 0) return;
     const active = next[next.length - 1];
     active?.props.onShow?.();
-    const { modalPropsStorage } = state.get();
-    if (!active) state({ ...state.get(), opened: next, activeModalType: null });
-    else
-      state({
-        opened: next,
-        activeModalType: active.id,
-        modalPropsStorage: { ...modalPropsStorage, [active.id]: active.props },
-        visit: active.visit,
-      });
+    state({ opened: next, last: active ?? last });
   }
 
   function close(dialog: OpenedDialog<Id> | undefined): void {
-    const rest = getOpened().filter((other) => other !== dialog);
+    const rest = state.get().opened.filter((other) => other !== dialog);
     if (dialog === getActive()) show(rest);
     else state({ ...state.get(), opened: rest });
   }
@@ -68,7 +58,7 @@ export function createModalStack<Id extends AnyModalId>(): ModalStack<Id> {
       show([]);
       return noop;
     }
-    const opened = getOpened();
+    const { opened } = state.get();
     const dialog = { id, props: props ?? {}, visit: getShownVisit() };
     const position = opened.findIndex((other) => other.id === id);
     show([...(position < 0 ? opened : opened.slice(0, position)), dialog]);

@@ -1,5 +1,6 @@
 import { type PropsWithChildren, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { isTruthy } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { type LazyCode, lazyComponent, useIsLoaded } from '@/shell/lazy';
@@ -7,7 +8,7 @@ import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { useBackToClose } from '@/ui/native';
 import { sidebarOpenAtom, useStateCell } from '@/ui/state';
 import { offerToAskAgain } from './ask-again';
-import { createModalStack, type ModalStacks } from './modal-stack';
+import { createModalStack, getActiveDialog, type ModalStacks } from './modal-stack';
 import styles from './modals.module.css';
 
 const ModalRoots = lazyComponent(async () => (await import('./modal-roots')).ModalRoots);
@@ -20,13 +21,16 @@ function createStacks(): ModalStacks {
 export function ModalsProvider({ children }: PropsWithChildren) {
   const [stacks] = useState(createStacks);
   const { main, additional, popout } = stacks;
-  const { activeModalType } = useStateCell(main.state);
-  const activeAdditionalType = useStateCell(additional.state).activeModalType;
-  const activePopoutType = useStateCell(popout.state).activeModalType;
+  const activeDialog = getActiveDialog(useStateCell(main.state));
+  const activeAdditional = getActiveDialog(useStateCell(additional.state));
+  const activePopout = getActiveDialog(useStateCell(popout.state));
+  const active = [activeDialog, activeAdditional, activePopout].filter(isTruthy);
+  const activeModalType = activeDialog?.id ?? null;
+  const activePopoutType = activePopout?.id ?? null;
   const containerRef = useRef<HTMLDivElement>(null);
 
   // Most visits open no dialog, and need not load what draws one.
-  const hasDialog = Boolean(activeModalType || activeAdditionalType || activePopoutType);
+  const hasDialog = active.length > 0;
   const isLoaded = useIsLoaded(
     hasDialog ? ModalRoots : undefined,
     useLatestCallback((code: LazyCode) => {
@@ -40,10 +44,7 @@ export function ModalsProvider({ children }: PropsWithChildren) {
 
   // Left behind, a dialog whose code is still to come would open over the next page. One of another page ends by itself.
   const shownVisit = useVisit();
-  const isAwaitedHere = [main, additional, popout].some(({ state }) => {
-    const { activeModalType: id, visit } = state.get();
-    return id !== null && visit === shownVisit;
-  });
+  const isAwaitedHere = active.some(({ visit }) => visit === shownVisit);
   useBackToClose(isAwaitedHere && !isLoaded, () => {
     popout.handleModalClose();
     additional.closeAllModals();

@@ -12,17 +12,16 @@ import { useEndWithPage } from './use-end-with-page';
 
 /** Draws the alert, above all dialogs. */
 export function PopoutRoot({ stack }: { stack: ModalStack<AlertModalId> }) {
-  const { activeModalType, modalPropsStorage } = useStateCell(stack.state);
-  useBackToClose(activeModalType !== null, stack.handleModalClose);
+  const { opened, last } = useStateCell(stack.state);
+  useBackToClose(opened.length > 0, stack.handleModalClose);
   const isStray = useEndWithPage(stack, false, () => {
     stack.handleModalClose();
     stack.closeAllModals();
   });
-  const { header, text, actions }: ModalProps<AlertModalId> =
-    modalPropsStorage[AlertModalId.KESTO_ALERT] ?? {};
+  const { header, text, actions }: ModalProps<AlertModalId> = last?.props ?? {};
   return (
     <ModalRoot
-      activeModal={isStray ? null : activeModalType}
+      activeModal={opened.length > 0 && !isStray ? AlertModalId.KESTO_ALERT : null}
       className={styles.root}
       onClick={stopPropagationHandler}
     >

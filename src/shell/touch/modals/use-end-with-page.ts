@@ -3,7 +3,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import type { AnyModalId } from '@/ui/modals';
 import { useStateCell } from '@/ui/state';
-import type { ModalStack } from './modal-stack';
+import { getActiveDialog, type ModalStack } from './modal-stack';
 
 /** Dismisses the dialogs of a page that is no longer on the screen. Tells whether the active one is of such a page. */
 export function useEndWithPage<Id extends AnyModalId>(
@@ -11,9 +11,9 @@ export function useEndWithPage<Id extends AnyModalId>(
   outlivesPage: boolean,
   dismiss: () => void,
 ): boolean {
-  const { activeModalType, visit } = useStateCell(state);
+  const active = getActiveDialog(useStateCell(state));
   const shownVisit = useVisit();
-  const isStray = activeModalType !== null && !outlivesPage && visit !== shownVisit;
+  const isStray = active !== undefined && !outlivesPage && active.visit !== shownVisit;
   const end = useLatestCallback(dismiss);
   useLayoutEffect(() => {
     if (isStray) end();

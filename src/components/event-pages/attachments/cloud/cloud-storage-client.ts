@@ -1,7 +1,7 @@
 import type { AxiosRequestConfig } from 'axios';
 import { getOAuthApiService } from '@/client/auth';
 import { API_PREFIXES, getHttpInstances, REST_PROXY_PREFIXES } from '@/client/http';
-import { type RestCall, RestMutationClient } from '@/components/services';
+import { type RestCall, RestMutationClient } from '@/client/rest';
 import { CLOUD_URL } from '@/config/constants';
 import { CoreError } from '@/foundation/errors';
 import { getMember, getMemberText } from '@/foundation/guards';

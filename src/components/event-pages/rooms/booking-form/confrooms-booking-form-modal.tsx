@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { getOAuthAccessToken } from '@/client/rest';
 import { PlannerVersion, usePlannerSwitch } from '@/client/user';
 import type { SetEventFormState } from '@/components/form-model';
-import { logBookingNotifyError, logSharedError } from '@/components/services';
 import type { EventSource } from '@/config';
 import {
   AVATAR_URL,
@@ -19,6 +18,7 @@ import { useModalManager } from '@/ui/modals';
 import { useIsDarkTheme } from '@/ui/theme';
 import { notifyStack } from '@/ui/toasts';
 import { INTRANET_ERROR_CATEGORY } from '../intranet/booking-actions';
+import { logBookingNotifyError, logSharedError } from '../intranet/booking-errors';
 import { refreshAfterBooking } from '../intranet/refresh-after-booking';
 import { messages } from '../messages';
 import { useConfroomsErrorReporter } from '../store/error-reporters';

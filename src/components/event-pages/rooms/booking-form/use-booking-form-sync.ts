@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 import { textToHtml, useCalendars } from '@/client/models';
 import { createAttendee, deleteAttendee, selectSelectedAttendees } from '@/components/attendees';
 import { type EventFormState, getLocalStart, type SetEventFormState } from '@/components/form-model';
-import { logBookingCalendarIdError } from '@/components/services';
 import {
   BOOKING_FORM_SET_STATE_DEBOUNCE_TIMEOUT,
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
@@ -11,6 +10,7 @@ import {
 import { useLatestRef } from '@/foundation/state/react';
 import { normalizeEmail } from '@/foundation/text';
 import { toFormEnd, toFormStart } from '../form-instants';
+import { logBookingCalendarIdError } from '../intranet/booking-errors';
 import { recurrenceFromRRule, type SeriesRecord } from '../intranet/series-record';
 import type { BookingChangeCallbacks } from './booking-form';
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { refetchActiveQueries } from '@/client/models';
-import { logSharedError } from '@/components/services';
 import { CORP_DOMAIN, POST_MESSAGE_FOR_CONF_ROOM_TIMEOUT } from '@/config/constants';
 import { notifyState } from '@/ui/state';
+import { logSharedError } from './booking-errors';
 import { listenForBookingResults, openBookingWindow } from './booking-window';
 
 vi.mock('@/client/graphql', () => ({ getApolloClient: vi.fn() }));

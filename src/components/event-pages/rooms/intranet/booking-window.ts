@@ -1,4 +1,3 @@
-import { logBookingStatusError, logSharedError } from '@/components/services';
 import {
   CORP_DOMAIN,
   IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
@@ -8,6 +7,7 @@ import { isPlainObject } from '@/foundation/guards';
 import { ZuntalBridgeService } from '@/storage/bridge';
 import { openLink, openWindow } from '@/ui/links';
 import { ACTION_TEXTS, INTRANET_ERROR_CATEGORY, isBookingAction } from './booking-actions';
+import { logBookingStatusError, logSharedError } from './booking-errors';
 import { refreshAfterBooking } from './refresh-after-booking';
 
 /** Each with the form that it was opened from: when it reports, another one may be on the screen. */

@@ -1,11 +1,11 @@
 import { getApolloClient } from '@/client/graphql';
 import { refetchActiveQueries } from '@/client/models';
-import { logSharedError } from '@/components/services';
 import { sleep } from '@/foundation/async';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { Spinner } from '@/kit';
 import { notifyStack } from '@/ui/toasts';
 import { INTRANET_ERROR_CATEGORY } from './booking-actions';
+import { logSharedError } from './booking-errors';
 
 /** Shows what the intranet has done to the calendar. Never rejects. */
 export async function refreshAfterBooking(

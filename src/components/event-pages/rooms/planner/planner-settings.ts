@@ -1,7 +1,7 @@
 import type { ApiConfig, Confroom, PlannerProps } from '@/booking';
 import { BOOKING_DICTIONARY } from '@/booking/dictionary';
 import { getOAuthApiService } from '@/client/auth';
-import { copyToClipboard } from '@/components/services';
+import { copyToClipboard } from '@/components/controls';
 import { CONFROOMS_SERVICE_API_AUTH_TYPE, CONFROOMS_SERVICE_API_BASE_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { buildComposeMailLink, openLink } from '@/ui/links';

@@ -1,5 +1,5 @@
 import { useCallback } from 'react';
-import { logSharedError } from '@/components/services';
+import { logSharedError } from '../intranet/booking-errors';
 
 /** For a request of the planner. Null says that its failure is over. */
 export function createFetchErrorReporter(category: string, setFlag: (hasFailed: boolean) => unknown) {

@@ -16,7 +16,7 @@ it('stays while its show is counted, and leaves for good when closed', async () 
     // The older form: the widget's record alone.
     await storage.setItem('promo_widget_info', '{"shownCounter":1}');
     readStored = async () => JSON.parse((await storage.getItem('promo_widget_info')) ?? '');
-    const { nativePromoState } = await import('@/components/services');
+    const { nativePromoState } = await import('@/engagement/promo-cards');
     nativePromoState.set(() => ({
       promoConfig: [
         { type: 'superapp_widget', enable: true, show_max_count: 5, showTimeout: 0, default: content },

@@ -1,11 +1,11 @@
 import { memo, useEffect } from 'react';
+import { isIOS } from '@/config';
 import {
   increasePromoCounter,
   NativePromoType,
   useChosenPromo,
   usePromoVisibility,
-} from '@/components/services';
-import { isIOS } from '@/config';
+} from '@/engagement/promo-cards';
 import { getVexor } from '@/telemetry/radar';
 import { useIsDarkTheme } from '@/ui/theme';
 import { PromoCard } from './promo-card';

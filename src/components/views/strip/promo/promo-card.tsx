@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { NativePromoType } from '@/components/services';
+import { NativePromoType } from '@/engagement/promo-cards';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Headline, IconButton, type StyleWithVariables, Text } from '@/kit';
 import { Icon16Cancel, Icon24Gift } from '@/kit/icons';

@@ -1,6 +1,6 @@
-import { NativePromoType } from '@/components/services';
 import { getPlatformName, isIOS } from '@/config';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED, TUTORIAL_WIDGET_IOS_URL } from '@/config/constants';
+import { NativePromoType } from '@/engagement/promo-cards';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { openLink, openWindow } from '@/ui/links';

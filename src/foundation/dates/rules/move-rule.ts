@@ -1,4 +1,4 @@
-import { DAYS_IN_WEEK, MS_IN_DAY } from './time-units';
+import { DAYS_IN_WEEK, MS_IN_DAY } from '../time-units';
 import {
   findChosenRule,
   getWeekdayPosition,
@@ -13,7 +13,8 @@ export const LAST = -1;
 /** The UTC midnight of a day. */
 export type Day = number;
 
-export function readDay(day: Day) {
+/** By all that a rule may call it. */
+export function nameDay(day: Day) {
   const date = new Date(day);
   const staysInMonth = (days: number) =>
     new Date(day + days * MS_IN_DAY).getUTCMonth() === date.getUTCMonth();
@@ -59,7 +60,7 @@ export function moveRule<R extends RuleDays>(rule: R, from: Day, to: Day): R {
     const distance = found.days * MS_IN_DAY;
     return turnRule(moveRule(found.chosen, from - distance, to - distance), found.days) ?? rule;
   }
-  const [former, next] = [readDay(from), readDay(to)];
+  const [former, next] = [nameDay(from), nameDay(to)];
   const weekdays = replaceNamed<NamedWeekday>(rule.weekdays, {
     isFormer: ({ day }) => day === former.weekday,
     isNew: ({ day, offset }) => day === next.weekday && (!offset || offset === next.week),

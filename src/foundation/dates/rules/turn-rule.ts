@@ -1,4 +1,4 @@
-import { DAYS_IN_WEEK, MS_IN_DAY } from './time-units';
+import { DAYS_IN_WEEK, MS_IN_DAY } from '../time-units';
 
 export const WEEKDAYS = ['MO', 'TU', 'WE', 'TH', 'FR', 'SA', 'SU'] as const;
 

@@ -11,7 +11,7 @@ import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { showCalendar } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { findRefused, getReactionField } from './find-refused';
-import { messages } from './messages';
+import { messages } from './offline-messages';
 
 const OPERATION_NAME = 'ReactCalendarMutation';
 const AFFECTED_QUERIES = ['CalendarsListQuery', 'CalendarsQuery', 'FetchEvents'];

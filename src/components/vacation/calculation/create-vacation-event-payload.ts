@@ -2,7 +2,7 @@ import { EventFormFocusField } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { type CalendarDate, stepDays } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
-import { messages } from './messages';
+import { messages } from '../messages';
 
 export const DEFAULT_VACATION_DAYS = 7;
 

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { setDateLibraryDefaults } from '@/config/date-texts';
 import { makeDay } from '@/foundation/dates';
+import { formatDateRange } from '../pages/format-date-range';
 import { createVacationEventPayload } from './create-vacation-event-payload';
-import { formatDateRange } from './format-date-range';
 
 const march = (day: number) => makeDay(2024, 3, day);
 

@@ -1,4 +1,4 @@
-// Made from src/components/services/clicker-links/clicker-links.graphql by the build: change that file, not this one.
+// Made from src/components/controls/clicker-links/clicker-links.graphql by the build: change that file, not this one.
 
 import { gql, type TypedDocumentNode } from '@apollo/client/core';
 

@@ -1,5 +1,5 @@
-import { type Day, LAST, moveRule, readDay } from './move-rule';
-import { DAYS_IN_WEEK, MS_IN_DAY } from './time-units';
+import { DAYS_IN_WEEK, MS_IN_DAY } from '../time-units';
+import { type Day, LAST, moveRule, nameDay } from './move-rule';
 import { findChosenRule, type RuleDays, turnRule } from './turn-rule';
 
 const isOneOfSeveral = (named: readonly unknown[] | null | undefined) => (named?.length ?? 0) > 1;
@@ -23,9 +23,9 @@ export function followMove(rule: RuleDays, from: Day, to: Day): (day: Day) => Da
   }
   if (movesAlone(rule, from, to)) return (day) => (day === from ? to : day);
   const { weekdays, monthdays, months } = rule;
-  const former = readDay(from);
+  const former = nameDay(from);
   const isAlike = (day: Day) => {
-    const { weekday, monthday, month } = readDay(day);
+    const { weekday, monthday, month } = nameDay(day);
     return (
       (!isOneOfSeveral(weekdays) || weekday === former.weekday) &&
       (!isOneOfSeveral(monthdays) || monthday === former.monthday) &&

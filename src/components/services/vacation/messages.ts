@@ -1,3 +1,0 @@
-export const messages = {
-  eventTitle: { id: 'DsQjVg==', defaultMessage: '🏝️ Отпуск' },
-};
