@@ -46,8 +46,8 @@ export class AttendeesRow {
     }, text);
   }
 
-  async remove(name: string): Promise<void> {
-    await this.picker.getByRole('button', { name: `Удалить: ${name}` }).click();
+  async remove(name: string | RegExp): Promise<void> {
+    await this.chips.filter({ hasText: name }).getByRole('button', { name: 'Удалить' }).click();
   }
 
   async chooseFromMenu(menu: string, action: string | RegExp): Promise<void> {

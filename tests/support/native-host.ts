@@ -4,6 +4,7 @@ import type { SeedOptions } from '../../host/calendar/seed/seed-world';
 import type { Fault } from '../../host/server/faults/faults';
 import type { SessionSettings } from '../../host/server/host-context';
 import type { JournalEntry } from '../../host/server/journal';
+import type { CalendarRecord, EventRecord } from '../../src/offline/backend';
 
 type Entry<Kind extends JournalEntry['kind']> = Extract<JournalEntry, { kind: Kind }>;
 
@@ -141,6 +142,11 @@ export class TestHost {
     const { data, errors } = await response.json();
     if (errors?.length) throw new Error(errors[0].message);
     return data;
+  }
+
+  /** All that the calendar's server keeps, by the people's addresses. */
+  async readRecords(): Promise<Record<string, { calendars: CalendarRecord[]; events: EventRecord[] }>> {
+    return (await this.page.request.get('/host/control/calendar')).json();
   }
 
   /** Opens the web view that the page's last "OpenPopup" asked for, over the page. */

@@ -25,7 +25,9 @@ function toNext(text: string): string {
 export async function releaseNextBuild(context: BrowserContext): Promise<void> {
   const answer = async (route: Route, url = route.request().url()): Promise<void> => {
     const response = await route.fetch({ url }).catch(() => undefined);
-    if (response) await route.fulfill({ response, body: toNext(await response.text()) });
+    // A test may end while the page still asks.
+    const text = await response?.text().catch(() => undefined);
+    if (response && text !== undefined) await route.fulfill({ response, body: toNext(text) });
     else await route.abort();
   };
   await context.route(`**${FOLDER}*`, (route) => answer(route, rename(route.request().url())));

@@ -27,14 +27,9 @@ const scenes: Record<string, Scene> = {
 // It comes by itself, on a device in another zone.
 delete scenes.UPDATE_TIMEZONE_SUGGEST;
 
-/** Left out until they are mended; `HELD=all` tries them, too. */
-const toMend: readonly RegExp[] = [
-  /:the network:/,
-  /:hiddenCalendars:held$/,
-  /:super-app-view:held$/,
-  /^invitation:FetchEvent:lost$/,
-  /^editCalendar:ReactCalendarMutation:refused$/,
-  // No fault: the switch of the link saves by itself, and says that it has failed.
+/** Left out; `HELD=all` tries them, too. */
+const noFaults: readonly RegExp[] = [
+  // The switch of the link saves by itself, and says that it has failed.
   /^editCalendar:UpdateCalendar:refused$/,
 ];
 
@@ -78,7 +73,7 @@ for (const [offset, [name, scene]] of Object.entries(scenes).entries()) {
     const { outcome } = await run();
     const toTitle = ({ request, kind }: Case) => `${name}:${request}:${kind}`;
     const cases = chooseCases(outcome, scene, offset).filter((trouble) =>
-      HELD ? isWanted(toTitle(trouble)) : !toMend.some((fault) => fault.test(toTitle(trouble))),
+      HELD ? isWanted(toTitle(trouble)) : !noFaults.some((known) => known.test(toTitle(trouble))),
     );
     expect(cases, `no "${HELD}" among ${outcome.requests.map((each) => each.name)}`).not.toEqual([]);
 

@@ -7,6 +7,7 @@ import { Traffic } from '../support/traffic';
 import { answerDeeds } from './person/answer-deeds';
 import { calendarDeeds } from './person/calendar-deeds';
 import type { Deeds } from './person/deed';
+import { draftDeeds } from './person/draft-deeds';
 import { eventDeeds } from './person/event-deeds';
 import { guestDeeds } from './person/guest-deeds';
 import { takeLastLook } from './person/last-look';
@@ -14,6 +15,7 @@ import { leavingDeeds } from './person/leaving-deeds';
 import { Lots } from './person/lots';
 import { partnerDeeds } from './person/partner-deeds';
 import { Person } from './person/person';
+import { roomDeeds } from './person/room-deeds';
 import { readSights } from './person/server-sights';
 import { startDeeds, startWithoutNetwork } from './person/start-deeds';
 import { toastDeeds } from './person/toast-deeds';
@@ -22,7 +24,7 @@ import { troubles } from './person/troubles';
 
 const runs = Number(process.env.PERSON_RUNS ?? 1);
 /** "7" or "7,12", each with those that follow it. */
-const seeds = (process.env.PERSON_SEED ?? '212888,244064')
+const seeds = (process.env.PERSON_SEED ?? '212888,244064,74521')
   .split(',')
   .flatMap((first) => Array.from({ length: runs }, (_, index) => Number(first) + index));
 const steps = Number(process.env.PERSON_DEEDS ?? 17);
@@ -32,6 +34,8 @@ const skipped = new Set(process.env.PERSON_SKIP?.split(',').map(Number));
 const deeds: Deeds = {
   ...eventDeeds,
   ...guestDeeds,
+  ...draftDeeds,
+  ...roomDeeds,
   ...answerDeeds,
   ...toastDeeds,
   ...leavingDeeds,
@@ -56,13 +60,21 @@ test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: 
 for (const seed of seeds) {
   test(`the calendar holds what a random person was told: seed ${seed}`, async ({ page, host }) => {
     test.setTimeout(120_000 + steps * 20_000);
-    const life = { hasPopups: seed % 2 === 1, isOffline: seed % 4 > 1, isNewcomer: seed % 8 === 4 };
+    const life = {
+      hasPopups: seed % 2 === 1,
+      isOffline: seed % 4 > 1,
+      isNewcomer: seed % 8 === 4,
+      hasDrafts: seed % 3 === 0,
+      hasRooms: seed % 5 === 2,
+    };
     const features = {
       'open-in-new-webview-enabled': life.hasPopups,
       'event-note-enabled': true,
       attaches: true,
       'disable-cloud-la': true,
       'show-copy-button': true,
+      draft_event_enable: life.hasDrafts,
+      'confrooms-using-calendar-form': life.hasRooms,
     };
     // The network is looked for as seldom as on a phone.
     const probes = { 'xhr-network-status-check-interval': 60_000 };
@@ -78,7 +90,7 @@ for (const seed of seeds) {
     try {
       person.begin(seed, 0);
       if (person.lots.percent(life.isNewcomer ? 50 : 20)) await startWithoutNetwork(person);
-      else await phone.open();
+      else await person.switchPhoneOn();
       if (life.isOffline && !person.trouble) await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
       for (let step = 1; step <= steps; step++) {
         if (skipped.has(step)) continue;

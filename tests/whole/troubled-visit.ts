@@ -252,28 +252,32 @@ export class TroubledVisit {
   /** Tries until some time after the trouble, and presses once more when it takes long. */
   private async until(isTrue: () => Promise<boolean>): Promise<boolean> {
     const since = Math.max(this.clock.nowMs, this.endOfTrouble);
-    return this.clock.until(async () => {
-      if (await isTrue()) return true;
-      if (!this.hasInsisted && this.trouble && this.clock.nowMs > since + HESITATION_MS)
-        this.hasInsisted = await this.person.insist(this.lastStep);
-      return false;
+    let [isMet, hasPressed] = [false, false];
+    await this.clock.until(async () => {
+      isMet = await isTrue();
+      if (!isMet && !this.hasInsisted && this.trouble && this.clock.nowMs > since + HESITATION_MS) {
+        hasPressed = await this.person.insist(this.lastStep);
+        this.hasInsisted = hasPressed;
+      }
+      return isMet || hasPressed;
     }, since + GRACE_MS);
+    if (!hasPressed) return isMet;
+    // On a busy machine the page's clock is far ahead when the button has been pressed at last.
+    return this.clock.until(isTrue, this.clock.nowMs + GRACE_MS - HESITATION_MS);
   }
 
   /** Everybody's calendars and events, a line for each field. */
   private async readServer(): Promise<string[]> {
     const ids = /^(etag|updatedAt|uid|oid|shid|calendarID|toTs|fromTs|__createdInOffline)$/;
-    const people = await (await this.page.request.get('/host/control/calendar')).json();
+    const people = await this.host.readRecords();
     const faults = await (await this.page.request.get('/host/control/faults')).json();
-    const records = Object.values<Record<string, Record<string, unknown>[]>>(people).flatMap((person) =>
-      Object.values(person).flat(),
-    );
+    const records = Object.values(people).flatMap((person) => Object.values(person).flat());
     const lines = records.flatMap((record) =>
       Object.entries(record)
         .filter(([field]) => !ids.test(field))
         .map(([field, value]) => {
           const text = JSON.stringify(value, (key, part) => (ids.test(key) ? undefined : part));
-          return `${record.title} ${String(record.from ?? '').slice(0, 10)}: ${field}=${text}`;
+          return `${record.title} ${String('from' in record ? record.from : '').slice(0, 10)}: ${field}=${text}`;
         }),
     );
     const texts = [...lines, `accounts to come: ${faults.length}`];

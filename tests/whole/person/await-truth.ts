@@ -7,10 +7,10 @@ const LATE_MS = 15_000;
 
 /** Gives the server the time to come to what a person has been told. */
 export async function awaitTruth(
-  { host }: Person,
+  { host, startMs }: Person,
   what: string,
   findFaults: (sights: Sight[]) => string[] | Promise<string[]>,
 ): Promise<void> {
   const read = () => readSights(host).then(findFaults, (refusal: Error) => [refusal.message]);
-  await expect.poll(read, { message: what, timeout: LATE_MS }).toEqual([]);
+  await expect.poll(read, { message: what, timeout: LATE_MS + startMs }).toEqual([]);
 }

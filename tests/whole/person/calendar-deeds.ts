@@ -2,12 +2,35 @@ import { colleagues } from '../../../host/calendar/seed/people';
 import { CalendarFormScreen } from '../../screens/calendar-form-screen';
 import { Sidebar } from '../../screens/sidebar';
 import type { Deeds } from './deed';
+import { awaitView } from './judge';
 import type { Person } from './person';
 
-const hideable = ['Работа', 'Мой календарь', 'Команда'];
+const hideable = ['Работа', 'Мой календарь'];
 
-const findMade = ({ calendars }: Person) =>
-  [...calendars].filter(([, { isThere }]) => isThere === true).map(([title]) => title);
+/** Those of the calendars that come and go. */
+const findThere = ({ calendars }: Person, isOwn: boolean) =>
+  [...calendars]
+    .filter(([, calendar]) => calendar.isThere === true && calendar.isOwn === isOwn)
+    .map(([title]) => title);
+
+/** Its events go with it. Whoever else has a calendar that is left goes on having it. */
+const remove = (isOwn: boolean, weight: number): Deeds[string] => ({
+  weigh: (person) => (person.form || person.trouble ? 0 : weight * findThere(person, isOwn).length),
+  async act(person) {
+    const { phone, lots, calendars, told } = person;
+    const title = lots.pick(findThere(person, isOwn));
+    person.note(`${isOwn ? 'deletes' : 'leaves'} the calendar "${title}"`);
+    const sidebar = new Sidebar(phone);
+    await sidebar.open();
+    await sidebar.button(`Настроить календарь «${title}»`).click();
+    await new CalendarFormScreen(phone.calendar).delete();
+    await sidebar.calendar(title).waitFor({ state: 'detached' });
+    const others = isOwn ? [] : (calendars.get(title)?.others ?? []);
+    calendars.set(title, { others, isThere: false, isOwn });
+    told.forgetCalendar(title);
+    await goToAgenda(person);
+  },
+});
 
 /** From whatever lies over the agenda. */
 async function goToAgenda({ phone, screen }: Person): Promise<void> {
@@ -25,7 +48,7 @@ export const calendarDeeds: Deeds = {
     weigh: ({ form, trouble }) => (form || trouble ? 0 : 4),
     async act(person) {
       const { phone, lots, hidden } = person;
-      const title = lots.pick([...hideable, ...findMade(person)]);
+      const title = lots.pick([...hideable, ...findThere(person, true), ...findThere(person, false)]);
       const isShown = !hidden.delete(title);
       if (isShown) hidden.add(title);
       person.note(`${isShown ? 'hides' : 'shows'} the calendar "${title}"`);
@@ -42,15 +65,15 @@ export const calendarDeeds: Deeds = {
     async act(person) {
       const { phone, lots, calendars, page } = person;
       const title = person.word('Календарь');
-      const guests = lots.percent(50) ? [colleagues.olga.email] : [];
+      const others = lots.percent(50) ? [colleagues.olga.email] : [];
       const [sidebar, form] = [new Sidebar(phone), new CalendarFormScreen(phone.calendar)];
-      person.note(`makes the calendar "${title}"${guests.map((email) => ` and shares it with ${email}`)}`);
+      person.note(`makes the calendar "${title}"${others.map((email) => ` and shares it with ${email}`)}`);
       await sidebar.open();
       await sidebar.button('Добавить календарь: Личные').click();
       await form.title.fill(title);
-      for (const email of guests) await form.invite('Только просмотр', email);
+      for (const email of others) await form.invite('Только просмотр', email);
       await form.submit('Добавить');
-      const made = { title, guests, isThere: false as boolean | 'unsure' };
+      const made = { others, isThere: false as boolean | 'unsure', isOwn: true };
       calendars.set(title, made);
       const isMade = () => sidebar.calendar(title).isVisible();
       while (!(await isMade()) && !(await person.hear())) await page.waitForTimeout(100);
@@ -60,22 +83,8 @@ export const calendarDeeds: Deeds = {
     },
   },
 
-  'deletes a calendar': {
-    weigh: (person) => (!person.form && !person.trouble && findMade(person).length > 0 ? 4 : 0),
-    async act(person) {
-      const { phone, lots, calendars, told } = person;
-      const title = lots.pick(findMade(person));
-      person.note(`deletes the calendar "${title}"`);
-      const sidebar = new Sidebar(phone);
-      await sidebar.open();
-      await sidebar.button(`Настроить календарь «${title}»`).click();
-      await new CalendarFormScreen(phone.calendar).delete();
-      await sidebar.calendar(title).waitFor({ state: 'detached' });
-      calendars.set(title, { guests: [], isThere: false });
-      told.forgetCalendar(title);
-      await goToAgenda(person);
-    },
-  },
+  'deletes a calendar': remove(true, 4),
+  'leaves the calendar of a colleague': remove(false, 1),
 
   'chooses a view': {
     weigh: ({ form, trouble }) => (form || trouble ? 0 : 4),
@@ -83,6 +92,8 @@ export const calendarDeeds: Deeds = {
       person.view = person.view === 'День' ? 'Расписание' : 'День';
       person.note(`chooses the view "${person.view}"`);
       await person.phone.chooseInMenu(person.view);
+      // Nobody restarts the phone before they have seen it.
+      await awaitView(person);
     },
   },
 };

@@ -3,6 +3,7 @@ import { AttachmentsScreen } from '../../screens/attachments-screen';
 import type { Deeds } from './deed';
 import type { Lots } from './lots';
 import type { OpenForm, Person } from './person';
+import { hasRoom } from './room-deeds';
 import type { Look } from './server-sights';
 import { getDays, type Told } from './told-events';
 
@@ -60,13 +61,13 @@ function chooseEvent(person: Person, role: Told['role']): Told | undefined {
 
 /** Taps one of the events in the agenda of its day. */
 export async function open(person: Person, role: Told['role']): Promise<void> {
-  const { agenda, phone } = person;
+  const { agenda } = person;
   const event = chooseEvent(person, role);
   if (!event) return;
   const titles = event.fields.get('title')?.values ?? [];
   const day = person.toPhoneTime(event.fields.get('when')?.values[0] ?? '').slice(0, 10);
   person.note(`opens "${titles.at(-1)}" of ${toHeading(day)}`);
-  await phone.goTo(`/agenda/${Date.parse(`${day}T09:00+03:00`)}`);
+  await person.openAgenda(day);
   const row = agenda
     .day(toHeading(day))
     .getByRole('listitem')
@@ -143,7 +144,7 @@ export const eventDeeds: Deeds = {
 
   'types a place': type(8, async (person) => {
     const place = person.word('Дом');
-    await person.screen.place.fill(place);
+    await person.typePlace(place);
     return { place };
   }),
 
@@ -182,14 +183,15 @@ export const eventDeeds: Deeds = {
   'attaches a file': type(4, async (person) => {
     if (person.trouble) return NOTHING;
     const name = `${person.word('file')}.txt`;
-    const files = new AttachmentsScreen(person.top);
-    await files.attach([name, name]);
-    await files.getButton(`Скачать ${name}`).waitFor();
+    await new AttachmentsScreen(person.top).attach([name, name]);
+    // On its way it says how much has arrived.
+    await person.top.getByRole('button', { name: new RegExp(`^${name}\\s\\d+\\sБ$`) }).waitFor();
     return { [`file ${name}`]: '1' };
   }),
 
-  'chooses another calendar': type(4, async ({ screen, lots, form }) => {
-    if (form?.told.series) return NOTHING;
+  'chooses another calendar': type(4, async ({ screen, lots, form, trouble }) => {
+    // A start without a network may know of no calendar.
+    if (form?.told.series || (trouble && !(await screen.calendar.isVisible()))) return NOTHING;
     const calendar = lots.pick(['Работа', 'Мой календарь']);
     await screen.choose(screen.calendar, calendar);
     return { calendar };
@@ -212,7 +214,7 @@ export const eventDeeds: Deeds = {
       const { title, place, description } = lost;
       const when = lost.when && person.toPhoneTime(lost.when);
       if (title) await screen.title.fill(title);
-      if (place) await screen.place.fill(place);
+      if (place) await person.typePlace(place);
       if (description) await screen.description.fill(description);
       if (when) {
         const isTimed = when.includes(':');
@@ -230,8 +232,13 @@ export const eventDeeds: Deeds = {
   },
 
   'copies it': {
+    // At the same hour there is no second room.
     weigh: (person) =>
-      canType(person) && !person.trouble && person.form?.kind === 'change' && isUntouched(person.form)
+      canType(person) &&
+      !person.trouble &&
+      person.form?.kind === 'change' &&
+      isUntouched(person.form) &&
+      !hasRoom(person)
         ? 4
         : 0,
     async act(person) {
@@ -248,7 +255,11 @@ export const eventDeeds: Deeds = {
   },
 
   saves: {
-    weigh: (person) => (canType(person) && Object.keys(person.form?.look ?? {}).length > 0 ? 40 : 0),
+    // After a failure, many wait for a while.
+    weigh: (person) => {
+      if (!canType(person) || Object.keys(person.form?.look ?? {}).length === 0) return 0;
+      return person.form?.failed.length ? 15 : 40;
+    },
     async act(person) {
       if (!person.form) return;
       person.note('saves');

@@ -6,7 +6,8 @@ const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может б�
 async function readForm(person: Person, { told }: OpenForm): Promise<Look> {
   const { screen } = person;
   const look: Look = { title: await screen.title.inputValue(), when: await person.readRange() };
-  if (told.role === 'own') look.place = await screen.place.inputValue();
+  if (told.role === 'own')
+    look.place = (await screen.place.isVisible()) ? await screen.place.inputValue() : '';
   else {
     look.answer = 'NEEDS_ACTION';
     for (const [text, answer] of Object.entries(answers))

@@ -3,7 +3,8 @@ import type { Deeds } from './deed';
 import type { Person } from './person';
 
 const names = new Map(Object.values(colleagues).map(({ email, name }) => [email, name]));
-const getName = (email: string) => names.get(email) ?? email;
+/** An address that was typed faster than the contacts came stands there as it was typed. */
+const toShownName = (email: string) => new RegExp(`${names.get(email) ?? email}|${email}`);
 
 const canInvite = ({ form }: Person) => Boolean(form && !form.onItsWay && form.told.role === 'own');
 
@@ -47,14 +48,16 @@ export const guestDeeds: Deeds = {
       person.note(`takes out ${email}`);
       const { people } = person;
       if (await people.more.isVisible()) await people.more.click();
-      await people.remove(getName(email));
+      await people.remove(toShownName(email));
       await person.screen.title.click();
       if (person.form) person.form.look[`guest ${email}`] = '';
     },
   },
 
   'puts a guest back': {
-    weigh: (person) => (canInvite(person) && findGuests(person, false).length > 0 ? 15 : 0),
+    // After a failure, many would rather leave it as it was.
+    weigh: (person) =>
+      canInvite(person) && findGuests(person, false).length > 0 ? (person.form?.failed.length ? 60 : 15) : 0,
     async act(person) {
       const email = person.lots.pick(findGuests(person, false));
       person.note(`puts ${email} back`);

@@ -1,9 +1,11 @@
+import { expect } from '@playwright/test';
 import { colleagues } from '../../../host/calendar/seed/people';
 import { DayScreen } from '../../screens/day-screen';
 import { findUntrueRows } from './agenda-truth';
 import { awaitTruth } from './await-truth';
 import { findUntrueFields } from './form-truth';
 import type { Person } from './person';
+import { readSights } from './server-sights';
 
 /** All trouble is over, and nothing is on its way: now everything is as it was told, or is still offered. */
 export async function judge(person: Person): Promise<void> {
@@ -23,15 +25,19 @@ export async function judge(person: Person): Promise<void> {
     await awaitTruth(person, 'the form tells the truth', (sights) => findUntrueFields(person, sights));
   else if (!(await isAtDay(person)))
     await awaitTruth(person, 'the agenda tells the truth', (sights) => findUntrueRows(person, sights));
+  if (told.open.length === 0) told.learn((await readSights(person.host)).map(({ look }) => look));
 }
 
-export const isAtDay = ({ phone }: Person) =>
-  new DayScreen(phone.page, phone.calendar).column.first().isVisible();
+const isAtDay = ({ phone }: Person) => new DayScreen(phone.page, phone.calendar).column.first().isVisible();
 
-/** The owner and the guests have a calendar once, and none that was deleted. */
+/** The one that the person has chosen last. */
+export const awaitView = (person: Person) =>
+  expect.poll(() => isAtDay(person), 'the chosen view').toBe(person.view === 'День');
+
+/** The person and whoever else has a calendar have it once, and none that was deleted. */
 async function findUntrueCalendars({ host, calendars }: Person): Promise<string[]> {
   const faults: string[] = [];
-  for (const email of [host.email, colleagues.olga.email]) {
+  for (const email of [host.email, colleagues.olga.email, colleagues.oleg.email]) {
     const answer = await host
       .runElsewhere<{ calendars: { title: string }[] }>(
         '{ calendars(onlyAccepted: false) { title } }',
@@ -39,10 +45,10 @@ async function findUntrueCalendars({ host, calendars }: Person): Promise<string[
         email,
       )
       .catch(() => ({ calendars: [] }));
-    for (const [title, { isThere, guests }] of calendars) {
+    for (const [title, { isThere, others }] of calendars) {
       const count = answer.calendars.filter((calendar) => calendar.title === title).length;
-      const isMeant = email === host.email || guests.includes(email);
-      const isRight = isThere === 'unsure' ? count <= 1 : count === Number(isThere && isMeant);
+      const isMeant = email === host.email ? isThere : others.includes(email);
+      const isRight = isThere === 'unsure' ? count <= 1 : count === Number(isMeant);
       if (!isRight) faults.push(`${email} has "${title}" ${count} times`);
     }
   }

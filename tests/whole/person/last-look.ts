@@ -1,6 +1,7 @@
 import { waitFor } from '../../offline/offline-mode';
 import { findUntrueRows } from './agenda-truth';
 import { awaitTruth } from './await-truth';
+import { findLostDrafts } from './draft-deeds';
 import { judge } from './judge';
 import type { Person } from './person';
 import { start, startWithoutNetwork } from './start-deeds';
@@ -21,15 +22,14 @@ export async function takeLastLook(person: Person): Promise<void> {
     await judge(person);
   }
   await start(person);
-  await openDay(person);
+  await awaitTruth(person, 'the drafts are kept', () => findLostDrafts(person));
+  await person.openAgenda('2027-03-18');
   await judge(person);
   if (!person.life.isOffline) return;
   await waitFor(person.phone.getCalendarFrame(), 'isOfflineDataReady');
   await startWithoutNetwork(person);
-  await openDay(person);
+  await person.openAgenda('2027-03-18');
   await awaitTruth(person, 'the agenda tells the truth without a network', (sights) =>
     findUntrueRows(person, sights),
   );
 }
-
-const openDay = ({ phone }: Person) => phone.goTo(`/agenda/${Date.parse('2027-03-18T09:00+03:00')}`);

@@ -10,8 +10,7 @@ const emails = Object.values(colleagues).map(({ email }) => email);
 const findColleagues = ({ form }: Person) =>
   form?.told.role === 'own' && !form.told.series
     ? emails.filter(
-        (email) =>
-          form.told.fields.get(`guest ${email}`)?.values[0] && form.look[`guest ${email}`] === undefined,
+        (email) => form.told.fields.get(`guest ${email}`)?.values[0] && form.look[`guest ${email}`] !== '',
       )
     : [];
 
@@ -51,17 +50,17 @@ const onAnotherPhone = (
   weigh: ({ form }) => (form ? weight : weight / 4),
   async act(person) {
     const { told, host, lots, form } = person;
-    const sights = (await readSights(host)).filter(
-      ({ role, event }) => role === 'own' && !event.recurrenceID,
-    );
+    // Whom the server does not know yet has no other phone.
+    const known = await readSights(host).catch((): Sight[] => []);
+    const sights = known.filter(({ role, event }) => role === 'own' && !event.recurrenceID);
     const opened = form?.told.fields.get('title')?.values ?? [];
     const touched = sights.filter(
       ({ look: { title = '' } }) => title.startsWith('Дело') || opened.includes(title),
     );
     if (touched.length === 0) return;
     const { look, event } = lots.pick(touched);
-    const known = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
-    if (!known) return;
+    const meant = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
+    if (!meant) return;
     const uri = { uid: event.uid, calendar: event.calendar.uid };
     const next = change(person);
     person.note(
@@ -74,12 +73,12 @@ const onAnotherPhone = (
         }`,
         { uri, event: next.event },
       );
-      told.hear(known, next.look);
+      told.hear(meant, next.look);
     } else {
       await host.runElsewhere('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
         event: uri,
       });
-      known.isThere = false;
+      meant.isThere = false;
     }
     if (lots.percent(50)) await person.push();
   },
@@ -88,7 +87,7 @@ const onAnotherPhone = (
 /** What others do meanwhile, and the same person on another device. */
 export const partnerDeeds: Deeds = {
   'a guest answers': {
-    weigh: (person) => (findColleagues(person).length > 0 ? 8 : 0),
+    weigh: (person) => (findColleagues(person).length > 0 ? 16 : 0),
     async act(person) {
       const { host, form, told, lots } = person;
       const email = lots.pick(findColleagues(person));

@@ -1,4 +1,5 @@
 import type { CDPSession, FrameLocator, Locator, Page } from '@playwright/test';
+import { colleagues } from '../../../host/calendar/seed/people';
 import { AgendaScreen } from '../../screens/agenda-screen';
 import { AttendeesRow } from '../../screens/attendees-row';
 import { EventPageScreen } from '../../screens/event-page-screen';
@@ -33,6 +34,10 @@ export interface Life {
   isOffline: boolean;
   /** The server has never heard of them. */
   isNewcomer: boolean;
+  /** A new event that is left can be kept as a draft. */
+  hasDrafts: boolean;
+  /** There are meeting rooms to be booked. */
+  hasRooms: boolean;
 }
 
 /** A form that the person has in front of them. */
@@ -45,6 +50,8 @@ export interface OpenForm {
   onItsWay?: Wish;
   /** What the form says has failed. */
   failed: Wish[];
+  /** It cannot be saved with its room. */
+  isRoomTaken?: boolean;
 }
 
 /** Somebody who uses the calendar through its screens, and remembers what it says. */
@@ -58,8 +65,12 @@ export class Person {
   offers = 0;
   /** The titles of calendars that the person does not want to see. */
   readonly hidden = new Set<string>();
-  /** Those that the person has made, by their titles, and with whom they are shared. */
-  readonly calendars = new Map<string, { isThere: boolean | 'unsure'; guests: string[] }>();
+  /** Those that the person makes or may leave, by their titles, and who else has them. */
+  readonly calendars = new Map<string, { isThere: boolean | 'unsure'; others: string[]; isOwn: boolean }>([
+    ['Команда', { isThere: true, others: [colleagues.oleg.email], isOwn: false }],
+  ]);
+  /** What was kept of events that the person did not make then. */
+  readonly drafts = new Map<Told, Look>();
   /** The view in which the calendar opens. */
   view: 'Расписание' | 'День' = 'Расписание';
   /** What is wrong with the network just now, or with the phone. */
@@ -72,6 +83,8 @@ export class Person {
   findsNothing = false;
   isNextDay = false;
   isReleased = false;
+  /** How long the last start has taken: a busy machine needs more time for everything. */
+  startMs = 0;
   /** The web view on top. */
   readonly top: FrameLocator;
   readonly agenda: AgendaScreen;
@@ -98,6 +111,18 @@ export class Person {
       .locator('[aria-live=polite]')
       .getByRole('alert')
       .filter({ hasNotText: 'синхронизирова' });
+  }
+
+  async switchPhoneOn(): Promise<void> {
+    const before = Date.now();
+    await this.phone.open();
+    this.startMs = Date.now() - before;
+  }
+
+  /** The calendar opens again in the view in which it was left. */
+  async openAgenda(day: string): Promise<void> {
+    this.view = 'Расписание';
+    await this.phone.goTo(`/agenda/${Date.parse(`${day}T09:00+03:00`)}`);
   }
 
   begin(seed: number, step: number): void {
@@ -128,6 +153,13 @@ export class Person {
     return addHours(await this.screen.readRange(), -(hoursFromHome[this.zone] ?? 0));
   }
 
+  /** Beside the rooms, the row of a place comes when it is asked for. */
+  async typePlace(place: string): Promise<void> {
+    const prompt = this.screen.getButton('Укажите место');
+    if (await prompt.isVisible()) await prompt.click();
+    await this.screen.place.fill(place);
+  }
+
   /** A text that nobody has written yet. */
   word(kind: string): string {
     return `${kind} ${100 + this.step}`;
@@ -139,7 +171,8 @@ export class Person {
     if (await this.page.locator('.screen.mail').isVisible())
       await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
     const { form } = this;
-    if (form && (await this.screen.form.count()) === 0) {
+    if (form?.onItsWay && (await this.phone.alert.isVisible())) await this.leaveToDrafts(form.onItsWay);
+    else if (form && (await this.screen.form.count()) === 0) {
       this.form = undefined;
       const failed = form.failed.at(-1);
       if (!form.onItsWay && !failed) throw new Error('The form has closed by itself');
@@ -205,8 +238,19 @@ export class Person {
       form.onItsWay = undefined;
       return this.note('cannot save it');
     }
+    if (await this.seesRoomTaken()) return;
     await tap();
     await this.awaitEnd(wish, 'Изменить');
+  }
+
+  private async seesRoomTaken(): Promise<boolean> {
+    const { form, life, screen } = this;
+    if (!form || !life.hasRooms || !(await screen.form.getByText('переговорная занята').isVisible()))
+      return false;
+    this.note('sees that the room is taken');
+    form.onItsWay = undefined;
+    form.isRoomTaken = true;
+    return true;
   }
 
   /** Answers what the calendar asks, until it says how the wish ended. With a held request that may be never. */
@@ -225,6 +269,8 @@ export class Person {
         wish.range = await this.chooseRange(wish, button);
       }
       if (await this.hear()) return this.told.doubt(wish);
+      if (await this.seesRoomTaken()) return;
+      if (await this.phone.alert.isVisible()) return this.leaveToDrafts(wish);
       if (await isDone()) {
         this.note('sees it done');
         if ((await this.screen.form.count()) === 0) this.form = undefined;
@@ -236,6 +282,26 @@ export class Person {
       }
     }
     throw new Error('The calendar never says how it ended');
+  }
+
+  /** The phone asks whether a new event is to be a draft. The form closes with the answer. */
+  private async answerAboutDraft(): Promise<void> {
+    const { alert } = this.phone;
+    const isKept = this.lots.percent(60);
+    this.note(
+      `hears "${(await alert.innerText()).replace(/\s+/g, ' ')}", and ${isKept ? 'does so' : 'does not'}`,
+    );
+    await alert.getByRole('button', { name: isKept ? /^Сохранить/ : 'Не сохранять' }).click();
+    await alert.waitFor({ state: 'hidden' });
+    if (isKept && this.form) this.drafts.set(this.form.told, this.form.look);
+  }
+
+  private async leaveToDrafts(wish: Wish): Promise<void> {
+    this.told.doubt(wish);
+    wish.isGivenUp = true;
+    await this.answerAboutDraft();
+    await this.screen.form.waitFor({ state: 'detached' });
+    this.form = undefined;
   }
 
   private async chooseRange(wish: Wish, button: string): Promise<Range> {
@@ -269,6 +335,7 @@ export class Person {
         isAsked = true;
         await answer.click({ timeout: 5000 }).catch(() => undefined);
       }
+      if (await this.phone.alert.isVisible()) await this.answerAboutDraft();
       await this.page.waitForTimeout(100);
     }
     this.note(isAsked ? 'goes back, and leaves what was typed' : 'goes back');

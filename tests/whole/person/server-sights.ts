@@ -53,7 +53,7 @@ function toWhen({ from, to, fullDay }: Pick<Answered, 'from' | 'to' | 'fullDay'>
   return `${write(Date.parse(from) + MOSCOW_MS)} – ${write(Date.parse(to) + MOSCOW_MS)}`;
 }
 
-function toLook(event: Answered, role: Sight['role'], ownEmail: string): Look {
+function toLook(event: Answered, role: Sight['role'], ownEmail: string, rooms: readonly string[]): Look {
   const look: Look = {
     title: event.title,
     when: toWhen(event),
@@ -67,6 +67,7 @@ function toLook(event: Answered, role: Sight['role'], ownEmail: string): Look {
     look[thing] = String(Number(look[thing] ?? 0) + 1);
   };
   if (event.note) count('note');
+  for (const room of rooms) count(`room ${room}`);
   for (const { filename } of event.attaches) count(`file ${filename}`);
   for (const { type, interval } of event.reminders ?? []) count(`reminder ${type} ${interval / 60}`);
   for (const { node } of event.attendeesConnection.edges)
@@ -84,9 +85,12 @@ function getRole({ access, source, isOrganizer, calendar }: Answered): Sight['ro
 export async function readSights(host: TestHost): Promise<Sight[]> {
   const interval = { from: '2027-03-17T00:00:00+03:00', to: '2027-04-07T00:00:00+03:00' };
   const { events } = await host.runElsewhere<{ events: Answered[] }>(QUERY, interval);
+  const records = (await host.readRecords())[host.email]?.events ?? [];
+  const getRooms = (event: Answered) =>
+    records.find(({ uid }) => uid === event.uid)?.confrooms.map(({ title }) => title) ?? [];
   return events.map((event) => {
     const role = getRole(event);
     const day = toWhen({ ...event, from: event.recurrenceID ?? event.from }).slice(0, 10);
-    return { look: toLook(event, role, host.email), event, day, role };
+    return { look: toLook(event, role, host.email, getRooms(event)), event, day, role };
   });
 }

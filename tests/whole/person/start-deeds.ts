@@ -1,8 +1,7 @@
-import { expect } from '@playwright/test';
 import type { Fault } from '../../../host/server/faults/faults';
 import { releaseNextBuild } from '../../support/next-build';
 import type { Deeds } from './deed';
-import { isAtDay, judge } from './judge';
+import { awaitView, judge } from './judge';
 import type { Person } from './person';
 import { endTrouble, NO_NETWORK, noNetwork } from './troubles';
 
@@ -12,9 +11,9 @@ export async function start(person: Person, trouble?: string, ...faults: Fault[]
   person.note(`starts the app anew${trouble ? ` (${trouble})` : ''}`);
   if (trouble) person.trouble = trouble;
   for (const fault of faults) await person.host.fail(fault);
-  await person.phone.open();
+  await person.switchPhoneOn();
   person.offers = 0;
-  if (!trouble) await expect.poll(() => isAtDay(person), 'the chosen view').toBe(person.view === 'День');
+  if (!trouble) await awaitView(person);
 }
 
 export const startWithoutNetwork = (person: Person) => start(person, NO_NETWORK, ...noNetwork);

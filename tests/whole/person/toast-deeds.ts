@@ -4,7 +4,7 @@ import type { Person } from './person';
 
 /** Taps "Повторить" in one of the toasts. */
 export async function retry(person: Person): Promise<void> {
-  const { lots, alerts, top, told } = person;
+  const { lots, alerts, top, told, screen } = person;
   const retries = alerts.getByRole('button', { name: 'Повторить' });
   const index = lots.below(await retries.count());
   const toast = await alerts
@@ -24,6 +24,9 @@ export async function retry(person: Person): Promise<void> {
   person.note(`taps "Повторить"${person.offers > 1 ? ` in toast ${index + 1} of ${person.offers}` : ''}`);
   // It still stands there while it fades, or goes with its web view.
   await toast?.waitForElementState('hidden').catch(() => undefined);
+  // Whoever has typed more since is asked once more which times are meant.
+  if (await screen.rangeDialog.isVisible())
+    await screen.chooseRange(person.form?.failed.at(-1)?.range ?? 'Только это событие', 'Изменить');
   person.offers = await person.countOffers();
   const meant = [...told.open];
   if (person.trouble || person.held.length > 0) return;

@@ -90,7 +90,7 @@ export const troubles: Deeds = {
   },
 
   'all is well again': {
-    weigh: ({ trouble, held, told }) => (trouble || held.length > 0 ? 3 + told.open.length : 0),
+    weigh: ({ trouble, held, told }) => (trouble || held.length > 0 ? 3 + 4 * told.open.length : 0),
     act: endTrouble,
   },
 };
