@@ -7,7 +7,7 @@ import { listenForBookingResults, openBookingWindow } from './booking-window';
 
 vi.mock('@/client/graphql', () => ({ getApolloClient: vi.fn() }));
 vi.mock('@/client/models', () => ({ refetchActiveQueries: vi.fn() }));
-vi.mock('@/components/services', () => ({ logSharedError: vi.fn() }));
+vi.mock('./booking-errors', () => ({ logSharedError: vi.fn() }));
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(async () => {
