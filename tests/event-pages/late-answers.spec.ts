@@ -351,6 +351,8 @@ test('guests, reminders and the calendar of a failed save are there when the eve
   const before = await findEvent(host, lunch);
   await people.add.click();
   await people.type('anna@korvalo.example');
+  // The suggestions lie over the fields below.
+  await form.title.click();
   await form.choose(form.calendar, 'Работа');
   await form.addReminder.click();
   await form.choose(form.reminderTimes.last(), 'за 1 день');
