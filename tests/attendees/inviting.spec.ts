@@ -1,13 +1,22 @@
 import type { Route } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES, openNewEvent } from '../event-form/open-new-event';
-import { findEvent, openEvent } from '../event-pages/server-events';
+import { findEvent, getEditRoute, openEvent } from '../event-pages/server-events';
 import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { awaitLateEffects, drag, getFinger, tapTwice } from '../support/gestures';
-import { ATTENDEE_FEATURES, answerAs, DARYA, DENIS, findMeeting, OLEG, OLGA } from './server-attendees';
+import {
+  ATTENDEE_FEATURES,
+  answerAs,
+  createMeeting,
+  DARYA,
+  DENIS,
+  findMeeting,
+  OLEG,
+  OLGA,
+} from './server-attendees';
 
 test.beforeEach(({ host }) => host.change({ features: ATTENDEE_FEATURES }));
 
@@ -282,6 +291,54 @@ test('a busy colleague is marked, and an offered time frees him', async ({ page 
   await expect(form.startDate).toHaveValue('2027-03-18');
   await expect(people.chips).toHaveText([/Свободен/, /Свободен/]);
   await expect(people.slots).toHaveCount(0);
+});
+
+test('what a failed save was to do to the guests, and was put back, they never hear of', async ({
+  page,
+  host,
+}) => {
+  await createMeeting(host, 'Совет', [DARYA, OLGA]);
+  for (const guest of [DARYA, OLGA]) await answerAs(host, guest, 'Совет', 'ACCEPTED');
+  await openEvent(page, host, 'Совет');
+  const [form, people] = [new EventPageScreen(page), new AttendeesRow(page)];
+  await people.remove('Дарья Зимина');
+  await form.startTime.fill('21:00');
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await host.repair();
+  await people.add.click();
+  await people.type(DARYA);
+  await form.startTime.fill('20:00');
+  await form.place.fill('Дома');
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  expect(await findEvent(host, 'Совет')).toMatchObject({ location: { description: 'Дома' } });
+  // Both a new invitation and another hour would ask them anew.
+  for (const guest of [DARYA, OLGA])
+    expect(await findMeeting(host, 'Совет', guest)).toMatchObject({ status: 'ACCEPTED' });
+});
+
+test('who opens an event again after a failed move sees who is busy at the new hour', async ({
+  page,
+  host,
+}) => {
+  await createMeeting(host, 'Совет', [DENIS]);
+  const event = await openEvent(page, host, 'Совет');
+  const [form, people] = [new EventPageScreen(page), new AttendeesRow(page)];
+  await form.startDate.fill('2027-03-17');
+  await form.startTime.fill('16:00');
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+  const answer = await host.hold('UpdateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await host.deliver('BackPressed');
+  await expect(form.form).toHaveCount(0);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await goTo(page, getEditRoute(event));
+  await expect(people.getChip('Денис Соколов')).toContainText('Занят');
+  await expect(people.slots).toHaveCount(4);
 });
 
 test.describe('a phone in Los Angeles with an account in Auckland', () => {

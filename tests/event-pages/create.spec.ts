@@ -4,7 +4,14 @@ import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from './pages-test';
-import { countRequests, createElsewhere, findEvent, getEditRoute, readEvents } from './server-events';
+import {
+  countRequests,
+  createElsewhere,
+  findEvent,
+  getEditRoute,
+  openEvent,
+  readEvents,
+} from './server-events';
 
 const title = 'Чай с соседями';
 const failure = /^(Не смогли сохранить событие|Подключитесь к интернету, чтобы сохранить событие)$/;
@@ -148,6 +155,31 @@ test.describe('in the phone', () => {
       new Date('2027-03-17T13:30+03:00'),
     ]);
   });
+});
+
+test('a copy of an event whose save has failed has what was typed', async ({ page, host }) => {
+  await host.change({ features: { 'show-copy-button': true } });
+  const event = await openEvent(page, host, 'Обед с Олегом');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Ужин с Олегом');
+  await form.place.fill('Дома');
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+  const answer = await host.hold('UpdateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await host.deliver('BackPressed');
+  await expect(form.form).toHaveCount(0);
+  answer();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+  await form.chooseFromMenu('Копировать событие');
+  // The original lasts an hour.
+  await expect(form.endTime).toHaveValue('13:30');
+  await form.save.click();
+  await expect
+    .poll(() => readEvents(host, 'Ужин с Олегом'))
+    .toMatchObject([{ location: { description: 'Дома' }, attendeesCount: 2 }]);
+  expect(await readEvents(host, 'Обед с Олегом')).toHaveLength(1);
 });
 
 test('a late original does not overwrite what was typed into its copy', async ({ page, host }) => {

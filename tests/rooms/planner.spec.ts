@@ -465,6 +465,31 @@ test('an event that is opened again while its save is on its way keeps the new r
   expect(await readBusy(page, 5, 18)).toContain(`14:00 ${host.email}`);
 });
 
+test('a room chosen after a failed save, and given up with the form, does not come back', async ({
+  page,
+  host,
+}) => {
+  await createBooked(host, 'Летучка', 1);
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+  const release = await leaveWhileSaving(page, host, '**/calendar/graphql', isUpdate);
+  release();
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await turnTo(page, host, 'Летучка');
+  await rooms.getChosen('Валдай').click();
+  await rooms.getChip('Байкал').click();
+  await rooms.done.click();
+  await host.deliver('BackPressed');
+  await form.getButton('Уйти').click();
+  await expect(form.form).toHaveCount(0);
+
+  await turnTo(page, host, 'Летучка');
+  await expect(rooms.getChosen('Валдай')).toBeVisible();
+  await expect(rooms.getChosen('Байкал')).toHaveCount(0);
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+});
+
 const lostChanges = [
   { outcome: 'given back', isBooked: false },
   { outcome: 'booked again', isBooked: true },

@@ -35,7 +35,12 @@ beforeEach(() => {
 });
 
 /** Of an event's title, for all of its times or for one. */
-function change(title: string, uid: string, recurrenceID?: string, subject: unknown = title) {
+function change(
+  title: string,
+  uid: string,
+  recurrenceID?: string,
+  { subject = title, isLeft = true }: { subject?: unknown; isLeft?: boolean } = {},
+) {
   const giveUp = vi.fn();
   const made = submitChange({
     kind: 'event',
@@ -49,7 +54,7 @@ function change(title: string, uid: string, recurrenceID?: string, subject: unkn
     },
     isNotYet: (error) => error === 'away',
     isOver: (error) => error === 'gone',
-    isLeft: () => true,
+    isLeft: () => isLeft,
     tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
     giveUp,
   });
@@ -79,8 +84,8 @@ it('goes on without an older change that is refused again, and says so', async (
 it('keeps one change of one subject, and forgets it with its toast or its event', async () => {
   broken = { first: 'away', second: 'away' };
   const subject = {};
-  const first = change('first', 'A', undefined, subject);
-  const second = change('second', 'A', undefined, subject);
+  const first = change('first', 'A', undefined, { subject });
+  const second = change('second', 'A', undefined, { subject });
   await Promise.all([first.made, second.made]);
   expect(shown()).toEqual(['second away']);
   close(lastToast);
@@ -105,7 +110,7 @@ it('tells of what is gone once, and goes on offering the others', async () => {
 it('leaves out what an open form shows, until that is left', async () => {
   broken = { first: 'away', second: 'away' };
   const subject = {};
-  const first = change('first', 'A', undefined, subject);
+  const first = change('first', 'A', undefined, { subject });
   await first.made;
   await change('second', 'B').made;
   const leave = standAside(subject);
@@ -113,4 +118,16 @@ it('leaves out what an open form shows, until that is left', async () => {
   leave();
   expect(shown()).toEqual(['Не сохранены изменения: «first», «second»']);
   expect(first.giveUp).not.toHaveBeenCalled();
+});
+
+it('names what has failed on the open page apart from what was left', async () => {
+  broken = { first: 'away', second: 'away', third: 'away' };
+  await change('first', 'A', undefined, { isLeft: false }).made;
+  await change('second', 'B').made;
+  await change('third', 'C', undefined, { isLeft: false }).made;
+  expect(shown()).toEqual(['second away', 'Не сохранены изменения: «first», «third»']);
+  broken = {};
+  [...offers.values()][1]?.retry();
+  await vi.waitFor(() => expect(sent).toEqual(['first', 'third']));
+  expect(shown()).toEqual(['second away']);
 });

@@ -126,17 +126,15 @@ function show(failed: readonly Entry[]): void {
   else notifyStack.whenGone(toast, () => giveUp(entries.filter((entry) => entry.toast === toast)));
 }
 
-/** Each has a toast of its own while its page is open. All that were left share one, which names them. */
+/** Those of the open page share a toast, and those that were left another one, which stays. */
 function tellFailures(): void {
   for (const entry of entries) if (entry.failure?.isOver) end(entry);
-  const [left, open] = partition(
-    entries.filter(({ failure, isInForm }) => failure && !isInForm),
-    ({ change }) => change.isLeft(),
-  );
-  for (const entry of open) if (entry.toast === undefined) show([entry]);
-  if (left.every(({ toast }) => toast !== undefined && toast === left[0]?.toast)) return;
-  for (const entry of left) withdraw(entry);
-  show(left);
+  const failures = entries.filter(({ failure, isInForm }) => failure && !isInForm);
+  for (const failed of partition(failures, ({ change }) => change.isLeft())) {
+    if (failed.every(({ toast }) => toast !== undefined && toast === failed[0]?.toast)) continue;
+    for (const entry of failed) withdraw(entry);
+    show(failed);
+  }
 }
 
 /**

@@ -14,10 +14,14 @@ export const getNewestEventVariables = ({ uid, calendar, recurrenceID = null }: 
 });
 
 /** As the server has it now. */
-export async function fetchNewestEvent(client: EventClient, uri: EventURI): Promise<CalendarEvent | null> {
+export async function fetchNewestEvent(
+  client: EventClient,
+  uri: EventURI,
+  firstAttendees = 1,
+): Promise<CalendarEvent | null> {
   const { data } = await client.query({
     query: FetchEvent,
-    variables: getNewestEventVariables(uri),
+    variables: { ...getNewestEventVariables(uri), firstAttendees },
     fetchPolicy: 'no-cache',
     // An older question may hang on a connection that has died, or bring an older answer.
     context: { ...FROM_SERVER, queryDeduplication: false },

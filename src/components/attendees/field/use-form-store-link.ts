@@ -12,7 +12,7 @@ import {
 } from '../store/attendees-actions';
 import { attendeesState } from '../store/attendees-state';
 import type { AttendeesFieldProps } from './attendees-field-props';
-import { followOpenEvent } from './follow-open-event';
+import { followOpenEvent, isSavedTime } from './follow-open-event';
 
 /** Fills the store from the form, and from then on writes it back. False while it still holds another event. */
 export function useFormStoreLink({
@@ -47,8 +47,8 @@ export function useFormStoreLink({
   // From the current state: the row comes anew when an event becomes a task, and must not undo what was edited.
   const open = useLatestCallback(() => {
     void openFormAttendees(toPeople(currentFormState));
-    // A draft's statuses are those of another moment.
-    if (isNew) void resetAttendeeStatus();
+    // A draft's statuses are those of another moment, and those of an event whose move has failed are of another hour.
+    if (isNew || !isSavedTime(openEvent.getEdit())) void resetAttendeeStatus();
     agreed.current = openEvent.getShown();
     setIsInitialised(true);
   });

@@ -2,11 +2,12 @@ import { keyBy, pick } from 'es-toolkit';
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import type { Confroom } from '@/booking';
 import { FlexGrowContainer } from '@/components/event-form';
+import type { OpenEvent } from '@/components/form-model';
 import { ConfroomsPlannerContext, useEventFormState } from '@/components/services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
-import { CONFROOMS_INITIAL_STATE, confroomsState } from '@/ui/state';
+import { CONFROOMS_INITIAL_STATE, type ConfroomsState, confroomsState } from '@/ui/state';
 import { useIsPlaceRowReady } from '../location/lazy-field-with-confrooms';
 import styles from './rooms.module.css';
 
@@ -18,6 +19,14 @@ interface FormWithConfroomsProps {
   /** Chosen already, in the draft that the form was opened with. */
   rooms?: readonly Confroom[];
   children: ReactNode;
+}
+
+/** Without what was chosen after the last save, and given up with the form. */
+function getKeptRooms({ rooms, getShown }: OpenEvent): Partial<ConfroomsState> {
+  if (!rooms) return {};
+  const known = Object.assign({}, rooms.initialConfrooms, ...rooms.sentConfrooms, rooms.confrooms);
+  const { confrooms: kept } = getShown();
+  return { ...rooms, confrooms: kept?.length ? pick(known, kept) : undefined };
 }
 
 function ConfroomsPlannerProvider({ rooms, children }: FormWithConfroomsProps) {
@@ -40,7 +49,7 @@ function ConfroomsPlannerProvider({ rooms, children }: FormWithConfroomsProps) {
     clear(CONFROOMS_USING_CALENDAR_FORM);
     if (rooms) confroomsState.set(() => ({ confrooms: keyBy(rooms, ({ id }) => id) }));
     // A save of this event is on its way, or has failed.
-    if (openEvent.isKept()) confroomsState.set(() => openEvent.rooms ?? {});
+    if (openEvent.isKept()) confroomsState.set(() => getKeptRooms(openEvent));
     return () => {
       openEvent.rooms = pick(confroomsState.get(), ['confrooms', 'initialConfrooms', 'sentConfrooms']);
       clear(false);

@@ -221,6 +221,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         ask('the question', () => undefined).then(
           () => {
             copy = server.event;
+            form.compareLost(copy);
             form.receive((state) => ({ ...state, ...pick(copy, WHOLE) }));
             isBehind = false;
           },
@@ -279,7 +280,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         form.change((state) => act(state, deed));
       } else if (kind === 4 && !isSaving) {
         // While it is not known what has arrived, nobody could say whose value is the later one.
-        const deed = randomDeed(toPlain(server.event), random, isUnsure ? join(kept, typed) : undefined);
+        const deed = randomDeed(toPlain(server.event), random, isUnsure ? join(typed, kept) : undefined);
         tell('elsewhere', deed);
         server.event = act(server.event, deed);
         all = join(all, deed);

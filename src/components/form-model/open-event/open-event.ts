@@ -5,9 +5,10 @@ import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
+import { areAttendeesChanged } from '../changes/value-comparisons';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
-import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
+import { keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
 
 type Update = Parameters<SetEventFormState>[0];
 
@@ -220,6 +221,21 @@ export class OpenEvent {
       }
     }
     this.rest();
+  };
+
+  /**
+   * The server's own copy. When it has nothing of a lost save, what the person has changed again since is left out of the
+   * repetition: nobody is uninvited who was put back, and no hour is told that nobody wants any more.
+   */
+  readonly compareLost = (event: EventFormState): void => {
+    const { unanswered } = this;
+    if (!unanswered || hasFormChanges(event, mergeChanges(unanswered.shown, unanswered.seen, event))) return;
+    const { seen, shown } = unanswered;
+    const { shown: wanted } = this.getKept();
+    const fields = listChangedFields(shown, wanted);
+    if (areAttendeesChanged(shown.attendees, wanted.attendees))
+      fields.push('attendees', 'attendeesCount', 'deletedAttendees');
+    if (fields.length > 0) this.unanswered = { ...unanswered, shown: { ...shown, ...pick(seen, fields) } };
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */

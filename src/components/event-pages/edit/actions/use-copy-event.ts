@@ -34,7 +34,9 @@ function toCopyPrefill(event: EventFormState, attendees: EventFormState['attende
 /** Opens a new event made after the saved one. */
 export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void {
   const { openEvent, setMetrics } = useEventFormState();
-  const openCreateForm = useOpenCreateEventForm();
+  // Another web view could ask the server alone, which has not got it.
+  const isUnsaved = openEvent.isKept();
+  const openCreateForm = useOpenCreateEventForm(isUnsaved ? { openInCurrentWebview: true } : {});
   const steer = useSteering();
 
   return () => {
@@ -43,10 +45,10 @@ export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void 
     setMetrics((metrics) => ({ ...metrics, create: { createContent: NewEventSource.COPY_EVENT_BUTTON } }));
     // The copy takes the place of this form.
     steer(() => {
-      onClose?.();
+      if (!isUnsaved) onClose?.();
       openCreateForm(
         toCopyPrefill(
-          openEvent.isKept() ? openEvent.getKept().shown : openEvent.getEdit().seen,
+          isUnsaved ? openEvent.getKept().shown : openEvent.getEdit().seen,
           openEvent.getShown().attendees,
         ),
       );

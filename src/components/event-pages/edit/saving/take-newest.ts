@@ -3,7 +3,13 @@ import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { getRefusalType } from '@/client/http';
 import { type EventClient, fetchNewestEvent, toDisplayDates, WHOLE_PARTS } from '@/client/models';
-import { type EventFormState, eventToFormState, type OpenEvent } from '@/components/form-model';
+import {
+  type EventFormState,
+  eventToFormState,
+  hasFormChanges,
+  type OpenEvent,
+} from '@/components/form-model';
+import { ATTENDEES_MAX_FETCH } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
@@ -33,21 +39,26 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
   const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
-  const edits = [edit, openEvent.unanswered ?? edit];
+  const lost = openEvent.unanswered ?? edit;
+  const edits = [edit, lost];
   const isChanged = (field: keyof EventFormState) =>
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
+  const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
 
   async function fetchFields(): Promise<Newer> {
     const { uid, calendar, recurrenceID, updatedAt = '' } = edit.seen;
-    const event = await fetchNewestEvent(client, { uid, calendar: calendar.uid, recurrenceID });
+    const uri = { uid, calendar: calendar.uid, recurrenceID };
+    const event = await fetchNewestEvent(client, uri, isLostOutdated ? ATTENDEES_MAX_FETCH : undefined);
     // Without a network the device's own copy answers, and may be older than what the form has seen.
     if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
-    return pick(eventToFormState(toDisplayDates(event)), [...fields, 'updatedAt']);
+    const newest = eventToFormState(toDisplayDates(event));
+    if (isLostOutdated) openEvent.compareLost(newest);
+    return pick(newest, [...fields, 'updatedAt']);
   }
 
   const newest = await Promise.all([
-    fields.length > 0 &&
+    (fields.length > 0 || isLostOutdated) &&
       withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown) => {
         // The save itself will tell of an event that is gone, or find where it is by now.
         if (!getRefusalType(error)) throw error;
