@@ -22,7 +22,10 @@ export const answerDeeds: Deeds = {
       if (!form) return;
       const answer = lots.pick(['Иду', 'Не иду', 'Может быть'] as const);
       const button = screen.getButton(answer);
-      const wish = told.begin('change', form.told, 'Только это событие', { answer: answers[answer] });
+      // Nobody is asked which times are meant by a first "Иду": it is for all.
+      const isFirst = form.told.fields.get('answer')?.values.includes('NEEDS_ACTION');
+      const range = isFirst && answer === 'Иду' ? 'Все события' : 'Только это событие';
+      const wish = told.begin('change', form.told, range, { answer: answers[answer] });
       if (await isPressed(button)) {
         person.note(`wants to answer "${answer}", which is pressed`);
         // In trouble nobody can know better.
