@@ -36,6 +36,10 @@ export const answerDeeds: Deeds = {
         if (await isPressed(button)) told.confirm(wish);
         return;
       }
+      if (await button.isDisabled()) {
+        person.note('cannot answer yet');
+        return;
+      }
       person.note(`answers "${answer}"`);
       await person.hear();
       await button.click();

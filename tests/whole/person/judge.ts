@@ -11,10 +11,11 @@ import { readSights } from './server-sights';
 export async function judge(person: Person): Promise<void> {
   const { told, form } = person;
   await person.waitForQuiet();
-  if (person.offers === 0) {
-    const inForm = new Set([...(form?.failed ?? []), form?.onItsWay]);
-    told.conclude(told.open.filter((wish) => !inForm.has(wish)));
-  }
+  // What others have changed reaches every phone sooner or later.
+  await person.push();
+  // The form of an event stands in for the toast that offered to save it.
+  if (person.offers === 0)
+    told.conclude(told.open.filter((wish) => wish !== form?.onItsWay && wish.opened !== form?.told));
   await awaitTruth(person, 'the server has what was told', (sights) =>
     told.compare(sights.map(({ look }) => look)),
   );
