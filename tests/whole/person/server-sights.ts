@@ -88,7 +88,9 @@ export async function readSights(host: TestHost): Promise<Sight[]> {
   const records = (await host.readRecords())[host.email]?.events ?? [];
   const getRooms = (event: Answered) =>
     records.find(({ uid }) => uid === event.uid)?.confrooms.map(({ title }) => title) ?? [];
-  return events.map((event) => {
+  // A whole day ends at midnight in London, and the one before is no part of the three weeks.
+  const isIn = ({ fullDay, to }: Answered) => !fullDay || Date.parse(to) > Date.parse('2027-03-17');
+  return events.filter(isIn).map((event) => {
     const role = getRole(event);
     const day = toWhen({ ...event, from: event.recurrenceID ?? event.from }).slice(0, 10);
     return { look: toLook(event, role, host.email, getRooms(event)), event, day, role };
