@@ -9,6 +9,7 @@ import {
 } from '../event-pages/server-events';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { desk, Phone } from '../screens/phone';
 import { PlannerScreen } from '../screens/planner-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
@@ -305,6 +306,52 @@ for (const isLeft of [false, true])
     if (!isLeft) await expect(form.title).toBeEnabled();
     expect(Date.parse((await findEvent(host, 'Летучка')).from)).toBe(Date.parse('2027-03-18T16:00+03:00'));
   });
+
+test.describe('in the phone', () => {
+  test.use(desk);
+
+  for (const isDraft of [false, true])
+    test(`a new event whose room goes while it is being made says so after its form has closed${isDraft ? ' with its web view' : ''}`, async ({
+      page,
+      host,
+    }) => {
+      const features = { ...planner, draft_event_enable: isDraft, 'open-in-new-webview-enabled': isDraft };
+      await host.change({ features });
+      const draft = {
+        title: 'Собеседование',
+        from: '2027-03-18T13:00:00.000Z',
+        to: '2027-03-18T14:00:00.000Z',
+        attendees: [],
+        attaches: [],
+        calendar: { uid: '', color: '#4c84f0', type: 'PERSONAL' },
+        rooms: [{ id: 1, name: 'Ладога' }],
+      };
+      await host.store({ [`${host.email}__draft`]: JSON.stringify({ one: draft }) });
+      const phone = new Phone(page);
+      await phone.open();
+      if (isDraft) await phone.openPopup('/create?draftUid=one');
+      else await phone.goTo('/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
+      const view = isDraft ? phone.popup : phone.calendar;
+      const [form, rooms] = [new EventPageScreen(view), new PlannerScreen(view)];
+      if (!isDraft) {
+        await form.title.fill('Собеседование');
+        await rooms.prompt.click();
+        await rooms.getChip('Ладога').click();
+        await rooms.done.click();
+      }
+      await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+      const answer = await host.hold('CreateEvent');
+      await form.save.click();
+      await expect(form.title).toBeDisabled();
+      await takeRoom(host, '18T16:00', '18T17:00');
+      const answerOnRooms = await host.holdRequests('**/find_overlaps/');
+      answer();
+      await expect(form.title).toHaveCount(0);
+      answerOnRooms();
+      const loss = phone.calendar.getByText('«Собеседование»: 1 переговорная занята, выберите другую');
+      await expect(loss).toBeVisible();
+    });
+});
 
 test('while its room cannot be checked, a booked event gets a new title but no new time', async ({
   page,

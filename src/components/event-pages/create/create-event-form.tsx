@@ -22,7 +22,7 @@ type PassedOn =
   | 'isCanShowShortForm';
 
 interface CreateEventFormProps extends Pick<EventFormProps, PassedOn> {
-  onCreateSuccess: (created: { from: Date }) => void;
+  onCreateSuccess: (created: { from: Date }) => Promise<void>;
   onCreateError: (error: unknown, retry: () => void) => void;
 }
 

@@ -16,11 +16,16 @@ import { type CreateFormMetrics, reportCreated } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
 
 const loadRequestCode = () =>
-  Promise.all([import('./build-create-event-input'), import('./create-event-sender')]);
+  Promise.all([
+    import('./build-create-event-input'),
+    import('./create-event-sender'),
+    import('../rooms/new-bookings'),
+  ]);
 
 interface CreateEventOptions {
   metrics: CreateFormMetrics;
-  onSuccess: (state: EventFormState) => void;
+  /** Ends when the form has closed. */
+  onSuccess: (state: EventFormState) => Promise<void>;
   onError: (error: unknown, retry: () => void) => void;
 }
 
@@ -49,7 +54,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       await learnUserTimezone(client);
       edit ??= openEvent.getEdit();
       const sent = await interceptTask(edit.shown);
-      const [{ buildCreateEventInput }, { createEventSender }] = await loadRequestCode();
+      const [{ buildCreateEventInput }, { createEventSender }, { noteBooking }] = await loadRequestCode();
       send.current ??= createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
@@ -60,6 +65,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
       if (!created) return;
       reportCreated(created, metrics);
+      noteBooking({ ...sent, uid: created.uid });
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);
@@ -74,7 +80,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       release();
     }
     openEvent.markSaved(edit);
-    onSuccess(edit.shown);
+    await onSuccess(edit.shown);
+    const { checkNotedBooking } = await import('../rooms/new-bookings');
+    await checkNotedBooking();
   });
 
   return { createEvent: () => create() };

@@ -1,8 +1,11 @@
+import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { NavigationService } from '@/navigation';
 import { fetchQuestions } from '../modals/fetch-questions';
 import { askBeforeStepsBack } from './ask-before-steps-back';
 import { ignoreStrayTaps } from './ignore-stray-taps';
 import { keepFocus } from './keep-focus';
+import { lateRegistry } from './late-registry';
 
 export function startLateEffects(steer: (go: () => void) => void): void {
   keepFocus();
@@ -10,4 +13,12 @@ export function startLateEffects(steer: (go: () => void) => void): void {
   askBeforeStepsBack(steer);
   fetchQuestions();
   NavigationService.get().steer = steer;
+  if (CONFROOMS_USING_CALENDAR_FORM) followForms();
+}
+
+/** They open in web views of their own, which close before it is known whether a new event has got its rooms. */
+function followForms(): void {
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden) lateRegistry.checkNotedBooking().catch(noop);
+  });
 }

@@ -1,25 +1,27 @@
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
+import type { Visit } from '@/navigation';
 import { isRoomCheckNeeded } from '../../rooms/is-room-check-needed';
 
 const LONGEST_QUESTION_MS = 10_000;
 
 /**
- * Somebody else may take a room until the save arrives, and its answer does not say so. Gives what to tell. A series does
- * without its taken dates.
+ * Somebody else may take a room until the save arrives, and its answer does not say so. A series does without its taken
+ * dates. True when a room is lost, which has been told then.
  */
 export async function findLostRooms(
   { seen, shown }: EventEdit,
   saved: EventFormState,
   range: RecurrenceRange | null | undefined,
-): Promise<string | null> {
+  form: Pick<Visit, 'isShown'>,
+): Promise<boolean> {
   const isSeries = saved.recurrence.freq !== 'never' && range !== RecurrenceRange.ONE;
   const edit = { mode: 'edit', initialFormState: seen, currentFormState: shown } as const;
-  if (!saved.confrooms?.length || isSeries || !isRoomCheckNeeded(edit)) return null;
-  const find = async () => {
+  if (!saved.confrooms?.length || isSeries || !isRoomCheckNeeded(edit)) return false;
+  const ask = async () => {
     const planner = await import('../../rooms/planner/confrooms-booking-planner');
-    return planner.findLostRooms(saved);
+    return planner.tellLostRooms(saved, form);
   };
-  return withTimeout(find, LONGEST_QUESTION_MS).catch(() => null);
+  return withTimeout(ask, LONGEST_QUESTION_MS).catch(() => false);
 }

@@ -1,7 +1,6 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
-import { useRef } from 'react';
-import { getRefusalType, isServerAway } from '@/client/http';
+import { isServerAway } from '@/client/http';
 import { type EventSave, type SaveChoice, saveChanges } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
@@ -11,14 +10,13 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { getReach, submitChange } from '@/ui/changes';
-import { notifyStack } from '@/ui/toasts';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { moveOthers } from './changed-events';
 import { findLostRooms } from './find-lost-rooms';
-import { followEvent } from './follow-event';
+import { followEvent, isLastWord } from './follow-event';
 import { sendUpdate } from './send-update';
 import { takeNewest } from './take-newest';
 import { updateEarlier } from './update-earlier';
@@ -46,8 +44,6 @@ export function useUpdateEventFromForm({
   const visit = useVisit();
 
   const isLeft = () => openEvent.wasLeft() || !visit.isShown();
-  /** Of the server, on an event that is nowhere any more. */
-  const lastWord = useRef<unknown>(undefined);
   const roads = {
     takeNewest: () => takeNewest(client, openEvent),
     async send(save: EventSave) {
@@ -62,21 +58,19 @@ export function useUpdateEventFromForm({
     setIsDisabled(true);
     const { seen, shown } = openEvent.getKept();
     const attempt = () => saveChanges(openEvent, choice, roads);
-    const follow = async (error: unknown) => {
+    const follow = async (refusal: unknown) => {
       // An open page looks for it by itself, and shows first where it is by now.
-      const isSought = !visit.isShown() && getRefusalType(error) === 'not_found';
-      const place = isSought && (await followEvent(client, openEvent));
-      if (place === 'gone') lastWord.current = error;
-      if (place !== 'moved') throw error;
+      if (visit.isShown()) throw refusal;
+      await followEvent(client, openEvent, refusal);
       return attempt();
     };
-    let lostRooms: string | null;
+    let isRoomLost: boolean;
     try {
       const edit = await sendInTurn(seen.uid, () => attempt().catch(follow));
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(edit);
-      lostRooms = await findLostRooms(edit, openEvent.getEdit().seen, choice.recurrenceRange);
+      isRoomLost = await findLostRooms(edit, openEvent.getEdit().seen, choice.recurrenceRange, visit);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
@@ -85,10 +79,8 @@ export function useUpdateEventFromForm({
     }
     if (!isEqual(seen.confrooms, shown.confrooms))
       void forgetBookings(getConfroomsEventRef(openEvent.getEdit().seen));
-    // An open form says so by itself, and others can be chosen there.
-    if (lostRooms && !visit.isShown())
-      notifyStack.showError({ error: lostRooms, withButton: false, autohide: false });
-    if (!lostRooms && visit.isShown() && !openEvent.hasChanges()) onSuccess();
+    // Another one can be chosen in the form.
+    if (!isRoomLost && visit.isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
   });
 
@@ -103,7 +95,7 @@ export function useUpdateEventFromForm({
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
       send: () => save(choice),
       isNotYet: isServerAway,
-      isOver: (error) => error === lastWord.current,
+      isOver: isLastWord,
       isLeft,
       tell: (error, retry) => onError(error, retry, isLeft()),
       giveUp: openEvent.release,

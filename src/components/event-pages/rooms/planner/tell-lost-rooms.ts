@@ -3,20 +3,27 @@ import { ConfroomStatus } from '@/booking/confroom-status';
 import { getCurrentUserEmail } from '@/client/user';
 import type { EventFormState } from '@/components/form-model';
 import { describeBusyConfrooms } from '@/components/services';
+import { toShownLine } from '@/foundation/text';
+import type { Visit } from '@/navigation';
+import { notifyStack } from '@/ui/toasts';
 import { getConfroomsEventRef } from '../confrooms-event-ref';
 import { getFormInstants } from '../form-instants';
 import { plannerSettings } from './planner-settings';
 
 /**
- * For after a save: a room that somebody else has got first is not the event's. Gives what to tell, and lets the planner of
- * an open form find out the same.
+ * For after a save: a room that somebody else has got first is not the event's. The planner of an open form finds out the
+ * same, and others can be chosen there. Without one, a toast tells. True when there is something to tell.
  */
-export async function findLostRooms(saved: EventFormState): Promise<string | null> {
+export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'isShown'>): Promise<boolean> {
   const ids = saved.confrooms?.map(Number) ?? [];
   const time = { ...getConfroomsEventRef(saved), repeats: [getFormInstants(saved)] };
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const overlaps = await createBookingRequests(client).fetchOverlapsInBatches(ids, time);
   const lost = Object.values(overlaps).filter(({ status }) => status === ConfroomStatus.BUSY);
-  if (lost.length > 0) await bookingQueries.refetchOverlaps();
-  return describeBusyConfrooms(lost.length);
+  if (lost.length === 0) return false;
+  await bookingQueries.refetchOverlaps();
+  const text = describeBusyConfrooms(lost.length);
+  const error = saved.title ? `«${toShownLine(saved.title)}»: ${text}` : text;
+  if (!form?.isShown()) notifyStack.showError({ error, withButton: false, autohide: false });
+  return true;
 }
