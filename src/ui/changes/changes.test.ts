@@ -28,6 +28,7 @@ beforeEach(() => {
 });
 
 const sent: string[] = [];
+let isPageOpen = false;
 let broken: Record<string, 'away' | 'refused' | 'gone'> = {};
 beforeEach(() => {
   sent.length = 0;
@@ -49,7 +50,7 @@ function change(title: string, uid: string, recurrenceID?: string, subject: unkn
     },
     isNotYet: (error) => error === 'away',
     isOver: (error) => error === 'gone',
-    isLeft: () => true,
+    isLeft: () => !isPageOpen,
     tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
     giveUp,
   });
@@ -113,4 +114,22 @@ it('leaves out what an open form shows, until that is left', async () => {
   leave();
   expect(shown()).toEqual(['Не сохранены изменения: «first», «second»']);
   expect(first.giveUp).not.toHaveBeenCalled();
+});
+
+it('names what has failed in one form and the next as soon as both are left, and beside a form', async () => {
+  broken = { first: 'away', second: 'away' };
+  const subject = {};
+  for (const [title, of] of [
+    ['first', subject],
+    ['second', {}],
+  ] as const) {
+    const leave = standAside(of);
+    isPageOpen = true;
+    await change(title, title, undefined, of).made;
+    isPageOpen = false;
+    leave();
+  }
+  expect(shown()).toEqual(['Не сохранены изменения: «first», «second»']);
+  standAside(subject);
+  expect(shown()).toEqual(['Не сохранены изменения: «second»']);
 });
