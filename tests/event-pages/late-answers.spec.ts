@@ -164,7 +164,8 @@ test('an event whose save has failed opens as it was left, and the next save has
   await form.save.click();
   await expect(form.title).toBeEnabled();
   await expect(form.getButton('Повторить')).toHaveCount(1);
-  await leave(page, host);
+  await host.deliver('BackPressed');
+  await form.getButton('Уйти').click();
   await host.repair();
   await retryFromAgenda(page);
   await expect
@@ -202,6 +203,33 @@ for (const isMoved of [true, false])
     else await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.getButton('Повторить')).toHaveCount(0);
   });
+
+test('of two failed changes the toast names both, and beside the form of one the other', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  const form = new EventPageScreen(page);
+  for (const title of [lunch, course]) {
+    await goTo(page, host, title);
+    await form.title.fill(`${title}!`);
+    await form.save.click();
+    await expect(form.title).toBeEnabled();
+    await host.deliver('BackPressed');
+    await form.getButton('Уйти').click();
+  }
+  await expect(page.getByText(`Не сохранены изменения: «${lunch}!», «${course}!»`)).toBeVisible();
+  await goTo(page, host, lunch, { typed: `${lunch}!` });
+  await expect(page.getByText(`Не сохранены изменения: «${course}!»`)).toBeVisible();
+
+  // What others have deleted is told where it is being saved, and the text is not taken away.
+  await host.repair();
+  await deleteElsewhere(host, await findEvent(host, lunch));
+  await form.save.click();
+  await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+  await expect(form.form).toContainText('Возможно, событие удалили');
+  await expect(form.title).toHaveValue(`${lunch}!`);
+});
 
 test('a change of the whole series that has failed goes before a newer one of one time', async ({
   page,

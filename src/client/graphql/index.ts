@@ -1,5 +1,6 @@
 export { getEventCacheId } from './cache/event-cache-id';
 export { areEventsKnown } from './cache/events-type-policy';
+export { type CachedEventTest, findCachedEvents } from './cache/find-cached-events';
 export { logCacheRead } from './cache/log-cache-read';
 export { discardPersistedCache } from './cache/persist-cache';
 export { removeCachedEvents } from './cache/remove-cached-events';

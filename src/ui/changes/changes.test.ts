@@ -28,6 +28,7 @@ beforeEach(() => {
 });
 
 const sent: string[] = [];
+let isPageOpen = false;
 let broken: Record<string, 'away' | 'refused' | 'gone'> = {};
 beforeEach(() => {
   sent.length = 0;
@@ -54,7 +55,7 @@ function change(
     },
     isNotYet: (error) => error === 'away',
     isOver: (error) => error === 'gone',
-    isLeft: () => isLeft,
+    isLeft: () => isLeft && !isPageOpen,
     tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
     giveUp,
   });
@@ -130,4 +131,22 @@ it('names what has failed on the open page apart from what was left', async () =
   [...offers.values()][1]?.retry();
   await vi.waitFor(() => expect(sent).toEqual(['first', 'third']));
   expect(shown()).toEqual(['second away']);
+});
+
+it('names what has failed in one form and the next as soon as both are left, and beside a form', async () => {
+  broken = { first: 'away', second: 'away' };
+  const subject = {};
+  for (const [title, of] of [
+    ['first', subject],
+    ['second', {}],
+  ] as const) {
+    const leave = standAside(of);
+    isPageOpen = true;
+    await change(title, title, undefined, { subject: of }).made;
+    isPageOpen = false;
+    leave();
+  }
+  expect(shown()).toEqual(['Не сохранены изменения: «first», «second»']);
+  standAside(subject);
+  expect(shown()).toEqual(['Не сохранены изменения: «second»']);
 });

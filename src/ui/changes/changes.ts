@@ -1,5 +1,4 @@
 import { partition } from 'es-toolkit';
-import { noop } from '@/foundation/functions';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
 import { doMeet, isInside, type Reach } from './reach';
@@ -159,12 +158,14 @@ export function tellLateRefusal(change: Change, error: unknown): void {
 /** A form shows the subject. If a save of it has failed before, its toast stands aside until the returned function is called. */
 export function standAside(subject: unknown): () => void {
   const entry = entries.find(({ change, failure }) => failure && change.subject === subject);
-  if (!entry) return noop;
+  // What has failed in the form itself joins the others.
+  if (!entry) return tellFailures;
   const setInForm = (isInForm: boolean) => {
     entry.isInForm = isInForm;
+    // The others have to be named now, or need not be any more.
+    for (const other of entries) withdraw(other);
     tellFailures();
   };
-  withdraw(entry);
   setInForm(true);
   return () => setInForm(false);
 }

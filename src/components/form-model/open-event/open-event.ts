@@ -144,6 +144,8 @@ export class OpenEvent {
   /** A save takes along what shows now. */
   readonly keep = (): void => {
     this.isKeptAnew = true;
+    // The form that shows it looks after this save.
+    this.isLeft = false;
     this.kept = this.edit.shown;
   };
 

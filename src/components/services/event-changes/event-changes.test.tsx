@@ -6,6 +6,7 @@ import { globalStateStore } from '@/ui/state';
 import { useEvents } from '../events/use-events';
 import { toUpdateOperation, type UpdateEventRequest } from './to-update-operation';
 import { updateEvent } from './update-event';
+import { useComplaintSpam } from './use-complaint-spam';
 import { useDeleteEvent } from './use-delete-event';
 
 const second = { from: '2025-01-07T07:00:00.000Z', to: '2025-01-07T08:00:00.000Z' };
@@ -168,12 +169,22 @@ it.each([
   ['ONE', 2],
   ['FOLLOWING', 1],
   ['ALL', 0],
+  ['spam', 0],
 ] as const)('takes what was deleted off the screens while no answer comes (%s)', async (range, left) => {
-  const { result } = page.mount(() => ({ ...useEvents(days), deleteEvent: useDeleteEvent() }));
+  const { result } = page.mount(() => ({
+    ...useEvents(days),
+    deleteEvent: useDeleteEvent(),
+    complain: useComplaintSpam(),
+  }));
   const countShown = () => result.current.events.filter(({ uid }) => uid === uri.uid).length;
   await vi.waitFor(() => expect(countShown()).toBe(3));
   page.intercept('FetchEvents', () => new Promise(() => undefined));
-  await act(() => result.current.deleteEvent({ ...uri, recurrenceRange: range }));
+  const { uid, calendar } = uri;
+  await act(() =>
+    range === 'spam'
+      ? result.current.complain({ uid, calendar })
+      : result.current.deleteEvent({ ...uri, recurrenceRange: range }),
+  );
   await vi.waitFor(() => expect(countShown()).toBe(left));
 });
 

@@ -3,15 +3,16 @@ import { useCallback } from 'react';
 import { type ComplaintEventSpamInput, ComplaintSpam } from '@/client/graphql/documents';
 import { refetchActiveEvents } from '@/client/models';
 import { checkNamed } from './check-named';
+import { forgetDeleted } from './forget-deleted';
 
 export function useComplaintSpam() {
   const client = useApolloClient();
   return useCallback(
-    async (event: ComplaintEventSpamInput, refetchEvents = false) => {
-      const answer = await client.mutate({ mutation: ComplaintSpam, variables: { event } });
-      checkNamed(answer.data?.complaintSpam);
-      if (refetchEvents) refetchActiveEvents(client);
-      return answer;
+    async (event: ComplaintEventSpamInput) => {
+      const { data } = await client.mutate({ mutation: ComplaintSpam, variables: { event } });
+      checkNamed(data?.complaintSpam);
+      forgetDeleted(client, event);
+      refetchActiveEvents(client);
     },
     [client],
   );

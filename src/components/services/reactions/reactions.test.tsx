@@ -26,20 +26,23 @@ it('shows an acceptance without a refetch, takes a declined event out of the vie
   await waitFor(() => expect(getStatus()).toBe('ACCEPTED'));
 });
 
-it('shows at once on an occurrence that its whole series has been answered, and then on the others', async () => {
+it('shows on all its times that a whole series has been answered, also while no events come', async () => {
   const page = await startServedCalendar();
-  const view = page.mount(() => useEvents(week)).result;
+  const view = page.mount(() => useEvents({ ...week, to: new Date('2024-03-27T00:00:00Z') })).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
-  const findOccurrence = (status: string) =>
-    view.current.events.find((event) => event.status === status && event.uid === uid);
   const { uid, recurrenceID, calendar } =
     view.current.events.find((event) => event.status === 'NEEDS_ACTION' && event.recurrenceID) ?? {};
+  const getAnswers = () =>
+    view.current.events.filter((event) => event.uid === uid).map(({ status }) => status);
   const invitation = { uid: uid ?? '', calendar: calendar?.uid ?? '', recurrenceID };
   const reaction = page.mount(() => useEventReaction(() => invitation)).result;
+  page.intercept('FetchEvents', () => new Promise(noop));
 
   await act(() => reaction.current.accept({ isRefetchEvents: false }));
-  await waitFor(() => expect(findOccurrence('ACCEPTED')).toMatchObject({ recurrenceID }));
-  await waitFor(() => expect(page.getSent('FetchEvents')).toHaveLength(2));
+  await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']));
+  expect(page.getSent('FetchEvents')).toHaveLength(2);
+  await act(() => reaction.current.decline());
+  await waitFor(() => expect(getAnswers()).toEqual([]));
 });
 
 it('sends an answer that replaces another one after it, also from another page', async () => {

@@ -1,12 +1,14 @@
 import type { ApolloError } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
+import { findCachedEvents } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { refetchActiveEvents, refetchActiveQueries } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
+import { isOneOf } from '../event-changes/forget-deleted';
 
 export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;
@@ -55,11 +57,15 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     const input = { uid, calendar, recurrenceID, setDefaultReminders: false, ...answer };
     const result = await mutate({
       variables: { input },
-      // What comes back may be the series, while the screen shows one of its times.
+      // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const event = { __typename: 'Event', uid, recurrenceID, calendar: { uid: calendar } };
+        const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;
+        const times = findCachedEvents(cache, isOneOf({ uid, calendar, recurrenceID, recurrenceRange }));
         const status = data?.reactEvent?.status;
-        if (status) cache.modify({ id: cache.identify(event), fields: { status: () => status } });
+        if (status)
+          for (const time of [event, ...times])
+            cache.modify({ id: cache.identify(time), fields: { status: () => status } });
       },
     });
     checkNamed(result.data?.reactEvent);

@@ -13,7 +13,7 @@ export function useMarkSpam({ uid, calendar }: PageEvent, onComplete: () => void
   return async () => {
     getVexor().send('ev_spam');
     try {
-      await complain({ uid, calendar: calendar.uid }, true);
+      await complain({ uid, calendar: calendar.uid });
     } catch (error) {
       AppLogger.get().error('[useMarkSpam] complaint failed', { error });
       showSomethingWrong();
