@@ -1,5 +1,6 @@
 import type { Route } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES, openNewEvent } from '../event-form/open-new-event';
+import { leaveFailingSave } from '../event-pages/leave-failing-save';
 import { findEvent, getEditRoute, openEvent } from '../event-pages/server-events';
 import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
@@ -328,14 +329,7 @@ test('who opens an event again after a failed move sees who is busy at the new h
   const [form, people] = [new EventPageScreen(page), new AttendeesRow(page)];
   await form.startDate.fill('2027-03-17');
   await form.startTime.fill('16:00');
-  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
-  const answer = await host.hold('UpdateEvent');
-  await form.save.click();
-  await expect(form.title).toBeDisabled();
-  await host.deliver('BackPressed');
-  await expect(form.form).toHaveCount(0);
-  answer();
-  await expect(form.getButton('Повторить')).toBeVisible();
+  await leaveFailingSave(form, host);
   await goTo(page, getEditRoute(event));
   await expect(people.getChip('Денис Соколов')).toContainText('Занят');
   await expect(people.slots).toHaveCount(4);

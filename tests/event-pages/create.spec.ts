@@ -3,6 +3,7 @@ import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expectAccessible } from '../support/accessibility';
+import { leaveFailingSave } from './leave-failing-save';
 import { expect, test } from './pages-test';
 import {
   countRequests,
@@ -163,14 +164,7 @@ test('a copy of an event whose save has failed has what was typed', async ({ pag
   const form = new EventPageScreen(page);
   await form.title.fill('Ужин с Олегом');
   await form.place.fill('Дома');
-  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
-  const answer = await host.hold('UpdateEvent');
-  await form.save.click();
-  await expect(form.title).toBeDisabled();
-  await host.deliver('BackPressed');
-  await expect(form.form).toHaveCount(0);
-  answer();
-  await expect(form.getButton('Повторить')).toBeVisible();
+  await leaveFailingSave(form, host);
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
   await form.chooseFromMenu('Копировать событие');
   // The original lasts an hour.

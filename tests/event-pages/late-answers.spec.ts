@@ -3,6 +3,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
 import type { TestHost } from '../support/native-host';
+import { leaveFailingSave } from './leave-failing-save';
 import { expect, test } from './pages-test';
 import { deleteElsewhere, findEvent, getEditRoute, readEvents, setRemindersElsewhere } from './server-events';
 
@@ -144,14 +145,9 @@ test('an event whose save has failed opens as it was left, and the next save has
   page,
   host,
 }) => {
-  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
-  const answer = await host.hold('UpdateEvent');
   const form = await goTo(page, host, lunch);
   await form.title.fill('Поздний обед');
-  await form.save.click();
-  await leave(page, host);
-  answer();
-  await expect(form.getButton('Повторить')).toBeVisible();
+  await leaveFailingSave(form, host);
 
   // A second attempt ends like the first one, and there is still one change, and one offer to send it.
   await goTo(page, host, lunch, { typed: 'Поздний обед' });
@@ -179,14 +175,9 @@ for (const isMoved of [true, false])
     page,
     host,
   }) => {
-    await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
-    const answer = await host.hold('UpdateEvent');
     const form = await goTo(page, host, lunch);
     await form.title.fill('Поздний обед');
-    await form.save.click();
-    await leave(page, host);
-    answer();
-    await expect(form.getButton('Повторить')).toBeVisible();
+    await leaveFailingSave(form, host);
     await host.repair();
 
     const event = await findEvent(host, lunch);

@@ -70,48 +70,40 @@ function FullDaySwitch({ controls, readOnly, isTask }: DateTimeInputProps) {
   );
 }
 
-export function NativeDateTimeInput(props: DateTimeInputProps) {
-  const { controls, radars, readOnly, autoFocus } = props;
-  const { localStart: start, dateToPlaceholder: end, currentDateValues } = controls;
-  const { fullDay } = currentDateValues;
+function MomentLine(props: DateTimeInputProps & { end: 'start' | 'end' }) {
+  const { end, controls, radars, readOnly, autoFocus } = props;
+  const isStart = end === 'start';
+  const first = controls.localStart;
+  const date = isStart ? first : controls.dateToPlaceholder;
+  const onPick = isStart ? controls.handleDateFrom : controls.handleDateTo;
+  return (
+    <div className={styles.line}>
+      <span className={styles.label}>{formatMessage(isStart ? messages.start : messages.end)}</span>
+      <span className={styles.values}>
+        <NativeDateTimePicker
+          type="date"
+          testId={`date-native-${end}`}
+          aria-label={formatMessage(isStart ? messages.startDate : messages.endDate)}
+          text={formatShortDate(date)}
+          value={toIsoDate(date)}
+          min={isStart ? undefined : toIsoDate(first)}
+          disabled={readOnly}
+          autoFocus={isStart && autoFocus}
+          onClick={isStart ? radars.clickDateFrom : radars.clickDateTo}
+          onChange={(day) => onPick(parseIsoDay(date, day))}
+        />
+        {!controls.currentDateValues.fullDay && <TimeControl {...props} />}
+      </span>
+    </div>
+  );
+}
 
+export function NativeDateTimeInput(props: DateTimeInputProps) {
   return (
     <>
-      <div className={styles.line}>
-        <span className={styles.label}>{formatMessage(messages.start)}</span>
-        <span className={styles.values}>
-          <NativeDateTimePicker
-            type="date"
-            testId="date-native-start"
-            aria-label={formatMessage(messages.startDate)}
-            text={formatShortDate(start)}
-            value={toIsoDate(start)}
-            disabled={readOnly}
-            autoFocus={autoFocus}
-            onClick={radars.clickDateFrom}
-            onChange={(day) => controls.handleDateFrom(parseIsoDay(start, day))}
-          />
-          {!fullDay && <TimeControl {...props} end="start" />}
-        </span>
-      </div>
-      <div className={styles.line}>
-        <span className={styles.label}>{formatMessage(messages.end)}</span>
-        <span className={styles.values}>
-          <NativeDateTimePicker
-            type="date"
-            testId="date-native-end"
-            aria-label={formatMessage(messages.endDate)}
-            text={formatShortDate(end)}
-            value={toIsoDate(end)}
-            min={toIsoDate(start)}
-            disabled={readOnly}
-            onClick={radars.clickDateTo}
-            onChange={(day) => controls.handleDateTo(parseIsoDay(end, day))}
-          />
-          {!fullDay && <TimeControl {...props} end="end" />}
-        </span>
-      </div>
-      {(!readOnly || fullDay) && <FullDaySwitch {...props} />}
+      <MomentLine {...props} end="start" />
+      <MomentLine {...props} end="end" />
+      {(!props.readOnly || props.controls.currentDateValues.fullDay) && <FullDaySwitch {...props} />}
     </>
   );
 }

@@ -1,18 +1,8 @@
-import type { ApolloClient, Reference } from '@apollo/client/core';
-import { type CachedEventTest, removeCachedEvents } from '@/client/graphql';
+import type { ApolloClient } from '@apollo/client/core';
+import { removeCachedEvents } from '@/client/graphql';
 import type { DeleteEventInput } from '@/client/graphql/documents';
-import { endChanges, getReach, isInside } from '@/ui/changes';
-
-/** Finds in the cache the times that a change is about. */
-export function isOneOf(changed: DeleteEventInput): CachedEventTest {
-  const reach = getReach(changed, changed.recurrenceRange);
-  return (event, readField) => {
-    const uid = readField<string>('uid', event) ?? '';
-    const time = { uid, recurrenceID: readField<string>('recurrenceID', event) };
-    const calendar = readField('uid', readField<Reference>('calendar', event));
-    return calendar === changed.calendar && isInside(getReach(time), reach);
-  };
-}
+import { endChanges, getReach } from '@/ui/changes';
+import { isOneOf } from './is-one-of';
 
 /** The answers that would take it off the screens may not come for long. */
 export function forgetDeleted({ cache }: ApolloClient<object>, deleted: DeleteEventInput): void {

@@ -8,7 +8,7 @@ import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
-import { isOneOf } from '../event-changes/forget-deleted';
+import { isOneOf } from '../event-changes/is-one-of';
 
 export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;
