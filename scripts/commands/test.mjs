@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
+import { stripVTControlCharacters } from 'node:util';
 import { readArguments } from './arguments.mjs';
 import { ensureBrowser } from './browser.mjs';
 import { buildWhenStale } from './build.mjs';
@@ -18,13 +19,15 @@ export async function test(args) {
   const page = await runTests('playwright', ['test', '--pass-with-no-tests', ...words], readPageResults, {
     CHROMIUM: browser,
   });
-  if (page.failed) printFailedPages();
+  if (page.failures.length) printFailedPages();
 
   const passed = unit.passed + page.passed;
-  const failed = unit.failed + page.failed;
+  const failed = unit.failures.length + page.failures.length;
   const skipped = unit.skipped + page.skipped;
   if (passed + failed + skipped === 0)
     throw new Failure(`No test file has ${words.join(' or ')} in its path`);
+  // At the very end, because of a long output often only the last lines are kept.
+  for (const failure of [...unit.failures, ...page.failures]) console.log(`\n${failure}`);
   // Whoever reports a failure copies these lines.
   const { output: about } = await runQuietly(browser, ['--version']);
   console.log(`\nNode ${process.versions.node}, ${/\w+ \d+\.[\d.]+/.exec(about)?.[0] ?? browser}`);
@@ -45,18 +48,39 @@ async function runTests(program, args, readResults, env) {
   const code = await waitFor(start(program, args, { env: { ...env, TEST_REPORT: file } }));
   const results = existsSync(file)
     ? readResults(JSON.parse(readFileSync(file, 'utf8')))
-    : { passed: 0, failed: 0, skipped: 0 };
+    : { passed: 0, failures: [], skipped: 0 };
   // A run that broke off, or a file that does not load, fails no single test and is a failure all the same.
-  if (code && !results.failed) results.failed = 1;
+  if (code && !results.failures.length)
+    results.failures.push(`${program} ended with ${code}, see its output`);
   return results;
 }
 
-function readUnitResults({ numPassedTests, numFailedTests, numPendingTests }) {
-  return { passed: numPassedTests, failed: numFailedTests, skipped: numPendingTests };
+function readUnitResults({ numPassedTests, numPendingTests, testResults }) {
+  const failures = testResults.flatMap(({ name, assertionResults }) =>
+    assertionResults
+      .filter(({ status }) => status === 'failed')
+      .map(({ fullName, failureMessages }) =>
+        describeFailure(relative('.', name), fullName, failureMessages[0]),
+      ),
+  );
+  return { passed: numPassedTests, failures, skipped: numPendingTests };
 }
 
-function readPageResults({ stats }) {
-  return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
+function readPageResults({ stats, suites }) {
+  const specs = suites.flatMap(function readSpecs({ specs, suites = [] }) {
+    return [...specs, ...suites.flatMap(readSpecs)];
+  });
+  const failures = specs
+    .filter(({ ok }) => !ok)
+    .map(({ file, line, title, tests }) =>
+      describeFailure(`tests/${file}:${line}`, title, tests[0]?.results[0]?.error?.message),
+    );
+  return { passed: stats.expected, failures, skipped: stats.skipped };
+}
+
+function describeFailure(place, title, message = '') {
+  const lines = stripVTControlCharacters(message).split('\n').slice(0, 12);
+  return [`${place} › ${title}`, ...lines].join('\n  ');
 }
 
 /** What the screen showed when a browser test failed, and what was said: elsewhere nobody may get to see the files. */
