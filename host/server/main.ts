@@ -25,6 +25,8 @@ const server = serve({
   fetch: async (request, env) => (await host).fetch(request, env),
   port: wantedPort,
   hostname: '127.0.0.1',
+  // Whoever asks again over a connection that is just being closed for its idleness gets no answer.
+  serverOptions: { keepAliveTimeout: 10 * 60_000 },
 });
 const host: Promise<Hono> = start();
 await host;
