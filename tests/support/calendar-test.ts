@@ -16,6 +16,9 @@ interface Fixtures {
   keepsStoreTimeout: boolean;
 }
 
+/** The sessions of ended tests, which their one server would keep in its memory. */
+const endedSessions: string[] = [];
+
 export const test = base.extend<Fixtures>({
   now: [TEST_NOW, { option: true }],
   expectedErrors: [undefined, { option: true }],
@@ -24,6 +27,13 @@ export const test = base.extend<Fixtures>({
     async ({ page, context, baseURL, now, expectedErrors, keepsStoreTimeout }, use, testInfo) => {
       const { testId, retry, repeatEachIndex } = testInfo;
       const session = `t-${testId.replace(/[^a-z\d]/g, '')}-${retry + repeatEachIndex}`;
+      // Not before its pages are closed: they would have a new one sown.
+      for (const ended of endedSessions.splice(0)) {
+        await fetch(`${baseURL}/host/control/reset`, {
+          method: 'POST',
+          headers: { 'x-host-session': ended },
+        });
+      }
       await context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
       const host = new TestHost(page, session);
 
@@ -42,6 +52,7 @@ export const test = base.extend<Fixtures>({
         if (!expectedErrors?.test(message)) uncaught.push(stack || message);
       });
       await use(host);
+      endedSessions.push(session);
       if (testInfo.errors.length) await writeFile(testInfo.outputPath('talk.txt'), await host.readTalk());
       expect(uncaught, 'uncaught errors in the page').toEqual([]);
     },
