@@ -29,7 +29,7 @@ export default defineConfig({
     screenshot: 'only-on-failure',
   },
   webServer: {
-    command: 'node --import ./tests/support/server-clock.mjs dist/host/main.js',
+    command: 'node --import ./tests/support/test-server.mjs dist/host/main.js',
     url: `${baseURL}/host/control/settings`,
     // Not shared with another run, and emptied with the rest of this folder when the next one begins.
     env: { PORT: process.env.TEST_PORT, DATA_DIR: `test-results/pages/data-${process.env.TEST_PORT}` },

@@ -13,7 +13,7 @@ let server: ServerProcess;
 async function start(): Promise<string> {
   const options = {
     args: ['--full'],
-    env: { TZ: timezoneId, NODE_OPTIONS: '--import ./tests/support/server-clock.mjs' },
+    env: { TZ: timezoneId, NODE_OPTIONS: '--import ./tests/support/test-server.mjs' },
   };
   server = await startServer('dist/host/main.js', test.info().outputPath('data'), options);
   return server.url;
