@@ -56,8 +56,8 @@ function createLocationService(location: RouterLocation) {
     if (steps < 0) startLeaving();
     location.go(steps);
   };
-  const matchView = (path: string, view: string): Match => {
-    const match = matchRoute(path, '/:view/:year/:month/:day');
+  const matchView = (path: string, view: string, template = '/:view/:year/:month/:day'): Match => {
+    const match = matchRoute(path, template);
     return match?.params.view === view ? match : null;
   };
 
@@ -106,10 +106,8 @@ function createLocationService(location: RouterLocation) {
     isTouchDayView: (path = location.pathname) => matchView(path, NativeRouteName.DAY),
     isTouchWeekView: (path = location.pathname) => matchView(path, NativeRouteName.WEEK),
     isTouchYearView: (path = location.pathname) => matchView(path, NativeRouteName.YEAR),
-    isTouchAgendaView: (path = location.pathname): Match => {
-      const match = matchRoute(path, '/:view/:timespent');
-      return match?.params.view === NativeRouteName.AGENDA ? match : null;
-    },
+    isTouchAgendaView: (path = location.pathname) =>
+      matchView(path, NativeRouteName.AGENDA, '/:view/:timespent'),
     isTouchEventView: (path: string) => matchRoute(path, templates.edit),
     isTouchInboxView: (path = location.pathname) => matchRoute(path, templates.inbox),
     isTouchUpdatesView: (path = location.pathname) => matchRoute(path, templates.updates),

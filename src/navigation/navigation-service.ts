@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { createOpenPromise } from '@/foundation/async';
 import { getSearchParams } from './search-params';
 
@@ -16,17 +17,11 @@ interface RouterFunctions {
 
 /** Lets code outside the screens use the router, whose functions exist only inside them. */
 export class NavigationService {
-  private static instance: NavigationService | undefined;
-
+  static readonly get = once(() => new NavigationService());
   /** Leads the user elsewhere, once they agree to lose what is unsaved: before the first screen there is nothing. */
   steer = (go: () => void): void => go();
   private router: RouterFunctions | undefined;
   private readonly ready = createOpenPromise<void>();
-
-  static get(): NavigationService {
-    NavigationService.instance ??= new NavigationService();
-    return NavigationService.instance;
-  }
 
   /** Called at every render of the router: the latest functions count. */
   assign(navigate: Navigate, setSearchParams: SetSearchParams): void {

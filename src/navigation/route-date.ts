@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import { TouchViewMode } from '@/config';
 import { getToday } from '@/config/user-time';
 import {
@@ -50,17 +51,13 @@ export function getLastRouteDate(): CalendarDate | undefined {
   return lastRouteDate;
 }
 
-/** Read again after a flight, a moment might lie in the day before. */
-const daysOfMoments = new Map<string, CalendarDate>();
+/** Once: read again after a flight, it might lie in the day before. */
+const readMoment = memoize((text: string) => tryOr(() => toCalendarDate(new Date(Number(text))), undefined));
 
 /** Addresses from outside name a moment, in epoch milliseconds: the day that the device's calendar shows then. */
 export function readRouteDay(text: Text): CalendarDate | null {
-  const moment = new Date(text ? Number(text) : Number.NaN);
-  const day =
-    parseDay(text) ?? daysOfMoments.get(text ?? '') ?? tryOr(() => toCalendarDate(moment), undefined);
-  if (!text || !day || !isYearWithin(readDay(day).year)) return null;
-  daysOfMoments.set(text, day);
-  return day;
+  const day = text ? (parseDay(text) ?? readMoment(text)) : undefined;
+  return day && isYearWithin(readDay(day).year) ? day : null;
 }
 
 function readDateAndView(path: string): DateAndView {

@@ -59,23 +59,15 @@ export function convertHashToRouterPath(): StartResult | null {
   logger.info(`${TAG} Redirect by hash start`, { hashFromWindow });
   const { path, url } = readNativeFragment();
 
-  if (path !== undefined) {
+  try {
+    if (path === undefined) return url === undefined ? null : readAsAbsoluteUrl(url);
     logger.info(`${TAG} Redirect by path`, { path });
-    try {
-      return readAsRouterPath(path);
-    } catch (error) {
-      logger.error(`${TAG} Config get error`, { error, hashFromWindow, skipTracer: true });
-      return null;
-    }
+    return readAsRouterPath(path);
+  } catch (error) {
+    const problem = path === undefined ? 'Bad URL' : 'Config get error';
+    logger.error(`${TAG} ${problem}`, { error, hashFromWindow, skipTracer: true });
+    return null;
   }
-  if (url !== undefined) {
-    try {
-      return readAsAbsoluteUrl(url);
-    } catch (error) {
-      logger.error(`${TAG} Bad URL`, { error, hashFromWindow, skipTracer: true });
-    }
-  }
-  return null;
 }
 
 function leaveFor(url: string): void {

@@ -123,12 +123,11 @@ export function resolveStartRoute(rawParams: RawUrlParams, path: string, query: 
     return isCreatePageOpenedHere(params) ? { path: location } : { url: locationService.origin + location };
   }
   if (uid && calendar && path !== templates.edit) return { path: routes.edit.getLocation(params) };
-  if (timestamp && view === TouchViewMode.AGENDA) {
-    return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
-  }
   if (timestamp && view === TouchViewMode.DAY) {
     return { path: routes.dayEvents.getLocation(parseTimestamp(timestamp), theme, source) };
   }
-  if (isWebView) return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
+  if (isWebView || (timestamp && view === TouchViewMode.AGENDA)) {
+    return { path: routes.agenda.getLocation(parseTimestamp(timestamp), theme, source) };
+  }
   return null;
 }

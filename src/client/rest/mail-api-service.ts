@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getCurrentUserEmail } from '@/client/user';
 import { CoreError, errorResult, okResult, type Result } from '@/foundation/errors';
 import { hasKey, isArray, isNumber, isString } from '@/foundation/guards';
@@ -21,13 +22,8 @@ export type MailApiResult<T = unknown> = Result<T, CoreError>;
 
 /** Calls of the mail API. None rejects: failures come as results. */
 export class MailApiService {
-  private static instance: MailApiService | undefined;
-  private client: RpcClient | undefined;
-
-  static get(): MailApiService {
-    MailApiService.instance ??= new MailApiService();
-    return MailApiService.instance;
-  }
+  static readonly get = once(() => new MailApiService());
+  private readonly getClient = once(createMailApiClient);
 
   /** What the server said when it refused, if that is behind the error. */
   static findErrorResponse(error: unknown): RpcResponse | undefined {
@@ -37,8 +33,7 @@ export class MailApiService {
 
   /** For callers with requests of their own. */
   get RPC(): RpcClient {
-    this.client ??= createMailApiClient();
-    return this.client;
+    return this.getClient();
   }
 
   /** The answer lists the addresses that have no account. */

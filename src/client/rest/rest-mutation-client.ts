@@ -5,6 +5,7 @@ import {
   gql,
   type OperationVariables,
 } from '@apollo/client/core';
+import { once } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { withAbortSignal } from '@/foundation/errors';
@@ -27,13 +28,7 @@ export interface RestCall {
 
 /** Calls REST services through the GraphQL client, whose links add the user's token. */
 export class RestMutationClient {
-  private static instance: RestMutationClient | undefined;
-
-  static get(): RestMutationClient {
-    RestMutationClient.instance ??= new RestMutationClient();
-    return RestMutationClient.instance;
-  }
-
+  static readonly get = once(() => new RestMutationClient());
   markContext(context: DefaultContext = {}): DefaultContext {
     return { ...context, [IS_OAUTH_REST_FLAG]: true };
   }

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getOrigin } from '@/client/user';
 import {
   AUTH_URL,
@@ -17,14 +18,9 @@ type SdcResult = Result<unknown, CoreError>;
 
 /** Gets the sign-in cookie for a service on another origin. */
 export class SdcService {
-  private static instance: SdcService | undefined;
+  static readonly get = once(() => new SdcService());
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'sdc' } });
   private readonly pending = new Map<string, Promise<SdcResult>>();
-
-  static get(): SdcService {
-    SdcService.instance ??= new SdcService();
-    return SdcService.instance;
-  }
 
   /** Never rejects. Who asks for an origin while it is asked for already gets the same answer. */
   getSdc(origin: string = locationService.origin, timeoutMs = SDC_TIMEOUT): Promise<SdcResult> {

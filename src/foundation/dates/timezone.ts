@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import { MS_IN_DAY, MS_IN_MINUTE } from './time-units';
 
 /** Prefix of the zones with a fixed offset. */
@@ -6,14 +7,12 @@ export const ETC_GMT = 'Etc/GMT';
 /** Minutes east of UTC at an instant. */
 type OffsetReader = (timestamp: number) => number;
 
-const offsetReaders = new Map<string, OffsetReader>();
-
 /** The server's name for a zone that it does not tell apart from Moscow's. */
 export function normalizeTimezoneName(name: string): string {
   return name === 'Europe/Volgograd' ? 'Europe/Moscow' : name;
 }
 
-function createOffsetReader(timezone: string): OffsetReader {
+const createOffsetReader = memoize((timezone: string): OffsetReader => {
   const format = new Intl.DateTimeFormat('en-US', {
     timeZone: timezone,
     hourCycle: 'h23',
@@ -34,35 +33,21 @@ function createOffsetReader(timezone: string): OffsetReader {
 
   // Formatting is slow and a list asks for thousands of instants, but clocks change on few days only:
   // between two equal midnights the offset holds all day.
-  const midnightOffsets = new Map<number, number>();
-
-  function readMidnightOffset(day: number): number {
-    let offset = midnightOffsets.get(day);
-    if (offset === undefined) {
-      offset = readOffset(day * MS_IN_DAY);
-      midnightOffsets.set(day, offset);
-    }
-    return offset;
-  }
+  const readMidnightOffset = memoize((day: number) => readOffset(day * MS_IN_DAY));
 
   return (timestamp) => {
     const day = Math.floor(timestamp / MS_IN_DAY);
     const offset = readMidnightOffset(day);
     return offset === readMidnightOffset(day + 1) ? offset : readOffset(timestamp);
   };
-}
+});
 
 function getOffsetReader(timezone: string): OffsetReader | null {
-  let reader = offsetReaders.get(timezone);
-  if (!reader) {
-    try {
-      reader = createOffsetReader(timezone);
-    } catch {
-      return null;
-    }
-    offsetReaders.set(timezone, reader);
+  try {
+    return createOffsetReader(timezone);
+  } catch {
+    return null;
   }
-  return reader;
 }
 
 export function getDeviceTimezone(): string {

@@ -1,3 +1,5 @@
+import { memoize } from 'es-toolkit';
+
 /** A text the user sees: its id and the Russian wording. */
 export interface Message {
   readonly id: string;
@@ -8,18 +10,8 @@ export type MessageValues = Readonly<Record<string, string | number | null | und
 
 const ARGUMENT = /\{\s*(\w+)\s*\}/;
 
-// Texts are few and fixed, lists format them over and over.
-const parsedTexts = new Map<string, readonly string[]>();
-
-/** Plain text and argument names in turn, beginning with text. */
-function parseText(text: string): readonly string[] {
-  let parts = parsedTexts.get(text);
-  if (!parts) {
-    parts = text.split(ARGUMENT);
-    parsedTexts.set(text, parts);
-  }
-  return parts;
-}
+/** Plain text and argument names in turn, beginning with text. Lists format the same few texts over and over. */
+const parseText = memoize((text: string) => text.split(ARGUMENT));
 
 /**
  * There are named arguments only, no plural or select rules: a caller picks the message with the right

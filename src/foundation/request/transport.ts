@@ -1,4 +1,5 @@
 import { AxiosHeaders, type AxiosRequestConfig, type AxiosResponse } from 'axios';
+import { createOpenPromise } from '@/foundation/async';
 import { hasKey, isHttpClientError, isString } from '@/foundation/guards';
 import { httpClientInstance } from './http-client';
 
@@ -37,18 +38,15 @@ export class Transport implements ExchangeRecord {
   readyState = 1;
   responseText = '';
   readonly responseType = '';
+  private readonly end = createOpenPromise<ExchangeOutcome>();
   /** Never rejects. */
-  readonly outcome: Promise<ExchangeOutcome>;
+  readonly outcome = this.end.promise;
   private headers = new AxiosHeaders();
   private readonly controller = new AbortController();
-  private settle: (outcome: ExchangeOutcome) => void = () => undefined;
   private readonly options: TransportOptions;
 
   constructor(config: AxiosRequestConfig, options: TransportOptions) {
     this.options = options;
-    this.outcome = new Promise((resolve) => {
-      this.settle = resolve;
-    });
     const timer = options.timeout ? setTimeout(() => this.abort('timeout'), options.timeout) : undefined;
     void this.exchange(config).finally(() => clearTimeout(timer));
   }
@@ -70,7 +68,7 @@ export class Transport implements ExchangeRecord {
     this.readyState = 4;
     this.status = 0;
     this.statusText = String(reason);
-    this.settle({ error: reason });
+    this.end.resolve({ error: reason });
     this.controller.abort();
   }
 
@@ -93,13 +91,13 @@ export class Transport implements ExchangeRecord {
     this.statusText = response.statusText;
     if (response.headers instanceof AxiosHeaders) this.headers = response.headers;
     this.responseText = isString(response.data) ? response.data : '';
-    this.settle({ error, ...this.decode(response.data) });
+    this.end.resolve({ error, ...this.decode(response.data) });
   }
 
   private fail(error: unknown): void {
     if (this.readyState === 4) return;
     this.readyState = 4;
-    this.settle({ error });
+    this.end.resolve({ error });
   }
 
   private decode(data: unknown): ExchangeOutcome {

@@ -1,3 +1,4 @@
+import { noop } from '@/foundation/functions';
 import { AbortCtrl } from '../models/abort-ctrl';
 import { isDeepEqual } from '../models/comparison/is-deep-equal';
 import { lazyValue } from '../models/objects/property-descriptors';
@@ -174,13 +175,7 @@ function startHandler<R>(call: () => R | PromiseLike<R>, queueKey: unknown): Pro
     return new Promise((resolve) => resolve(call()));
   }
   const handled = (queueEnds.get(queueKey) ?? Promise.resolve()).then(call);
-  queueEnds.set(
-    queueKey,
-    handled.then(
-      () => {},
-      () => {},
-    ),
-  );
+  queueEnds.set(queueKey, handled.catch(noop));
   return handled;
 }
 

@@ -1,10 +1,9 @@
 import type { GlobalState } from './global-state';
 import { isSameSelection } from './selector-equality';
-import type { Unsubscribe } from './subject';
+import type { Subscribable } from './subject';
 
 /** What the hooks need of the state behind a selector. */
-export interface WatchableState {
-  subscribe(listener: () => void): Unsubscribe;
+export interface WatchableState extends Subscribable<unknown> {
   getChangeCount(): number;
 }
 

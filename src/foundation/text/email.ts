@@ -1,3 +1,5 @@
+import { uniqBy } from 'es-toolkit';
+
 /** One address is one person, whatever its case. */
 export function normalizeEmail(email: string): string {
   return email.trim().toLowerCase();
@@ -13,9 +15,5 @@ export function toEmailSet(people: readonly { email: string }[]): Set<string> {
 
 /** The first record of each address. */
 export function uniqueByEmail<Person extends { email: string }>(people: readonly Person[]): Person[] {
-  const seen = new Set<string>();
-  return people.filter(({ email }) => {
-    const address = normalizeEmail(email);
-    return !seen.has(address) && seen.add(address);
-  });
+  return uniqBy(people, ({ email }) => normalizeEmail(email));
 }

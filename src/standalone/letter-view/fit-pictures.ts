@@ -1,9 +1,11 @@
-import { findElements } from './letter-page';
+import { findElements, getWidth } from './letter-page';
 import { restyle } from './restyle';
 
 const LEAST_PICTURE_PX = 20;
 /** Nobody sees less. */
 const MOST_STRETCH = 1.05;
+/** The share of the width that words need beside a picture, or they would be torn apart. */
+const LEAST_BESIDE = 0.4;
 
 /** As the letter gives them, for the picture at its own size. */
 const ownCoords = new WeakMap<Element, string>();
@@ -19,23 +21,28 @@ export function isSized(image: HTMLImageElement): boolean {
 }
 
 /** Newsletters draw lines and gaps with a picture of few pixels, which may have any shape. */
-export function isDot(element: HTMLElement): boolean {
-  if (!(element instanceof HTMLImageElement)) return false;
-  const { naturalWidth, naturalHeight } = element;
-  return naturalWidth > 0 && Math.min(naturalWidth, naturalHeight) < LEAST_PICTURE_PX;
+function isOutOfShape(image: HTMLImageElement): boolean {
+  const { naturalWidth, naturalHeight, offsetWidth, offsetHeight } = image;
+  if (!offsetHeight || Math.min(naturalWidth, naturalHeight) < LEAST_PICTURE_PX) return false;
+  const stretch = offsetWidth / offsetHeight / (naturalWidth / naturalHeight);
+  return Math.max(stretch, 1 / stretch) > MOST_STRETCH && getComputedStyle(image).objectFit === 'fill';
+}
+
+function leavesNoRoomBeside(image: HTMLImageElement): boolean {
+  if (getComputedStyle(image).float === 'none') return false;
+  let around = image.parentElement;
+  while (around && getComputedStyle(around).display === 'inline') around = around.parentElement;
+  return around !== null && getWidth(around) * (1 - LEAST_BESIDE) < image.offsetWidth;
 }
 
 /** Where the width of a picture has given way, its height must follow, and the links that lie on it. */
 export function fitPictures(elements: readonly HTMLElement[]): void {
   const images = elements.filter((element) => element instanceof HTMLImageElement);
-  const stretched = images.filter((image) => {
-    const { naturalWidth, naturalHeight, offsetWidth, offsetHeight } = image;
-    if (!naturalWidth || !offsetHeight || isDot(image)) return false;
-    const stretch = offsetWidth / offsetHeight / (naturalWidth / naturalHeight);
-    return Math.max(stretch, 1 / stretch) > MOST_STRETCH && getComputedStyle(image).objectFit === 'fill';
-  });
+  const misshapen = images.filter(isOutOfShape);
+  const alone = images.filter(leavesNoRoomBeside);
   // Beside a text, a flexible row would stretch it again.
-  for (const image of stretched) restyle(image, { height: 'auto', 'align-self': 'center' });
+  for (const image of misshapen) restyle(image, { height: 'auto', 'align-self': 'center' });
+  for (const image of alone) restyle(image, { float: 'none', display: 'block' });
   for (const image of images.filter(({ useMap }) => useMap)) fitLinks(image);
 }
 

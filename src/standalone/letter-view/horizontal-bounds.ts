@@ -18,8 +18,3 @@ export function sticksOut({ left, right }: DOMRect, bounds: HorizontalBounds): b
 
 /** Nothing can be read in less. What begins further to the side is scrolled to, with the whole letter. */
 export const LEAST_SHARE = 0.3;
-
-/** What an element may use that is placed by coordinates. */
-export function getRoom({ left }: DOMRect, bounds: HorizontalBounds): number {
-  return Math.max(bounds.right - Math.max(left, bounds.left), bounds.remaining * LEAST_SHARE);
-}

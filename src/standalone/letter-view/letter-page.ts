@@ -56,11 +56,6 @@ export function getChildren(element: Element): Element[] {
   return [...Reflect.get(Element.prototype, 'children', element)];
 }
 
-/** As the letter has it, where the computed style already tells what came of it. */
-export function getWritten(element: Element, property: string): string {
-  return String(Element.prototype.computedStyleMap.call(element).get(property));
-}
-
 export function matches(element: Element, selector: string): boolean {
   return Element.prototype.matches.call(element, selector);
 }

@@ -1,5 +1,5 @@
 import { type HorizontalBounds, sticksOut } from './horizontal-bounds';
-import { find, getBox, getParent, getWritten } from './letter-page';
+import { find, getBox, getParent } from './letter-page';
 import { restyle } from './restyle';
 
 /** The share of the letter's width that all indents together may take from a text. */
@@ -24,39 +24,30 @@ export function limitIndents(elements: readonly HTMLElement[], bounds: Horizonta
   ]);
   const limited = elements.flatMap((element) => {
     const style = getComputedStyle(element);
-    let indents = INDENTS.map((name) => ({ name, px: Number.parseFloat(style.getPropertyValue(name)) || 0 }));
+    const indents = INDENTS.map((name) => ({
+      name,
+      px: Number.parseFloat(style.getPropertyValue(name)) || 0,
+    }));
+    const sum = indents.reduce((all, { px }) => all + Math.max(0, px), 0);
     const most = (left.get(getParent(element)) ?? 0) / 2;
-    // What is centred stands in the middle of the room that it has.
-    if (add(indents) > most && getWritten(element, 'margin-left') === 'auto') {
-      indents = indents.filter(({ name }) => !name.startsWith('margin'));
-    }
-    const sum = add(indents);
-    // A table that will be shrunk shrinks the indents in it, too.
-    const growth =
-      element instanceof HTMLTableElement ? Math.max(1, element.offsetWidth / bounds.remaining) : 1;
-    left.set(element, (most * 2 - Math.min(sum, most)) * growth);
+    left.set(element, most * 2 - Math.min(sum, most));
 
     const isMoved =
-      indents.some(({ px }) => px < 0) ||
-      (style.position === 'relative' && Math.abs(Number.parseFloat(style.left)) > 0);
+      indents.some(({ px }) => px < 0) || (style.position === 'relative' && style.left !== '0px');
     const isOut = isMoved && sticksOut(getBox(element), bounds);
-    const share = sum > most ? most / sum : 1;
-    return share < 1 || isOut ? [{ element, indents, isOut, share, textIndent: style.textIndent }] : [];
-  });
-  for (const { element, indents, isOut, share, textIndent } of limited) {
-    if (isOut) restyle(element, { left: '0', right: '0' });
-    for (const { name, px } of indents) {
-      restyle(element, { [name]: `${Math.max(0, Math.round(px * share))}px` });
-    }
-    if (share === 1) continue;
+    if (sum <= most && !isOut) return [];
+    const share = Math.min(1, most / sum);
+    const styles = Object.fromEntries(
+      indents.map(({ name, px }) => [name, `${Math.max(0, Math.round(px * share))}px`]),
+    );
+    if (isOut) Object.assign(styles, { left: '0', right: '0' });
     // Neither the marks of a list nor a first line that hangs out have their old room beside the text.
-    restyle(element, {
-      'list-style-position': 'inside',
-      'text-indent': `calc(${textIndent} * ${share})`,
-    });
-  }
-}
-
-function add(indents: readonly { px: number }[]): number {
-  return indents.reduce((sum, { px }) => sum + Math.max(0, px), 0);
+    if (share < 1)
+      Object.assign(styles, {
+        'list-style-position': 'inside',
+        'text-indent': `calc(${style.textIndent} * ${share})`,
+      });
+    return { element, styles };
+  });
+  for (const { element, styles } of limited) restyle(element, styles);
 }

@@ -109,8 +109,8 @@ function fitLetter({ left, remaining }: HorizontalBounds, zoom: number): number 
   enlargeTexts(texts, () => zoom);
   stackColumns(texts, bounds);
   limitIndents(elements, bounds);
-  const findRoom = fitWidths(elements, bounds);
-  const tables = fitTables(content, bounds, zoom, findRoom);
+  fitWidths(elements, bounds);
+  const tables = fitTables(content, bounds, zoom);
   fitPictures(elements);
   growBoxes(elements);
   shrinkTables(tables, bounds);

@@ -1,5 +1,4 @@
 import { enlargeTexts } from './fit-texts';
-import type { RoomFinder } from './fit-widths';
 import { type HorizontalBounds, LEAST_SHARE, sticksOut } from './horizontal-bounds';
 import type { LetterContent } from './letter-content';
 import { closest, createElement, findAll, getBox, trace } from './letter-page';
@@ -15,8 +14,6 @@ export const SETTLED_TABLES = `.${SCALED_CLASS}, .${SCROLLED_CLASS}`;
 /** Enlarged text widens its table, which is then shrunk further. One that does not come to rest is full of words. */
 const ROUNDS = 4;
 const NOTICEABLE_GROWTH = 1.02;
-
-const WRAPPER_STYLE = 'display: block; overflow: auto hidden; margin: 0 !important; padding: 0 !important';
 
 interface WideTable {
   element: HTMLElement;
@@ -39,39 +36,19 @@ export function restoreTables(): void {
  * Makes the tables that stick out ready to be shrunk, as far as their text can still be read; wider ones keep their
  * size and are scrolled. They are measured together: the page is laid out a few times, not for each.
  */
-export function fitTables(
-  content: LetterContent,
-  bounds: HorizontalBounds,
-  zoom: number,
-  findRoom: RoomFinder,
-): WideTable[] {
+export function fitTables(content: LetterContent, bounds: HorizontalBounds, zoom: number): WideTable[] {
   const all = content.elements.filter((element) => element instanceof HTMLTableElement);
   // Columns that may not grow break words apart, or lay them over each other.
-  const rigid = all.filter((table) => getComputedStyle(table).tableLayout === 'fixed');
-  for (const table of rigid) restyle(table, { 'table-layout': 'auto' });
-
-  const tables = wrapTooWide(all, bounds, findRoom);
-  let crowded = enlargeInside(tables, content, zoom);
+  for (const table of all) restyle(table, { 'table-layout': 'auto' });
+  const tables = wrapTooWide(all, bounds);
+  let crowded = tables;
   // Most often it is a row or a list inside that has no room, and not what is written around it.
-  for (const { table } of findWideInside(crowded, all)) if (hasOneRow(table)) stack(table);
-  crowded = enlargeInside(crowded, content, zoom);
-  for (const { table, outer } of findLists(findWideInside(crowded, all))) {
-    // What is left beside the space around it.
-    const width = Math.max(
-      outer.room * LEAST_SHARE,
-      outer.room - (outer.element.offsetWidth - table.offsetWidth),
-    );
-    wrapElement(table).style.cssText = `${WRAPPER_STYLE}; width: ${width}px; min-width: 100%`;
-    table.classList.add(SCROLLED_CLASS);
-  }
-  for (const { element } of enlargeInside(crowded, content, zoom)) {
-    // Written for a wide screen, it may have more than it needs.
-    restyle(element, { 'max-width': `${element.offsetWidth}px`, width: 'max-content' });
-    element.classList.replace(SCALED_CLASS, SCROLLED_CLASS);
+  for (const makeRoom of [stackRows, scrollLists, scrollWhole]) {
+    crowded = enlargeInside(crowded, content, zoom);
+    makeRoom(crowded, all);
   }
   const scaled = tables.filter(({ element }) => element.classList.contains(SCALED_CLASS));
-  const fitting = scaled.filter(({ scale }) => scale === 1);
-  for (const { element, wrapper } of fitting) {
+  for (const { element, wrapper } of scaled.filter(({ scale }) => scale === 1)) {
     element.classList.remove(SCALED_CLASS);
     wrapper.removeAttribute('style');
   }
@@ -79,29 +56,21 @@ export function fitTables(
 }
 
 /** Those that lie in no other one, with a wrapper around each that is as wide as the table may be. */
-function wrapTooWide(
-  all: readonly HTMLElement[],
-  bounds: HorizontalBounds,
-  findRoom: RoomFinder,
-): WideTable[] {
+function wrapTooWide(all: readonly HTMLElement[], bounds: HorizontalBounds): WideTable[] {
   const outermost: HTMLElement[] = [];
   for (const table of all) {
     if (outermost[outermost.length - 1]?.contains(table)) continue;
     const box = getBox(table);
     if (box.height > 0 && sticksOut(box, bounds)) outermost.push(table);
   }
-  const measured = outermost.map((element) => ({
-    element,
-    room: findRoom(element),
-    overhangs: findOverhangs(element),
-  }));
-  return measured.map(({ element, room, overhangs }) => {
+  const overhangs = outermost.map(findOverhangs);
+  const wrapped = outermost.map((element, index) => {
     const wrapper = wrapElement(element);
-    wrapper.style.cssText = `${WRAPPER_STYLE}; width: ${room}px`;
-    for (const side of overhangs) restyle(element, { [side]: '0' });
+    for (const side of overhangs[index] ?? []) restyle(element, { [side]: '0' });
     element.classList.add(SCALED_CLASS);
-    return { element, wrapper, room, scale: 1 };
+    return { element, wrapper };
   });
+  return wrapped.map((table) => ({ ...table, room: table.wrapper.clientWidth, scale: 1 }));
 }
 
 /** Word processors let a table stand outside the text, newsletters over a picture: the wrapper would cut that off. */
@@ -121,58 +90,72 @@ function enlargeInside(
   const findTable = (element: Element) => tablesByElement.get(closest(element, `.${SCALED_CLASS}`));
   const getScale = (element: Element) => (findTable(element)?.scale ?? 1) * zoom;
   const inside = texts.filter(({ parent }) => findTable(parent));
+  const findScales = () => {
+    for (const table of tables) table.scale = Math.min(1, table.room / table.element.offsetWidth);
+  };
   const mark = markRestyling();
-  for (const table of tables) table.scale = getFittingScale(table);
-  let growing = new Set(tables);
-  for (let round = 0; round < ROUNDS && growing.size > 0; round += 1) {
+  findScales();
+  let growing = tables;
+  for (let round = 0; round < ROUNDS && growing.length > 0; round += 1) {
     enlargeTexts(inside, getScale);
-    const scales = tables.map(getFittingScale);
-    growing = new Set(tables.filter(({ scale }, index) => scale / (scales[index] ?? 1) > NOTICEABLE_GROWTH));
-    tables.forEach((table, index) => {
-      table.scale = scales[index] ?? 1;
-    });
+    const before = new Map(tables.map((table) => [table, table.scale]));
+    findScales();
+    growing = tables.filter((table) => (before.get(table) ?? 1) / table.scale > NOTICEABLE_GROWTH);
   }
   // Nobody could read what comes after the last text that was enlarged.
-  const crowded = new Set(tables.filter((table) => growing.has(table) || table.element.contains(rest)));
-  undoRestyling(mark, (element) => {
-    const table = findTable(element);
-    return table !== undefined && crowded.has(table);
-  });
-  return [...crowded];
+  const crowded = tables.filter((table) => growing.includes(table) || table.element.contains(rest));
+  undoRestyling(mark, (element) => crowded.some((table) => table === findTable(element)));
+  return crowded;
 }
 
-function getFittingScale({ element, room }: Pick<WideTable, 'element' | 'room'>): number {
-  return Math.min(1, room / element.offsetWidth);
-}
-
-interface InnerTable {
-  table: HTMLTableElement;
-  outer: WideTable;
-}
-
-/** Also the outer ones themselves, each before those in it. */
-function findWideInside(tables: readonly WideTable[], all: readonly HTMLTableElement[]): InnerTable[] {
-  const tablesByElement = new Map<Element | null, WideTable>(tables.map((table) => [table.element, table]));
-  return all.flatMap((table) => {
-    const outer = tablesByElement.get(closest(table, `.${SCALED_CLASS}`));
-    return outer && table.offsetWidth > outer.room ? [{ table, outer }] : [];
-  });
-}
-
-/** Those that hold no other one. */
-function findLists(wide: readonly InnerTable[]): InnerTable[] {
-  return wide.filter(
-    ({ table, outer }, index) => table !== outer.element && !table.contains(wide[index + 1]?.table ?? null),
+/** All that are too wide in the given ones, and these themselves, each before those in it. */
+function findWide(tables: readonly WideTable[], all: readonly HTMLTableElement[]) {
+  return tables.flatMap((outer) =>
+    all
+      .filter((table) => outer.element.contains(table) && table.offsetWidth > outer.room)
+      .map((table) => ({ table, outer })),
   );
 }
 
+function stackRows(crowded: readonly WideTable[], all: readonly HTMLTableElement[]): void {
+  for (const { table } of findWide(crowded, all)) if (hasOneRow(table)) stack(table);
+}
+
+/** Those that hold no other one. */
+function scrollLists(crowded: readonly WideTable[], all: readonly HTMLTableElement[]): void {
+  const lists = findWide(crowded, all).filter(
+    ({ table, outer }, index, wide) =>
+      table !== outer.element && !table.contains(wide[index + 1]?.table ?? null),
+  );
+  for (const { table, outer } of lists) {
+    // What is left beside the space around it.
+    const width = Math.max(
+      outer.room * LEAST_SHARE,
+      outer.room - (outer.element.offsetWidth - table.offsetWidth),
+    );
+    restyle(wrapElement(table), { width: `${width}px`, 'min-width': '100%' });
+    table.classList.add(SCROLLED_CLASS);
+  }
+}
+
+function scrollWhole(crowded: readonly WideTable[]): void {
+  for (const { element } of crowded) {
+    // Written for a wide screen, it may have more than it needs.
+    restyle(element, { 'max-width': `${element.offsetWidth}px`, width: 'max-content' });
+    element.classList.replace(SCALED_CLASS, SCROLLED_CLASS);
+  }
+}
+
 function wrapElement(table: HTMLElement): HTMLElement {
-  const { parentElement } = table;
-  if (parentElement?.className === WRAPPER_ELEMENT_CLASS) return parentElement;
-  const wrapper = createElement('span');
-  wrapper.className = WRAPPER_ELEMENT_CLASS;
-  table.replaceWith(wrapper);
-  wrapper.append(table);
+  const known = table.parentElement?.className === WRAPPER_ELEMENT_CLASS && table.parentElement;
+  const wrapper = known || createElement('span');
+  if (!known) {
+    wrapper.className = WRAPPER_ELEMENT_CLASS;
+    table.replaceWith(wrapper);
+    wrapper.append(table);
+  }
+  wrapper.style.cssText =
+    'display: block; overflow: auto hidden; margin: 0 !important; padding: 0 !important';
   return wrapper;
 }
 

@@ -1,7 +1,6 @@
 import { getMember, hasKey, isString } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
-import { EventEmitter } from './event-emitter';
 import { send, subscribe, supports, supportsMethods, unsubscribe } from './transport';
 
 /** Take one record. */
@@ -35,15 +34,15 @@ export interface StorageOptions {
 /** Texts by key that the native app keeps. No operation fails: without an answer a key reads as missing. */
 export class Storage {
   readonly readTimeout: number;
-  private readonly emitter = new EventEmitter<{ ReadDataTimeout: [] }>();
+  private readonly timeoutHandlers = new Set<() => void>();
   private readonly lateListeners = new Map<string, (event: BridgeEvent) => void>();
 
   constructor({ readTimeout = 2000 }: StorageOptions = {}) {
     this.readTimeout = readTimeout;
   }
 
-  on(event: keyof typeof StorageEvent, handler: () => void): void {
-    this.emitter.on(event, handler);
+  on(_event: keyof typeof StorageEvent, handler: () => void): void {
+    this.timeoutHandlers.add(handler);
   }
 
   getItem(key: string, onTimeout?: () => void): Promise<string | null> {
@@ -67,7 +66,7 @@ export class Storage {
       };
       const timer = setTimeout(() => {
         finish(null, `[BridgeStorage] Timeout reading from bridge ${this.readTimeout}ms`);
-        this.emitter.emit('ReadDataTimeout');
+        for (const handler of this.timeoutHandlers) handler();
         onTimeout?.();
       }, this.readTimeout);
       // Listening comes first: a native side may answer before the call returns.

@@ -1,7 +1,6 @@
 import { isFunction } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import type { BridgeListener } from './bridge-event';
-import { EventEmitter } from './event-emitter';
 
 declare global {
   /** One method for each message that the native side takes. */
@@ -10,7 +9,7 @@ declare global {
   var ExternalRouter: Record<string, (...args: never[]) => unknown> | undefined;
 }
 
-const hub = new EventEmitter<{ bridge: Parameters<BridgeListener> }>();
+const listeners = new Set<BridgeListener>();
 
 export function legacySupports(name: string): boolean {
   return Boolean(globalThis.CalendarJsBridge?.[name]);
@@ -31,15 +30,15 @@ export function legacyInitialize(names: readonly string[]): void {
     pageConsole.info(`legacy subscribed to ${name}`);
     globalThis.ExternalRouter[name] = (payload?: unknown) => {
       pageConsole.info('emitted to bridge', name);
-      hub.emit('bridge', { type: name, payload });
+      for (const listener of [...listeners]) listener({ type: name, payload });
     };
   }
 }
 
 export function legacySubscribe(listener: BridgeListener): void {
-  hub.on('bridge', listener);
+  listeners.add(listener);
 }
 
 export function legacyUnsubscribe(listener: BridgeListener): void {
-  hub.off('bridge', listener);
+  listeners.delete(listener);
 }

@@ -109,29 +109,30 @@ export class MailCoreBridge {
     return this.requests.handle(handlers);
   }
 
-  showSpinner(): void {
-    this.send(BRIDGE_OUT_EVENTS.ShowSpinner);
-  }
-
-  hideSpinner(): void {
-    this.send(BRIDGE_OUT_EVENTS.HideSpinner);
-  }
-
-  closePopup(): void {
-    this.send(BRIDGE_OUT_EVENTS.ClosePopup);
-  }
-
-  closeWidget(): void {
-    this.send(BRIDGE_OUT_EVENTS.CloseWidget);
-  }
-
-  sendAuthError(): void {
-    this.send(BRIDGE_OUT_EVENTS.HandleAuthError);
-  }
-
-  sendGraphqlRequestSend(): void {
-    this.send(BRIDGE_OUT_EVENTS.OnGraphqlRequestSend);
-  }
+  /** A message of its own each. */
+  readonly showSpinner = this.createMessage(BRIDGE_OUT_EVENTS.ShowSpinner);
+  readonly hideSpinner = this.createMessage(BRIDGE_OUT_EVENTS.HideSpinner);
+  readonly closePopup = this.createMessage(BRIDGE_OUT_EVENTS.ClosePopup);
+  readonly closeWidget = this.createMessage(BRIDGE_OUT_EVENTS.CloseWidget);
+  readonly sendAuthError = this.createMessage(BRIDGE_OUT_EVENTS.HandleAuthError);
+  readonly sendGraphqlRequestSend = this.createMessage(BRIDGE_OUT_EVENTS.OnGraphqlRequestSend);
+  readonly triggerHapticFeedback = this.createMessage<[effect: string]>(BRIDGE_OUT_EVENTS.OnHapticFeedback);
+  readonly openDeeplink = this.createMessage<[link: string]>(BRIDGE_OUT_EVENTS.OnOpenDeeplink);
+  readonly downloadFile = this.createMessage<[file: { url: string }]>(BRIDGE_OUT_EVENTS.DownloadFile);
+  readonly onRouteChange = this.createMessage<unknown[]>(BRIDGE_OUT_EVENTS.OnRouteChange);
+  /** The toolbar as JSON text; null leaves the native side's own in place. */
+  readonly onLayoutChange = this.createMessage<[layout: string | null]>(BRIDGE_OUT_EVENTS.OnLayoutChange);
+  /** False when the page has dealt with a press of "back" itself, true when it may be left. */
+  readonly onBackPressed = this.createMessage<[mayLeave: boolean]>(BRIDGE_OUT_EVENTS.OnBackPressed);
+  readonly sendDateChanged = this.createMessage<[shownDateMs: number]>(BRIDGE_OUT_EVENTS.OnDateChanged);
+  readonly sendLog = this.createMessage<unknown[]>(BRIDGE_OUT_EVENTS.SendLog);
+  readonly sendErrorOccurred = this.createMessage<[title: string, text: string]>(
+    BRIDGE_OUT_EVENTS.OnErrorOccurred,
+  );
+  readonly showDialog = this.createMessage<[dialog: string]>(BRIDGE_OUT_EVENTS.OnShowDialog);
+  readonly sendInitializationAnalytics = this.createMessage<[isSuccess: boolean, path: string]>(
+    BRIDGE_OUT_EVENTS.OnInitializationCompleted,
+  );
 
   /**
    * A link: the page's origin followed by a route, or an outside one. A double tap does not open a page over itself, nor
@@ -145,55 +146,13 @@ export class MailCoreBridge {
       this.send(BRIDGE_OUT_EVENTS.OpenPopup, link);
   }
 
-  triggerHapticFeedback(effect: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OnHapticFeedback, effect);
-  }
-
-  openDeeplink(link: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OnOpenDeeplink, link);
-  }
-
-  downloadFile(file: { url: string }): void {
-    this.send(BRIDGE_OUT_EVENTS.DownloadFile, file);
-  }
-
-  onRouteChange(...args: unknown[]): void {
-    this.send(BRIDGE_OUT_EVENTS.OnRouteChange, ...args);
-  }
-
-  /** The toolbar as JSON text; null leaves the native side's own in place. */
-  onLayoutChange(layout: string | null): void {
-    this.send(BRIDGE_OUT_EVENTS.OnLayoutChange, layout);
-  }
-
-  /** False when the page has dealt with a press of "back" itself, true when it may be left. */
-  onBackPressed(mayLeave: boolean): void {
-    this.send(BRIDGE_OUT_EVENTS.OnBackPressed, mayLeave);
-  }
-
-  sendDateChanged(shownDateMs: number): void {
-    this.send(BRIDGE_OUT_EVENTS.OnDateChanged, shownDateMs);
-  }
-
-  sendLog(...args: unknown[]): void {
-    this.send(BRIDGE_OUT_EVENTS.SendLog, ...args);
-  }
-
-  sendErrorOccurred(title: string, text: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OnErrorOccurred, title, text);
-  }
-
-  showDialog(dialog: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OnShowDialog, dialog);
-  }
-
-  sendInitializationAnalytics(isSuccess: boolean, path: string): void {
-    this.send(BRIDGE_OUT_EVENTS.OnInitializationCompleted, isSuccess, path);
-  }
-
   sendAnalyticEvent(name: string, params?: object | null): void {
     const flat = params ? flattenParams(params) : {};
     this.send(BRIDGE_OUT_EVENTS.OnAnalyticEventSent, name, JSON.stringify(flat));
+  }
+
+  private createMessage<Details extends unknown[] = []>(name: string): (...details: Details) => void {
+    return (...details) => this.send(name, ...details);
   }
 }
 

@@ -1,18 +1,12 @@
+import { memoize } from 'es-toolkit';
 import { getByPath } from './member-path';
 import { type TableSchema, toPaths } from './table-schema';
 
-const pathsOfSchemas = new WeakMap<TableSchema<object>, readonly string[]>();
-
 /** The members that a record must hold: those of the primary key, then those of the indexes. */
-export function getRequiredPaths(schema: TableSchema<object>): readonly string[] {
-  let paths = pathsOfSchemas.get(schema);
-  if (!paths) {
-    const indexPaths = Object.values(schema.indexes ?? {}).flatMap(({ keyPath }) => toPaths(keyPath));
-    paths = [...new Set([...toPaths(schema.primaryKey), ...indexPaths])];
-    pathsOfSchemas.set(schema, paths);
-  }
-  return paths;
-}
+export const getRequiredPaths = memoize((schema: TableSchema<object>): readonly string[] => {
+  const indexPaths = Object.values(schema.indexes ?? {}).flatMap(({ keyPath }) => toPaths(keyPath));
+  return [...new Set([...toPaths(schema.primaryKey), ...indexPaths])];
+});
 
 /** A record without a key member, or with null there, would be lost to every search along that key. */
 export function checkRequiredFields(records: readonly object[], schema: TableSchema<object>): void {

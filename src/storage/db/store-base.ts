@@ -1,3 +1,4 @@
+import { isFunction } from '@/foundation/guards';
 import { type KeySource, toKey } from './key-range';
 import { getByPath } from './member-path';
 import { type TableSchema, toPaths } from './table-schema';
@@ -8,7 +9,23 @@ export type StoreErrorHandler = (cause: unknown) => void;
 
 export interface StoreInit<R extends object> {
   readonly schema: TableSchema<R>;
-  readonly handleError: StoreErrorHandler;
+}
+
+/** The same store, whose every failure reaches the database's handler: that decides what the caller gets to see. */
+export function routeStoreErrors<S extends object>(store: S, handleError: StoreErrorHandler): S {
+  return new Proxy(store, {
+    get(target, name) {
+      const member: unknown = Reflect.get(target, name);
+      if (!isFunction(member)) return member;
+      return async (...args: unknown[]) => {
+        try {
+          return await member.apply(target, args);
+        } catch (error) {
+          return handleError(error);
+        }
+      };
+    },
+  });
 }
 
 /** What the stores of both engines share. */
@@ -19,16 +36,6 @@ export class StoreBase<R extends object, I extends StoreInit<R>> {
   constructor(init: I) {
     this.init = init;
     this.schema = init.schema;
-  }
-
-  /** Every failure of a call reaches the database's handler, which decides what the caller gets to see. */
-  protected async routeStoreErrors<T>(operation: () => T | Promise<T>): Promise<T> {
-    try {
-      return await operation();
-    } catch (error) {
-      this.init.handleError(error);
-      return undefined as T;
-    }
   }
 
   /** The key's members under their own names when there are several. */

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import {
   APOLLO_CACHE_USE_INDEXED_DB,
   BRIDGE_KEYS_MIGRATE_TO_INDEX_DB_ENABLED,
@@ -10,13 +11,7 @@ import type { KeyValueStorage } from './key-value-storage';
 import { LocalKeyValueStorage } from './local-key-value-storage';
 import { StorageLogger } from './storage-logger';
 
-let indexedDbStorage: IndexedDbStorage | undefined;
-let chosenStorage: Promise<KeyValueStorage> | undefined;
-
-function getIndexedDbStorage(): IndexedDbStorage {
-  indexedDbStorage ??= new IndexedDbStorage();
-  return indexedDbStorage;
-}
+const getIndexedDbStorage = once(() => new IndexedDbStorage());
 
 async function chooseStorage(): Promise<KeyValueStorage> {
   void StorageLogger.logStorageEstimate();
@@ -27,7 +22,4 @@ async function chooseStorage(): Promise<KeyValueStorage> {
 }
 
 /** The page's one storage for small texts; which of them it is, the first call decides. */
-export function getKeyValueStorage(): Promise<KeyValueStorage> {
-  chosenStorage ??= chooseStorage();
-  return chosenStorage;
-}
+export const getKeyValueStorage = once(chooseStorage);

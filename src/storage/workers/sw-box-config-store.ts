@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { createDIRegistry, type RegistryValues } from '@/foundation/registry';
 import { createDatabase, TableSchema } from '@/storage/db';
 
@@ -34,13 +35,7 @@ function getRoutingRegistry() {
 
 /** Keeps the service worker's configuration where that can read it without a page. */
 export class SwBoxConfigStore {
-  private static shared: SwBoxConfigStore | undefined;
-
-  static get(): SwBoxConfigStore {
-    SwBoxConfigStore.shared ??= new SwBoxConfigStore();
-    return SwBoxConfigStore.shared;
-  }
-
+  static readonly get = once(() => new SwBoxConfigStore());
   readonly db = createDatabase<{ global: ConfigRow }>('idb', {
     name: 'mail/sw-box/config',
     version: 1,

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getActiveWorker, rejectActiveWorker, resolveActiveWorker } from '@/config';
 import { noop } from '@/foundation/functions';
 import { SwBoxConfigStore, type SwGlobalConfig } from './sw-box-config-store';
@@ -19,8 +20,6 @@ export interface SwBoxOptions {
   immediate?: boolean;
   features?: { tabCanTalk?: boolean };
 }
-
-let cacheClearing: Promise<unknown> | undefined;
 
 /** Registers the service worker, and lets everybody go on who waits for it. */
 export async function registerSwBox(scriptUrl: string, options: SwBoxOptions = {}): Promise<SwWrapper> {
@@ -46,9 +45,7 @@ export async function registerSwBox(scriptUrl: string, options: SwBoxOptions = {
 }
 
 /** Once for each page; later calls get the first one's result. */
-export function swBoxClearCacheWhenActive(cacheNames: readonly string[]): Promise<unknown> {
-  cacheClearing ??= getActiveWorker()
-    .then(({ active }) => active)
-    .then(() => swBoxClearCache(cacheNames));
-  return cacheClearing;
-}
+export const swBoxClearCacheWhenActive = once(async (cacheNames: readonly string[]) => {
+  await (await getActiveWorker()).active;
+  return swBoxClearCache(cacheNames);
+});

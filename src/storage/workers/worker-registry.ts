@@ -1,15 +1,10 @@
-import { createOpenPromise, type OpenPromise } from '@/foundation/async';
+import { memoize } from 'es-toolkit';
+import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import type { RequestPort } from './request-port';
 import { WorkerUnavailableError } from './worker-errors';
 
-const ports = new Map<string, OpenPromise<RequestPort>>();
-
-function getEntry(name: string): OpenPromise<RequestPort> {
-  const entry = ports.get(name) ?? createOpenPromise<RequestPort>();
-  ports.set(name, entry);
-  return entry;
-}
+const getEntry = memoize((_name: string) => createOpenPromise<RequestPort>());
 
 /** Pending until that worker has been started. */
 export function getWorkerPort(name: string): Promise<RequestPort> {

@@ -1,19 +1,15 @@
+import { memoize } from 'es-toolkit';
 import { toError } from '@/foundation/errors';
 import { callLoader } from './page-loader';
 
-const modules = new Map<string, Promise<unknown>>();
 let isPublished = false;
 
 /** A module of the page's loader, which fetches its script if need be. A load that has failed may be tried again. */
-export function loadSharedModule(name: string): Promise<unknown> {
-  let loading = modules.get(name);
-  if (!loading) {
-    loading = publishOnce().then(() => requireModule(name));
-    modules.set(name, loading);
-    loading.catch(() => modules.delete(name));
-  }
+export const loadSharedModule = memoize((name: string): Promise<unknown> => {
+  const loading = publishOnce().then(() => requireModule(name));
+  loading.catch(() => loadSharedModule.cache.delete(name));
   return loading;
-}
+});
 
 /** Not before a plug-in is wanted: it brings the whole kit, of which the first screen needs little. */
 async function publishOnce(): Promise<void> {

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { ENABLE_ASYNC_PORTAL } from '@/config/constants';
 import { getMember, hasKey, isFunction } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
@@ -11,15 +12,9 @@ function callHeader(method: string, ...args: unknown[]): unknown {
 /** The header of a portal that hosts the calendar; most pages have none. */
 export class PortalHeaderService {
   static readonly PORTAL_READY_EVENT = 'portalNavigationInitialized';
-  private static instance: PortalHeaderService | undefined;
-
+  static readonly get = once(() => new PortalHeaderService());
   private readiness: Promise<void> | undefined;
   private lastColorTheme: string | undefined;
-
-  static get(): PortalHeaderService {
-    PortalHeaderService.instance ??= new PortalHeaderService();
-    return PortalHeaderService.instance;
-  }
 
   isReady(): boolean {
     return Boolean(getPageGlobal('__PH'));

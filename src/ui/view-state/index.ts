@@ -1,5 +1,6 @@
 export { dayInSight } from './day-in-sight';
 export { pathOfRoot, setTouchViewModeToStorage, useTouchViewMode } from './touch-view-mode';
+export { useClock } from './use-clock';
 export { useDeviceClock } from './use-device-clock';
 export { useToday } from './use-today';
 export { toUserZoneIfEnabled, toZonedDate } from './user-zone';

@@ -18,6 +18,9 @@ const operations = [
 export const papers = {
   statement: `<p>Выписка по счёту за март.</p><table cellspacing="0" cellpadding="6" border="1" style="border-collapse:collapse;font-size:12px;white-space:nowrap">${renderRows(operations)}</table><p>${short}</p>`,
 
+  /** The sentences around the list keep their width, and only the list is scrolled. */
+  statementFramed: `<table width="100%"><tr><td>${long}</td></tr><tr><td><table border="1" style="font-size:12px;white-space:nowrap">${renderRows(operations)}</table></td></tr></table>`,
+
   statementColumns: `<table width="980" style="table-layout:fixed;width:980px;font:13px Arial"><colgroup><col width="90"><col width="140"><col width="230"><col width="120"><col width="80"><col width="110"><col width="90"><col width="120"></colgroup>${renderRows(operations, 'align="left"')}</table>
     <table width="980"><tr><td align="left">Итого списано</td><td align="right"><b>12 400,00 ₽</b></td></tr></table>`,
 

@@ -1,10 +1,11 @@
+import { once } from 'es-toolkit';
 import { type ListedModel, methodsOf } from '../model-core';
 
 type CompareModels<M> = (first: M, second: M) => number;
 /** An attribute, attributes with their descending flags, or a compare function. */
 export type Comparator<M> = string | Record<string, boolean> | CompareModels<M>;
 
-let collator: Intl.Collator | undefined;
+const getCollator = once(() => new Intl.Collator());
 
 /** Gives the models in order; the given list stays as it is. */
 export function sortModels<M extends ListedModel>(
@@ -37,10 +38,7 @@ export function sortModels<M extends ListedModel>(
 
 function compareValues(first: unknown, second: unknown): number {
   if (first === second) return 0;
-  if (typeof first === 'string' && typeof second === 'string') {
-    collator ??= new Intl.Collator();
-    return collator.compare(first, second);
-  }
+  if (typeof first === 'string' && typeof second === 'string') return getCollator().compare(first, second);
   // Absent values compare as neither greater nor smaller, which would leave the whole list in disorder.
   const isFirstAbsent = first === null || first === undefined;
   const isSecondAbsent = second === null || second === undefined;

@@ -1,3 +1,5 @@
+import { once } from 'es-toolkit';
+
 interface LazyProperty<T> {
   get(): T;
   /** Its result becomes the value; the getter is then never called. */
@@ -52,10 +54,4 @@ export function getLazyPropertyDescriptor<T>(property: (() => T) | LazyProperty<
 }
 
 /** Calls the function once, however often the result is asked for. */
-export function lazyValue<T>(make: () => T): () => T {
-  let kept: { value: T } | undefined;
-  return () => {
-    kept ??= { value: make() };
-    return kept.value;
-  };
-}
+export const lazyValue: <T>(make: () => T) => () => T = once;

@@ -1,3 +1,4 @@
+import { anyOf } from '../any-of';
 import type { GlobalStateSelector, WatchableState } from '../global-state-selector';
 import type { Unsubscribe } from '../subject';
 
@@ -23,12 +24,7 @@ export function createSelectorReader<T>(selector: GlobalStateSelector<T>): Selec
       }
       return value;
     },
-    subscribe(listener) {
-      const subscriptions = states.map((state) => state.subscribe(() => listener()));
-      return () => {
-        for (const unsubscribe of subscriptions) unsubscribe();
-      };
-    },
+    subscribe: anyOf(...states).subscribe,
   };
 }
 

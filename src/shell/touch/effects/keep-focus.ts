@@ -5,13 +5,8 @@ const BUTTONS = 'button:not([tabindex="-1"]), a[href], [role="button"], [role="c
 const findButtons = (page: Element) => [...page.querySelectorAll<HTMLElement>(BUTTONS)];
 const isShown = (element: Element) => element.getClientRects().length > 0;
 const canTakeFocus = (element: Element) => isShown(element) && !element.matches(':disabled');
-const findAlike = (page: Element, text: string | null) =>
-  findButtons(page).filter((button) => button.textContent === text);
 
 interface Press {
-  text: string | null;
-  /** Among the buttons with this text. */
-  index: number;
   className: string;
   /** Among all buttons. */
   place: number;
@@ -20,17 +15,16 @@ interface Press {
 }
 
 /** The pressed button, or what stands there now: the page to which it led may have changed its text, or deleted it. */
-function findPressed(
-  page: Element,
-  { text, index, className, place, texts }: Press,
-): HTMLElement | undefined {
+function findPressed(page: Element, { className, place, texts }: Press): HTMLElement | undefined {
   const buttons = findButtons(page);
-  const isNew = (button: Element) => button.className === className && !texts.includes(button.textContent);
   const inPlace = buttons[place]?.className === className ? buttons[place] : undefined;
+  const hasItsText = ({ textContent }: Element) => textContent === texts[place];
+  const isNew = (button: Element) => button.className === className && !texts.includes(button.textContent);
   // Others may have the text that it had. An event with another hour may have changed places with its neighbour.
   if (inPlace && buttons.length === texts.length)
-    return inPlace.textContent === text ? inPlace : ([inPlace, ...buttons].find(isNew) ?? inPlace);
-  return findAlike(page, text)[index] ?? (buttons.length >= texts.length - 1 ? inPlace : undefined);
+    return hasItsText(inPlace) ? inPlace : ([inPlace, ...buttons].find(isNew) ?? inPlace);
+  const index = texts.slice(0, place).filter((text) => text === texts[place]).length;
+  return buttons.filter(hasItsText)[index] ?? (buttons.length >= texts.length - 1 ? inPlace : undefined);
 }
 
 /** What stands in the place of a button that is gone. */
@@ -82,11 +76,9 @@ export function keepFocus(): void {
     const page = button?.closest('main');
     address = window.location.href;
     if (isTapped || !button || !page) return;
-    const { textContent: text, className } = button;
     const buttons = findButtons(page);
-    const index = findAlike(page, text).indexOf(button);
     const texts = buttons.map(({ textContent }) => textContent);
-    pressed.set(address, { text, index, className, place: buttons.indexOf(button), texts });
+    pressed.set(address, { className: button.className, place: buttons.indexOf(button), texts });
   };
   const followFocus = ({ target, relatedTarget }: FocusEvent) => {
     if (isTapped || relatedTarget || !(target instanceof HTMLElement)) return;

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { ZUNTAL_B_INIT_TMOUT } from '@/config/constants';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { isNumber, isString } from '@/foundation/guards';
@@ -20,8 +21,7 @@ const simulatedAnswerMs = 1000;
 
 /** Finds out whether a messenger hosts the page, and speaks to it only if one does. */
 export class ZuntalBridgeService {
-  private static instance: ZuntalBridgeService | undefined;
-
+  static readonly get = once(() => new ZuntalBridgeService());
   readonly bridge = zuntalBridge;
   readonly braldenSuperappBridge = braldenSuperappBridge;
   /** False until `init` has decided. */
@@ -29,11 +29,6 @@ export class ZuntalBridgeService {
   /** For developers: the silent token fails, after so many milliseconds if it is a number. */
   simulatedTokenError: boolean | number = false;
   private readonly readiness = createOpenPromise<void>();
-
-  static get(): ZuntalBridgeService {
-    ZuntalBridgeService.instance ??= new ZuntalBridgeService();
-    return ZuntalBridgeService.instance;
-  }
 
   async init(): Promise<boolean> {
     const markReady = () => {

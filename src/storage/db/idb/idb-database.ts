@@ -2,6 +2,7 @@ import { deleteDB, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { createOpenPromise, TimeoutError, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
+import { routeStoreErrors } from '../store-base';
 import type { ColumnTypes, KeyPath, Tables } from '../table-schema';
 import { IdbStore } from './idb-store';
 
@@ -40,12 +41,14 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   use<K extends keyof T & string>(table: K): IdbStore<T[K]> {
     const store =
       this.stores[table] ??
-      new IdbStore<T[K]>({
-        name: table,
-        schema: this.schema[table],
-        handleError: this.handleError,
-        getDb: () => this.open(),
-      });
+      routeStoreErrors(
+        new IdbStore<T[K]>({
+          name: table,
+          schema: this.schema[table],
+          getDb: () => this.open(),
+        }),
+        this.handleError,
+      );
     this.stores[table] = store;
     return store;
   }

@@ -39,112 +39,92 @@ function mergeReplacements<R extends object>(record: R, replacements: object): R
 export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> implements TableStore<R> {
   private readonly reader = new RecordReader(this.schema);
 
-  startTransaction(
+  async startTransaction(
     mode: TransactionMode,
     controlOrTransaction?: TransactionControl | DbTransaction,
   ): Promise<DbTransaction> {
-    return this.routeStoreErrors(async () => {
-      if (DbTransaction.isTransaction(controlOrTransaction)) {
-        DbTransaction.checkTransactionMode(mode, controlOrTransaction);
-        return controlOrTransaction;
-      }
-      const db = await this.init.getDb();
-      return DbTransaction.fromIDBTransaction(db.transaction(this.init.name, mode));
-    });
+    if (DbTransaction.isTransaction(controlOrTransaction)) {
+      DbTransaction.checkTransactionMode(mode, controlOrTransaction);
+      return controlOrTransaction;
+    }
+    const db = await this.init.getDb();
+    return DbTransaction.fromIDBTransaction(db.transaction(this.init.name, mode));
   }
 
   get(key: KeySource, options?: CallOptions): Promise<R | undefined> {
-    return this.routeStoreErrors(() =>
-      this.transaction<R | undefined>('readonly', options, (store) =>
-        requestResult(store.get(toKey(this.reader.primaryKeyMap(key)))),
-      ),
+    return this.transaction<R | undefined>('readonly', options, (store) =>
+      requestResult(store.get(toKey(this.reader.primaryKeyMap(key)))),
     );
   }
 
   add(records: readonly R[], options?: CallOptions): Promise<void> {
-    return this.routeStoreErrors(() => this.write('add', records, options));
+    return this.write('add', records, options);
   }
 
   put(records: readonly R[], options?: CallOptions): Promise<void> {
-    return this.routeStoreErrors(() => this.write('put', records, options));
+    return this.write('put', records, options);
   }
 
   /** Counts what the range holds, and everything when no index is named; it looks at nothing else. */
   count(query: QueryOptions<R> = {}): Promise<number> {
-    return this.routeStoreErrors(() =>
-      this.transaction('readonly', query, (store) => this.reader.count(store, query)),
-    );
+    return this.transaction('readonly', query, (store) => this.reader.count(store, query));
   }
 
-  find(query: QueryOptions<R> = {}): Promise<R[]> {
-    return this.routeStoreErrors(() => {
-      if (query.keys?.length === 0) return [];
-      return this.transaction('readonly', query, (store) => this.reader.read(store, query));
-    });
+  async find(query: QueryOptions<R> = {}): Promise<R[]> {
+    if (query.keys?.length === 0) return [];
+    return this.transaction('readonly', query, (store) => this.reader.read(store, query));
   }
 
   iterate(mode: TransactionMode, query: QueryOptions<R>, visit: RecordVisitor<R>): Promise<void> {
-    return this.routeStoreErrors(() =>
-      this.transaction(mode, query, (store) => this.reader.iterate(store, query, visit)),
-    );
+    return this.transaction(mode, query, (store) => this.reader.iterate(store, query, visit));
   }
 
-  delete(query: QueryOptions<R>): Promise<R[]> {
-    return this.routeStoreErrors(() => {
-      if (query.keys?.length === 0) return [];
-      return this.transaction('readwrite', query, async (store) => {
-        const records = await this.reader.read(store, query);
-        const keys = records.map((record) => this.reader.getStoredKey(record));
-        await this.requestAll(keys, (key) => store.delete(key), query);
-        return records;
-      });
+  async delete(query: QueryOptions<R>): Promise<R[]> {
+    if (query.keys?.length === 0) return [];
+    return this.transaction('readwrite', query, async (store) => {
+      const records = await this.reader.read(store, query);
+      const keys = records.map((record) => this.reader.getStoredKey(record));
+      await this.requestAll(keys, (key) => store.delete(key), query);
+      return records;
     });
   }
 
-  purge(query: QueryOptions<R>): Promise<void> {
-    return this.routeStoreErrors(() => {
-      if (query.keys?.length === 0) return;
-      return this.transaction('readwrite', query, async (store) => {
-        const keys = await this.reader.readKeys(store, query);
-        await this.requestAll(keys, (key) => store.delete(key), query);
-      });
+  async purge(query: QueryOptions<R>): Promise<void> {
+    if (query.keys?.length === 0) return;
+    return this.transaction('readwrite', query, async (store) => {
+      const keys = await this.reader.readKeys(store, query);
+      await this.requestAll(keys, (key) => store.delete(key), query);
     });
   }
 
-  set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
-    return this.routeStoreErrors(() => {
-      const { isEqual, normalize } = options;
-      const given = normalize ? records.map((record) => normalize(record)) : records;
-      checkRequiredFields(given, this.schema);
-      return this.transaction('readwrite', options, async (store) => {
-        const stored = await Promise.all(given.map((record) => this.findStored(store, record)));
-        const result = compareWithStored(given, stored, isEqual);
-        await this.requestAll([...result.added, ...result.updated], (record) => store.put(record), options);
-        return result;
-      });
+  async set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
+    const { isEqual, normalize } = options;
+    const given = normalize ? records.map((record) => normalize(record)) : records;
+    checkRequiredFields(given, this.schema);
+    return this.transaction('readwrite', options, async (store) => {
+      const stored = await Promise.all(given.map((record) => this.findStored(store, record)));
+      const result = compareWithStored(given, stored, isEqual);
+      await this.requestAll([...result.added, ...result.updated], (record) => store.put(record), options);
+      return result;
     });
   }
 
-  update(query: UpdateOptions<R>): Promise<R[]> {
-    return this.routeStoreErrors(() => {
-      const { replacements, isEqual } = query;
-      const mutate = replacements ? (record: R) => mergeReplacements(record, replacements) : query.mutate;
-      if (query.keys?.length === 0 || !mutate) return [];
-      return this.transaction('readwrite', query, async (store) => {
-        const changed = getChangedRecords(await this.reader.read(store, query), mutate, isEqual);
-        checkRequiredFields(changed, this.schema);
-        await this.requestAll(changed, (record) => store.put(record), query);
-        return changed;
-      });
+  async update(query: UpdateOptions<R>): Promise<R[]> {
+    const { replacements, isEqual } = query;
+    const mutate = replacements ? (record: R) => mergeReplacements(record, replacements) : query.mutate;
+    if (query.keys?.length === 0 || !mutate) return [];
+    return this.transaction('readwrite', query, async (store) => {
+      const changed = getChangedRecords(await this.reader.read(store, query), mutate, isEqual);
+      checkRequiredFields(changed, this.schema);
+      await this.requestAll(changed, (record) => store.put(record), query);
+      return changed;
     });
   }
 
   clear(options?: CallOptions): Promise<void> {
-    return this.routeStoreErrors(() =>
-      this.transaction('readwrite', options, async (store) => {
-        await requestResult(store.clear());
-      }),
-    );
+    return this.transaction('readwrite', options, async (store) => {
+      await requestResult(store.clear());
+    });
   }
 
   /** Runs the work in the caller's transaction, or in one of its own that it sees through to the end. */

@@ -3,6 +3,7 @@ import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
 import type { DatabaseInit } from '../database';
 import type { DbTransaction } from '../db-transaction';
 import { createStopwatch } from '../stopwatch';
+import { routeStoreErrors } from '../store-base';
 import type { ColumnTypes, Tables } from '../table-schema';
 import type { TableStore } from '../table-store';
 import { DbVersionsMeta } from './db-versions-meta';
@@ -57,15 +58,17 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   use<K extends keyof T & string>(table: K): TableStore<T[K]> {
     const store =
       this.stores[table] ??
-      new SqlStore<T[K]>({
-        schema: this.schema[table],
-        handleError: this.handleError,
-        transport: this.transport,
-        getTable: async () => {
-          await this.opening.execute();
-          return this.getTable(table);
-        },
-      });
+      routeStoreErrors(
+        new SqlStore<T[K]>({
+          schema: this.schema[table],
+          transport: this.transport,
+          getTable: async () => {
+            await this.opening.execute();
+            return this.getTable(table);
+          },
+        }),
+        this.handleError,
+      );
     this.stores[table] = store;
     return store;
   }

@@ -53,138 +53,118 @@ function toChunks<T>(list: readonly T[], size = Number.POSITIVE_INFINITY): (read
 
 /** A table of the native database. What SQL cannot do is done here, over pages of rows. */
 export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> implements TableStore<R> {
-  startTransaction(
+  async startTransaction(
     mode: TransactionMode,
     controlOrTransaction?: TransactionControl | DbTransaction,
   ): Promise<DbTransaction> {
-    return this.routeStoreErrors(() => {
-      const { transport } = this.init;
-      return DbTransaction.isTransaction(controlOrTransaction)
-        ? transport.startTransaction(mode, 'auto', controlOrTransaction)
-        : transport.startTransaction(mode, controlOrTransaction);
-    });
+    const { transport } = this.init;
+    return DbTransaction.isTransaction(controlOrTransaction)
+      ? transport.startTransaction(mode, 'auto', controlOrTransaction)
+      : transport.startTransaction(mode, controlOrTransaction);
   }
 
   get(key: KeySource, options: ReadOptions = {}): Promise<R | undefined> {
-    return this.routeStoreErrors(() =>
-      this.runAlone('readonly', options, async (table, inTransaction) => {
-        const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
-        return record;
-      }),
-    );
+    return this.runAlone('readonly', options, async (table, inTransaction) => {
+      const [record] = await table.selectByIndex({ keys: [key], fields: options.fields }, inTransaction);
+      return record;
+    });
   }
 
   add(records: readonly R[], options: CallOptions = {}): Promise<void> {
-    return this.routeStoreErrors(() => this.insertIntoTable({ values: records }, options));
+    return this.insertIntoTable({ values: records }, options);
   }
 
   put(records: readonly R[], options: CallOptions = {}): Promise<void> {
-    return this.routeStoreErrors(() => this.insertIntoTable({ values: records, orReplace: true }, options));
+    return this.insertIntoTable({ values: records, orReplace: true }, options);
   }
 
   /** Does not look at `filter`. */
-  count(query: QueryOptions<R> = {}): Promise<number> {
-    return this.routeStoreErrors(async () => {
-      const plan = await this.createPlan(query);
-      if (!plan) return 0;
-      return this.runAlone('readonly', query, (table, options) =>
+  async count(query: QueryOptions<R> = {}): Promise<number> {
+    const plan = await this.createPlan(query);
+    if (!plan) return 0;
+    return this.runAlone('readonly', query, (table, options) =>
+      plan.kind === 'index'
+        ? table.countByIndex(plan.selection, options)
+        : table.countByQuery(plan.selection, options),
+    );
+  }
+
+  async find(query: QueryOptions<R> = {}): Promise<R[]> {
+    const plan = await this.createPlan(query);
+    if (!plan) return [];
+    const read: Work<R, R[]> = async (table, options) => {
+      const records = await this.select(plan, query, table, options);
+      return plan.kind === 'index' && !query.orderBy ? this.sortByKeys(records, plan.selection) : records;
+    };
+    // The pages must be of one state of the table.
+    return plan.kind === 'filterQuery'
+      ? this.transaction('readonly', query, read)
+      : this.runAlone('readonly', query, read);
+  }
+
+  async delete(query: QueryOptions<R>): Promise<R[]> {
+    const plan = await this.createPlan(query);
+    if (!plan) return [];
+    return this.transaction('readwrite', query, async (table, options) => {
+      if (plan.kind === 'index') {
+        const { selection } = plan;
+        const chunks = toChunks(selection.keys, plan.writeSplitFactor);
+        const records = await Promise.all(
+          chunks.map((keys) => table.selectByIndex({ ...selection, keys }, options)),
+        );
+        await Promise.all(chunks.map((keys) => table.deleteByIndex({ ...selection, keys }, options)));
+        return records.flat();
+      }
+      const fields = this.ensureFieldsWithPKey(query.fields);
+      const records = await this.select(plan, { ...query, fields }, table, options);
+      await this.deleteRecords(records, plan, table, options);
+      return records;
+    });
+  }
+
+  async purge(query: QueryOptions<R>): Promise<void> {
+    const plan = await this.createPlan(query);
+    if (!plan) return;
+    if (plan.kind !== 'filterQuery')
+      return this.runAlone('readwrite', query, (table, options) =>
         plan.kind === 'index'
-          ? table.countByIndex(plan.selection, options)
-          : table.countByQuery(plan.selection, options),
+          ? table.deleteByIndex(plan.selection, options)
+          : table.deleteByQuery(plan.selection, options),
       );
+    await this.transaction('readwrite', query, async (table, options) => {
+      const fields = this.ensureFieldsWithPKey(query.fields);
+      const records = await this.select(plan, { ...query, fields }, table, options);
+      return this.deleteRecords(records, plan, table, options);
     });
   }
 
-  find(query: QueryOptions<R> = {}): Promise<R[]> {
-    return this.routeStoreErrors(async () => {
-      const plan = await this.createPlan(query);
-      if (!plan) return [];
-      const read: Work<R, R[]> = async (table, options) => {
-        const records = await this.select(plan, query, table, options);
-        return plan.kind === 'index' && !query.orderBy ? this.sortByKeys(records, plan.selection) : records;
-      };
-      // The pages must be of one state of the table.
-      return plan.kind === 'filterQuery'
-        ? this.transaction('readonly', query, read)
-        : this.runAlone('readonly', query, read);
+  async set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
+    const { isEqual, normalize } = options;
+    const given = normalize ? records.map((record) => normalize(record)) : records;
+    checkRequiredFields(given, this.schema);
+    return this.transaction('readwrite', options, async (table, inTransaction) => {
+      const keys = given.map((record) => this.getPrimaryKey(record));
+      const fields = this.ensureFieldsWithPKey(options.fields);
+      const found = keys.length > 0 ? await table.selectByIndex({ keys, fields }, inTransaction) : [];
+      const foundByKey = new Map(found.map((record) => [JSON.stringify(this.getPrimaryKey(record)), record]));
+      const stored = keys.map((key) => foundByKey.get(JSON.stringify(key)));
+      const result = compareWithStored(given, stored, isEqual);
+      const values = [...result.added, ...result.updated];
+      if (values.length > 0)
+        await this.insertIntoTable({ values, orReplace: true }, { ...options, ...inTransaction });
+      return result;
     });
   }
 
-  delete(query: QueryOptions<R>): Promise<R[]> {
-    return this.routeStoreErrors(async () => {
-      const plan = await this.createPlan(query);
-      if (!plan) return [];
-      return this.transaction('readwrite', query, async (table, options) => {
-        if (plan.kind === 'index') {
-          const { selection } = plan;
-          const chunks = toChunks(selection.keys, plan.writeSplitFactor);
-          const records = await Promise.all(
-            chunks.map((keys) => table.selectByIndex({ ...selection, keys }, options)),
-          );
-          await Promise.all(chunks.map((keys) => table.deleteByIndex({ ...selection, keys }, options)));
-          return records.flat();
-        }
-        const fields = this.ensureFieldsWithPKey(query.fields);
-        const records = await this.select(plan, { ...query, fields }, table, options);
-        await this.deleteRecords(records, plan, table, options);
-        return records;
-      });
-    });
-  }
-
-  purge(query: QueryOptions<R>): Promise<void> {
-    return this.routeStoreErrors(async () => {
-      const plan = await this.createPlan(query);
-      if (!plan) return;
-      if (plan.kind !== 'filterQuery')
-        return this.runAlone('readwrite', query, (table, options) =>
-          plan.kind === 'index'
-            ? table.deleteByIndex(plan.selection, options)
-            : table.deleteByQuery(plan.selection, options),
-        );
-      await this.transaction('readwrite', query, async (table, options) => {
-        const fields = this.ensureFieldsWithPKey(query.fields);
-        const records = await this.select(plan, { ...query, fields }, table, options);
-        return this.deleteRecords(records, plan, table, options);
-      });
-    });
-  }
-
-  set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {
-    return this.routeStoreErrors(() => {
-      const { isEqual, normalize } = options;
-      const given = normalize ? records.map((record) => normalize(record)) : records;
-      checkRequiredFields(given, this.schema);
-      return this.transaction('readwrite', options, async (table, inTransaction) => {
-        const keys = given.map((record) => this.getPrimaryKey(record));
-        const fields = this.ensureFieldsWithPKey(options.fields);
-        const found = keys.length > 0 ? await table.selectByIndex({ keys, fields }, inTransaction) : [];
-        const foundByKey = new Map(
-          found.map((record) => [JSON.stringify(this.getPrimaryKey(record)), record]),
-        );
-        const stored = keys.map((key) => foundByKey.get(JSON.stringify(key)));
-        const result = compareWithStored(given, stored, isEqual);
-        const values = [...result.added, ...result.updated];
-        if (values.length > 0)
-          await this.insertIntoTable({ values, orReplace: true }, { ...options, ...inTransaction });
-        return result;
-      });
-    });
-  }
-
-  update(query: UpdateOptions<R>): Promise<R[]> {
-    return this.routeStoreErrors(async () => {
-      const plan = await this.createPlan(query);
-      if (!plan) return [];
-      if (query.mutate) return this.updateByMutate(plan, query, query.mutate);
-      return query.replacements ? this.updateByReplacements(plan, query, query.replacements) : [];
-    });
+  async update(query: UpdateOptions<R>): Promise<R[]> {
+    const plan = await this.createPlan(query);
+    if (!plan) return [];
+    if (query.mutate) return this.updateByMutate(plan, query, query.mutate);
+    return query.replacements ? this.updateByReplacements(plan, query, query.replacements) : [];
   }
 
   clear(options: CallOptions = {}): Promise<void> {
-    return this.routeStoreErrors(() =>
-      this.runAlone('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction)),
-    );
+    return this.runAlone('readwrite', options, (table, inTransaction) => table.deleteAllRows(inTransaction));
   }
 
   private updateByMutate(plan: QueryPlan, query: UpdateOptions<R>, mutate: (record: R) => R): Promise<R[]> {

@@ -18,8 +18,6 @@ export const BACKGROUND_SIZES: readonly BackgroundSize[] = [
   { width: 2560, height: 1600, minWidth: 1921, minHeight: 1201 },
 ];
 
-const preloadTimeoutMs = 1000;
-
 export const getSizeName = ({ width, height }: BackgroundSize) => `${width}x${height}`;
 
 export function withDefaultImage(images: AdaptiveImages): AdaptiveImages {
@@ -40,19 +38,4 @@ export function createBackgroundRules(themeId: string, images: AdaptiveImages): 
       '}}',
     ].join(''),
   ).join('');
-}
-
-/** Never fails, and waits only a moment: a theme is applied without its picture, too. */
-export function preloadImage(url: string): Promise<void> {
-  return new Promise((resolve) => {
-    const finish = () => {
-      clearTimeout(timer);
-      resolve();
-    };
-    const timer = setTimeout(finish, preloadTimeoutMs);
-    const image = new Image();
-    image.addEventListener('load', finish);
-    image.addEventListener('error', finish);
-    image.src = url;
-  });
 }

@@ -1,4 +1,5 @@
 import { isPlainObject, isString } from '@/foundation/guards';
+import { loadImage } from '@/foundation/links';
 import { uniqueArray } from '@/foundation/plain-data';
 import {
   type AdaptiveImages,
@@ -6,7 +7,6 @@ import {
   type BackgroundSize,
   createBackgroundRules,
   getSizeName,
-  preloadImage,
   withDefaultImage,
 } from './adaptive-background';
 import {
@@ -20,6 +20,7 @@ import type { ThemeRecord, ThemeWidget } from './theme-record';
 import { defaultThemeSettings, type ThemeSettings } from './theme-settings';
 
 const soleVariant = 'all';
+const PRELOAD_LIMIT_MS = 1000;
 
 let sharedSettings: ThemeSettings | undefined;
 
@@ -174,7 +175,8 @@ export class ThemeModel {
 
   async preloadAdaptiveImage(variant: string): Promise<void> {
     const url = this.getAdaptiveImages(variant)?.default;
-    if (url) await preloadImage(url);
+    // A theme is applied without its picture, too.
+    if (url) await loadImage(url, PRELOAD_LIMIT_MS);
   }
 
   /** What must be kept for the theme to work without a network. */
