@@ -279,6 +279,33 @@ test('a name that the server refuses late, when offline mode has answered, is of
     .toEqual({ calendar: { title: 'Служба' } });
 });
 
+test('settings that were opened before their last save is refused save all that they show', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  const phone = new Phone(page);
+  const form = new CalendarFormScreen(phone.calendar);
+  await phone.open();
+  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
+  await phone.goTo('/calendar/edit/WORK');
+  await form.title.fill('Служба');
+  await host.fail({ request: 'UpdateCalendar', ...REFUSAL, value: { message: 'no', type: 'forbidden' } });
+  const release = await host.hold('UpdateCalendar');
+  await form.submit('Сохранить');
+  await expect(form.title).toHaveCount(0);
+
+  await phone.goTo('/calendar/edit/WORK');
+  await expect(form.title).toHaveValue('Служба');
+  release();
+  await phone.calendar.getByRole('alert').getByRole('button', { name: 'Закрыть' }).click();
+  await form.color(6).check();
+  await form.submit('Сохранить');
+  await expect
+    .poll(() => host.runElsewhere('{ calendar(uid: "WORK") { title color } }'))
+    .toEqual({ calendar: { title: 'Служба', color: '#FE9898' } });
+});
+
 test('of two saves of one calendar the later one counts, however slow the first is', async ({
   page,
   host,

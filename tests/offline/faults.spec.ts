@@ -251,7 +251,7 @@ test.describe('without any server', () => {
     await expect(page.getByText('Не удалось загрузить события')).toBeVisible();
     await goTo(page, '/create');
     await form.title.fill('Первое дело');
-    await expect(page.getByRole('button', { name: 'Ждём сеть, чтобы сохранить' })).toBeDisabled();
+    await expect(page.getByRole('button', { name: 'Ждём сеть' })).toBeDisabled();
 
     await context.setOffline(false);
     await host.repair();

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { countRequests, findEvent, getEditRoute } from '../event-pages/server-events';
+import { countRequests, findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
@@ -86,6 +86,29 @@ test('a start without a network says so, and a tap opens the way as soon as ther
   await host.repair();
   await page.getByRole('button', { name: 'Повторить' }).click();
   await expect(lunch(page)).toBeVisible();
+});
+
+test('what is saved before there is a network says that it waits for one', async ({ page, host }) => {
+  const form = new EventPageScreen(page);
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+  await steer(page, '/create');
+  await expect(form.save).toBeEnabled();
+  const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];
+  await expect.poll(readCopy).toContain('receiveSharedReminders');
+
+  await host.change({ appConfig: { 'qa-enabled': false, networkEnabled: false } });
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.goto('about:blank');
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+  await steer(page, '/create');
+  await form.title.fill('Дело');
+  await form.save.click();
+  await expect(form.getButton('Ждём сеть')).toBeDisabled();
+  await host.repair();
+  await expect.poll(() => readEvents(host, 'Дело')).toHaveLength(1);
+  await expect(form.form).toBeHidden();
 });
 
 test('a newcomer gets an account, however often that has failed', async ({ page, host }) => {

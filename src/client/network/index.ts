@@ -9,3 +9,4 @@ export {
   useShowUnsent,
 } from './network-status-state';
 export { onReconnect, onRetryTime } from './on-reconnect';
+export { useIsStuck } from './use-is-stuck';

@@ -1,6 +1,7 @@
 export const messages = {
   save: { id: 'form.save', defaultMessage: 'Сохранить' },
-  networkAwaited: { id: 'form.networkAwaited', defaultMessage: 'Ждём сеть, чтобы сохранить' },
+  networkAwaited: { id: 'form.networkAwaited', defaultMessage: 'Ждём сеть' },
+  dataAwaited: { id: 'form.dataAwaited', defaultMessage: 'Загружаем данные' },
   cancel: { id: 'form.cancel', defaultMessage: 'Отменить' },
   reminderTab: { id: 'form.reminderTab', defaultMessage: 'Напоминание' },
   eventTab: { id: 'form.eventTab', defaultMessage: 'Событие' },

@@ -18,6 +18,8 @@ export interface ButtonProps extends Omit<TappableProps, 'children'> {
   after?: ReactNode;
   children?: ReactNode;
   loading?: boolean;
+  /** The text says why the button is disabled, and has to be read. */
+  saysWhy?: boolean;
   disableSpinnerAnimation?: boolean;
   rounded?: boolean;
 }
@@ -32,6 +34,7 @@ export function Button({
   after,
   children,
   loading,
+  saysWhy,
   disableSpinnerAnimation,
   rounded,
   onClick = doNothing,
@@ -66,6 +69,7 @@ export function Button({
         !hasText && hasBefore !== hasAfter && !stretched && 'kestoButton--singleIcon',
         loading && 'kestoButton--loading',
         rounded && 'kestoButton--rounded',
+        saysWhy && 'kestoButton--saysWhy',
       )}
     >
       {loading && (

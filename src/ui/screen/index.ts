@@ -32,6 +32,7 @@ export { useAnimationFrameBatch } from './timing/use-animation-frame-batch';
 export { useCurrentTime } from './timing/use-current-time';
 export { useDebouncedCallback } from './timing/use-debounced-callback';
 export { useDebouncedValue } from './timing/use-debounced-value';
+export { useDelayedTrue } from './timing/use-delayed-true';
 export { useRunOnceWhenReady } from './timing/use-run-once-when-ready';
 export { useSkipFirstEffect } from './timing/use-skip-first-effect';
 export { useWhileMounted } from './timing/use-while-mounted';

@@ -276,8 +276,9 @@ export class Person {
         if ((await this.screen.form.count()) === 0) this.form = undefined;
         return this.told.confirm(wish);
       }
-      if (this.held.length > 0 && Date.now() > before + 2500) {
-        this.note('still waits');
+      const isToldToWait = await this.screen.getButton('Ждём сеть').isVisible();
+      if (isToldToWait || (this.held.length > 0 && Date.now() > before + 2500)) {
+        this.note(isToldToWait ? 'sees that it waits for the network' : 'still waits');
         return this.told.doubt(wish);
       }
     }

@@ -20,6 +20,26 @@ export class CalendarEdit {
   }
 }
 
+/** Those that a form shows. */
+const shown = new Set<CalendarEdit>();
+
+/** Call the result when the form has gone. */
+export function showEdit(edit: CalendarEdit): () => void {
+  shown.add(edit);
+  return () => void shown.delete(edit);
+}
+
+/**
+ * A save that had passed for made has been refused. Whoever has opened the calendar since sees what the server has not
+ * got: it goes with their next save.
+ */
+export function undoSave(edit: CalendarEdit, before: Pick<CalendarEdit, 'saved' | 'unanswered'>): void {
+  Object.assign(edit, before);
+  for (const other of shown)
+    if (other !== edit && other.uid === edit.uid)
+      other.unanswered = [...other.unanswered, before.saved, ...before.unanswered];
+}
+
 export function openCalendarOnce(uid: string, loaded: CalendarFormState): CalendarEdit {
   const isOpen = (subject: unknown): subject is CalendarEdit =>
     subject instanceof CalendarEdit && subject.uid === uid;

@@ -22,7 +22,7 @@ import { useWhileMounted } from '@/ui/screen';
 import { CalendarForm } from '../form/calendar-form';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
 import { useCalendarFormRadars } from '../form/use-calendar-form-radars';
-import { openCalendarOnce } from './calendar-edit';
+import { openCalendarOnce, showEdit, undoSave } from './calendar-edit';
 import { EditCalendarFormFooter } from './edit-calendar-form-footer';
 import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
@@ -44,6 +44,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
   const { askToDelete, isDeleting } = useCalendarDeletion(calendar, close);
   usePointPublicSharing(calendar);
   useEffect(() => standAside(edit), [edit]);
+  useEffect(() => showEdit(edit), [edit]);
 
   const send = useLatestCallback(async (): Promise<void> => {
     const { saved, unanswered, kept } = edit;
@@ -54,7 +55,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         unanswered,
         newCalendar: kept,
         onLateRefusal(error) {
-          Object.assign(edit, { saved, unanswered });
+          undoSave(edit, { saved, unanswered });
           tellLateRefusal(change, error);
         },
       });

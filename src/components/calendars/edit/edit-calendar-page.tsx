@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useParams } from 'react-router';
+import { useIsStuck } from '@/client/network';
 import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
@@ -15,6 +16,7 @@ import { useEditedCalendar } from './use-edited-calendar';
 export default function EditCalendarPage() {
   const { uid = '' } = useParams();
   const { calendar, loading } = useEditedCalendar(uid);
+  const isStuck = useIsStuck(loading);
 
   useCalendarsPageShell(
     useMemo(() => new TitledNativeRoute('edit/calendar', { title: EDIT_CALENDAR_TITLE }), []),
@@ -24,7 +26,7 @@ export default function EditCalendarPage() {
     failureCondition: !loading && !calendar,
   });
 
-  if (!calendar && loading) return <CalendarFormSkeleton />;
+  if (!calendar && loading && !isStuck) return <CalendarFormSkeleton />;
   if (!calendar)
     return (
       <EmptyStateStub

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { AppButton } from '@/components/controls';
-import { Footer } from '@/components/event-form';
+import { Footer, SaveButton } from '@/components/event-form';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { CALENDAR_FORM_MESSAGES as messages } from './messages';
@@ -26,8 +26,7 @@ export function CalendarFormFooter({
 }: CalendarFormFooterProps) {
   return (
     <Footer>
-      <AppButton
-        size="l"
+      <SaveButton
         appearance="accent"
         stretched={IS_TOUCH}
         loading={isLoading}
@@ -36,7 +35,7 @@ export function CalendarFormFooter({
         testId={CALENDAR_FORM_TEST_IDS.SUBMIT_BUTTON}
       >
         {submitText}
-      </AppButton>
+      </SaveButton>
       {!IS_TOUCH && onCancel && (
         <AppButton
           size="l"

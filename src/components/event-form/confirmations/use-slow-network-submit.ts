@@ -7,8 +7,7 @@ import { getVexor } from '@/telemetry/radar';
 
 interface SlowNetworkSubmit {
   isSubmitButtonDisabled: boolean;
-  /** The calendar cannot come before there is one. */
-  isNetworkAwaited: boolean;
+  isCalendarAwaited: boolean;
   /** The calendars are overdue: a save can only offer a draft. */
   isSuperAppSlowInternet: boolean;
 }
@@ -30,9 +29,10 @@ export function useSlowNetworkSubmit(): SlowNetworkSubmit {
     return () => clearTimeout(timer);
   }, [isDisabled, hasCalendar, isOnline]);
 
+  const isCalendarAwaited = !(hasCalendar || isOverdue);
   return {
-    isSubmitButtonDisabled: isDisabled || !(hasCalendar || isOverdue),
-    isNetworkAwaited: !(isOnline || hasCalendar || isOverdue),
+    isSubmitButtonDisabled: isDisabled || isCalendarAwaited,
+    isCalendarAwaited,
     isSuperAppSlowInternet: isOverdue && !hasCalendar,
   };
 }

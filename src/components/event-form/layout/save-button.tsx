@@ -1,25 +1,38 @@
+import { useIsOffline } from '@/client/network';
 import { AppButton, type AppButtonProps } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
+import { useDelayedTrue } from '@/ui/screen';
 import { messages } from '../messages';
 
 const SAVE_BUTTON_NAME = 'save';
+/** A usual save, and one that the phone keeps for later, are over by then. */
+const SAYS_WHY_MS = 1500;
 
 interface SaveButtonProps extends AppButtonProps {
-  /** A disabled button says so. */
-  isNetworkAwaited?: boolean;
+  /** Something without which nothing can be saved has not come yet. */
+  isDataAwaited?: boolean;
 }
 
-export function SaveButton({ isNetworkAwaited, children, ...rest }: SaveButtonProps) {
+/** Says what it waits for when that takes long: without a network it may be hours. */
+export function SaveButton({ isDataAwaited, loading, disabled, children, ...rest }: SaveButtonProps) {
+  const isLate = useDelayedTrue(Boolean(loading || isDataAwaited), SAYS_WHY_MS);
+  const isOffline = useIsOffline();
+  const awaited = isOffline ? messages.networkAwaited : isDataAwaited && messages.dataAwaited;
+  const reason = isLate && awaited;
+  const look = reason ? ({ mode: 'secondary', appearance: 'neutral', saysWhy: true } as const) : { loading };
   return (
     <AppButton
       type="button"
       name={SAVE_BUTTON_NAME}
-      mode="primary"
       appearance="accent-invariable"
       size="l"
       {...rest}
+      {...look}
+      disabled={disabled || Boolean(reason)}
     >
-      {children ?? formatMessage(isNetworkAwaited ? messages.networkAwaited : messages.save)}
+      <span aria-live="polite">
+        {reason ? formatMessage(reason) : (children ?? formatMessage(messages.save))}
+      </span>
     </AppButton>
   );
 }

@@ -1,5 +1,6 @@
 import type { DisplayEvent } from '@/client/models';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
+import { useEventFormState } from '@/components/services';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton, Tooltip } from '@/kit';
 import { Icon24Delete } from '@/kit/icons';
@@ -36,14 +37,16 @@ interface TaskFormFooterProps extends DeleteCallbacks {
 }
 
 export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFooterProps) {
-  const { isSubmitButtonDisabled, isNetworkAwaited } = useSlowNetworkSubmit();
+  const { isSubmitButtonDisabled, isCalendarAwaited } = useSlowNetworkSubmit();
+  const { saving } = useEventFormState().submitBlocks;
   return (
     <Footer flexDirection="row">
       <SaveButton
         stretched
         testId={EVENT_FORM_TEST_IDS.SAVE}
         disabled={isSubmitButtonDisabled}
-        isNetworkAwaited={isNetworkAwaited}
+        isDataAwaited={isCalendarAwaited}
+        loading={saving}
         onClick={handleSubmit}
       />
       {event && <TaskFromFooterDeleteButton event={event} {...callbacks} />}

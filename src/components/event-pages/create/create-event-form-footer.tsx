@@ -17,8 +17,8 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
 }: {
   handleSubmit: () => void;
 }) {
-  const { isSubmitButtonDisabled, isNetworkAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
-  const { saving } = useEventFormState().submitBlocks;
+  const { isSubmitButtonDisabled, isCalendarAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+  const { saving, copy } = useEventFormState().submitBlocks;
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
 
@@ -37,7 +37,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
-          isNetworkAwaited={isNetworkAwaited}
+          isDataAwaited={isCalendarAwaited || copy}
           loading={isSaveDue || saving}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}

@@ -4,9 +4,9 @@ import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
 import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
 import { isRoomCheckNeeded } from './is-room-check-needed';
-import { useDelayedTrue } from './use-delayed-true';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
 const ANSWER_SETTLES_MS = 100;

@@ -4,6 +4,5 @@ export { CurrentTimeToast } from './today-toast/current-time-toast';
 export { useSwipeBelowToast } from './today-toast/swipe-below-toast';
 export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
 export { type CountedEvent, useEventsCountAnalytics } from './use-events-count-analytics';
-export { useIsStuck } from './use-is-stuck';
 export { getLoadingTimeoutText, useLoadingTimeoutToast } from './use-loading-timeout-toast';
 export { useViewSwipe } from './use-view-swipe';

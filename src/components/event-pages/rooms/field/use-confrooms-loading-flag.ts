@@ -1,6 +1,6 @@
 import { useGlobalState } from '@/foundation/state/react';
+import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
-import { useDelayedTrue } from '../use-delayed-true';
 
 const CONFROOMS_LOADING_FLAG_DELAY_MS = 2000;
 const ANSWER_DUE_MS = 5000;

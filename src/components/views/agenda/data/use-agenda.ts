@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { type DisplayEvent, useCurrentUser, useListedEvents } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { getCurrentUserEmail } from '@/client/user';
 import { useEvents } from '@/components/services';
 import type { DayInterval } from '@/foundation/dates';
@@ -11,7 +12,6 @@ import { getVexor } from '@/telemetry/radar';
 import { useCurrentTime } from '@/ui/screen';
 import { selectUserTimezone, useHiddenCalendarUids } from '@/ui/state';
 import { getMoments } from '@/ui/view-state';
-import { useIsStuck } from '../../frame';
 import { buildDayEntries } from './build-day-entries';
 
 export interface AgendaOptions extends DayInterval {

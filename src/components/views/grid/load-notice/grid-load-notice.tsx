@@ -1,6 +1,6 @@
+import { useIsStuck } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames, Footnote, Spinner } from '@/kit';
-import { useIsStuck } from '../../frame';
 import { messages } from '../messages';
 import styles from './grid-load-notice.module.css';
 

@@ -1,5 +1,5 @@
-import { useIsOffline } from '@/client/network';
 import { FOUNDATION_ENABLED } from '@/config/constants';
+import { useIsOffline } from './network-status-state';
 
 /**
  * What waits for the network may do so for hours: people are told that as a failure, with a way to try again. Offline mode
