@@ -70,7 +70,7 @@ async function createEvent(
   // Whole days were put on their midnight. A client that sends another time is to see what it sent.
   await eventService.edit(async (events) => {
     const stored = await events.getEvent(created.oid);
-    await events.patchWithValidate(stored ? [stored] : [], [{ from, to }]);
+    if (stored) events.change(stored, [{ from, to }]);
   });
   return { ...created, from, to };
 }

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { networkStatus } from '@/client/network';
 import { registerDevtools } from '@/config/devtools';
 import { CoreError, type ErrorResult, errorResult, okResult, type Result } from '@/foundation/errors';
@@ -63,12 +64,7 @@ function toResultFacts({ result, ...action }: AttachAction & { result: Result<un
 
 /** Has the native app keep copies of attachments, and open or export them. No operation throws. */
 export class OfflineAttachesService {
-  private static instance: OfflineAttachesService | undefined;
-
-  static get(): OfflineAttachesService {
-    OfflineAttachesService.instance ??= new OfflineAttachesService();
-    return OfflineAttachesService.instance;
-  }
+  static readonly get = once(() => new OfflineAttachesService());
 
   private readonly kit = createDownloadKit();
   private readonly logger = createAttachesLogger();

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { isString } from '@/foundation/guards';
 import { createSubject, type Listener, type Unsubscribe } from '@/foundation/state';
 import { createAttachesLogger } from './attaches-logger';
@@ -15,16 +16,12 @@ interface VisibleChange {
 
 /** Knows which attachments are on screen. */
 export class OfflineAttachesVisibleService {
-  private static instance: OfflineAttachesVisibleService | undefined;
-
-  static get(): OfflineAttachesVisibleService {
-    OfflineAttachesVisibleService.instance ??= new OfflineAttachesVisibleService();
-    return OfflineAttachesVisibleService.instance;
-  }
+  static readonly get = once(() => new OfflineAttachesVisibleService());
 
   static dispose(): void {
-    OfflineAttachesVisibleService.instance?.visible.clear();
-    OfflineAttachesVisibleService.instance?.events.change.clearSubscribers();
+    const { visible, events } = OfflineAttachesVisibleService.get();
+    visible.clear();
+    events.change.clearSubscribers();
   }
 
   private readonly visible = new Map<string, CloudAttach>();

@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import { OfflineBackend, type OfflineBackendInit } from './offline-backend';
 
 type InitFactory = (login: string) => OfflineBackendInit | Promise<OfflineBackendInit>;
@@ -6,19 +7,12 @@ type InitFactory = (login: string) => OfflineBackendInit | Promise<OfflineBacken
 export function createOfflineBackendProvider(
   initFactory: InitFactory,
 ): (login: string) => Promise<OfflineBackend> {
-  const backends = new Map<string, Promise<OfflineBackend>>();
-
-  async function create(login: string): Promise<OfflineBackend> {
-    return new OfflineBackend(await initFactory(login));
-  }
-
-  return (login) => {
-    const backend = backends.get(login) ?? create(login);
-    backends.set(login, backend);
+  const create = async (login: string) => new OfflineBackend(await initFactory(login));
+  const getBackend = memoize((login: string) => {
+    const backend = create(login);
     // The next call tries again.
-    backend.catch(() => {
-      if (backends.get(login) === backend) backends.delete(login);
-    });
+    backend.catch(() => getBackend.cache.delete(login));
     return backend;
-  };
+  });
+  return getBackend;
 }

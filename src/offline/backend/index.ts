@@ -27,12 +27,10 @@ export type {
   User,
 } from './api/schema.generated';
 export type { ServerEvent } from './api/server-event';
-export { CaldavService, type CaldavServiceInit } from './caldav/caldav-service';
+export { CaldavService } from './caldav/caldav-service';
 export {
   CalendarService,
-  type CalendarServiceInit,
   type WriteCalendarsOptions,
-  type WriteCalendarsResult,
 } from './calendars/calendar-service';
 export { EventToCalendarService } from './calendars/event-to-calendar-service';
 export {
@@ -54,7 +52,7 @@ export {
   openCalendarDb,
 } from './database/calendar-db';
 export { openConfigDb } from './database/config-db';
-export { defineOfflineDatabase, type OpenDatabaseOptions } from './database/define-offline-database';
+export { defineOfflineDatabase } from './database/define-offline-database';
 export { fromWallClock, startOfWallDay, toWallClock } from './dates/wall-clock';
 export { toIsoDateTime } from './dates/zoned-dates';
 export { CalendarNotFoundError, EventNotFoundError, UserNotExistError } from './errors/not-found-errors';
@@ -64,18 +62,18 @@ export {
   OrganizerRoleError,
   OrganizerStatusError,
 } from './errors/organizer-errors';
+export { toGraphQLError } from './errors/to-graphql-error';
 export { createEventRecords } from './events/create-event-records';
 export { withEventKeys } from './events/event-keys';
 export type { EventRecord } from './events/event-record';
 export { isSharedCalendarEvent } from './events/event-tests';
-export { type EventUri, makeOid, uriToOid } from './events/event-uri';
+export { type EventUri, makeOid } from './events/event-uri';
 export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
-export { OfflineBackend, type OfflineBackendInit } from './offline-backend';
+export { OfflineBackend } from './offline-backend';
 export { attendeeStatusPatch, withoutOwnAnswers } from './patches/attendee-patches';
-export { withEqualities } from './queries/with-equalities';
-export type { EventReference, WriteEventsOptions, WriteEventsResult } from './queries/write-events';
+export type { EventReference, WriteEventsOptions } from './queries/write-events';
 export { expandOccurrences } from './recurrence/expand-occurrences';
 export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';
 export { getExecutableSchema } from './resolvers/executable-schema';

@@ -28,7 +28,6 @@ export interface OfflineBackendInit {
 
 /** The calendar API of one login, answered from its databases on this device. */
 export class OfflineBackend {
-  readonly init: OfflineBackendInit;
   readonly loggerSpace: OfflineLoggerSpace;
   readonly logger: OfflineLogger;
   readonly calendarDb: Database<CalendarTables>;
@@ -44,10 +43,9 @@ export class OfflineBackend {
   /** What the page may ask of the worker, by name. */
   readonly operations: ReturnType<OfflineBackend['getOperations']>;
 
-  constructor(init: OfflineBackendInit) {
+  constructor(readonly init: OfflineBackendInit) {
     const { configService, loggerSpace = LoggerSpace.get({ configService }) } = init;
     const { login } = configService.env;
-    this.init = init;
     this.loggerSpace = loggerSpace;
     this.logger = loggerSpace.scope('offline-back');
     const db = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });

@@ -69,27 +69,22 @@ export class OfflineClient {
     const calendarDb = openCalendarDb({ configService, logger: loggerSpace.scope('calendar-db') });
     const metaService = new MetaService(metaDb, calendarDb, context);
     this.context = context;
+    this.logger = loggerSpace.scope('offline-client');
     this.configBff = configService;
+    this.metaBff = metaService;
     this.executeOffline = this.createExecutor();
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
-    const changes = new LocalChanges(this.httpQueueService, metaService, this.executeOffline, context);
-    const fetchService = new OfflineFetchService(apolloClient, context);
-    const services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
-    const copyReach = new CopyReach(apolloClient, metaService, context);
-    const activeQueries = new ActiveQueries(apolloClient, changes, copyReach, context);
-    const prefetchService = new PrefetchService({ ...services, context, changes, fetchService, metaService });
+    this.changes = new LocalChanges(this.httpQueueService, metaService, this.executeOffline, context);
+    this.fetchService = new OfflineFetchService(apolloClient, context);
+    this.copyReach = new CopyReach(apolloClient, metaService, context);
+    this.activeQueries = new ActiveQueries(apolloClient, this.changes, this.copyReach, context);
+    const { activeQueries, changes, fetchService } = this;
+    this.services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
+    const shared = { ...this.services, activeQueries, changes, context, fetchService, metaService };
+    this.prefetchService = new PrefetchService(shared);
     const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
-
-    this.logger = loggerSpace.scope('offline-client');
-    this.metaBff = metaService;
-    this.changes = changes;
-    this.fetchService = fetchService;
-    this.services = services;
-    this.copyReach = copyReach;
-    this.activeQueries = activeQueries;
-    this.prefetchService = prefetchService;
     this.dataSyncService = new DataSyncService(
-      { ...services, prefetchService, httpBackendSyncService, changes, metaService, activeQueries },
+      { ...shared, httpBackendSyncService, prefetchService: this.prefetchService },
       context,
     );
   }

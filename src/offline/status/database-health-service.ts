@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import {
   FOUNDATION_USE_BRIDGE_DB,
   IDB_UNRECOVERABLE_ERROR_MESSAGES,
@@ -24,12 +25,7 @@ function readTexts(error: unknown, member: 'name' | 'message' | 'code'): string[
 
 /** Whether the local databases can still be relied on. Once they cannot, that holds until the page ends. */
 export class DatabaseHealthService {
-  private static shared: DatabaseHealthService | undefined;
-
-  static get(): DatabaseHealthService {
-    DatabaseHealthService.shared ??= new DatabaseHealthService(FOUNDATION_USE_BRIDGE_DB);
-    return DatabaseHealthService.shared;
-  }
+  static readonly get = once(() => new DatabaseHealthService(FOUNDATION_USE_BRIDGE_DB));
 
   private _healthy: boolean;
   private readonly hooks: DatabaseHealthHooks[] = [];

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getCurrentUserEmail } from '@/client/user';
 import {
   DISABLE_SW_H_CNTRLR_CHECK,
@@ -16,7 +17,6 @@ import {
   createWorkerHealthChecker,
   createWorkerSender,
   getWorkerPort,
-  type HealthChecker,
   type OutgoingMessage,
   type WithFallback,
   withSwHealthCheck,
@@ -25,32 +25,27 @@ import { cleanLogEntriesIdle, isLogEntry, type LogEntry, plexoLogger } from '@/t
 import { OFFLINE_WORKER_NAME, TabToWorkerMessageType } from './message-types';
 import { WorkerCall } from './worker-call';
 
-let swChecker: HealthChecker | undefined;
-let wwChecker: HealthChecker | undefined;
-
 function getOfflineWorker() {
   return getWorkerPort(OFFLINE_WORKER_NAME);
 }
 
-export function swHealthChecker(): HealthChecker {
-  swChecker ??= createSwHealthChecker({
+export const swHealthChecker = once(() =>
+  createSwHealthChecker({
     enabled: FOUNDATION_EXEC === 'sw',
     healthCheckInterval: SW_H_CHECK_INT,
     healthCheckTimeout: SW_H_CHECK_TMOUT,
     checkController: !DISABLE_SW_H_CNTRLR_CHECK,
-  });
-  return swChecker;
-}
+  }),
+);
 
-export function wwHealthChecker(): HealthChecker {
-  wwChecker ??= createWorkerHealthChecker({
+export const wwHealthChecker = once(() =>
+  createWorkerHealthChecker({
     enabled: FOUNDATION_EXEC === 'ww',
     healthCheckInterval: WW_H_CHECK_INT,
     healthCheckTimeout: WW_H_CHECK_TMOUT,
     worker: getOfflineWorker,
-  });
-  return wwChecker;
-}
+  }),
+);
 
 export function serviceWorkerMessageSender(message: OutgoingMessage): Promise<unknown> {
   return createSwBoxSender({ maxWait: SW_MSG_MAX_W, logger: plexoLogger })(message);

@@ -1,6 +1,5 @@
 export { answerWorkerCanTalkCheck, createClientListener } from './client-listener';
 export { createClientSender, type SendToClient } from './client-sender';
-export type { HealthChecker } from './health-checker';
 export { createWorkerSender } from './send-to-worker';
 export { registerSwBox, swBoxClearCacheWhenActive } from './sw-box';
 export { createSwBoxListener, createSwBoxSender, swBoxCacheUrls, swBoxTerminate } from './sw-box-messages';

@@ -11,12 +11,6 @@ export interface CaldavServiceInit {
   eventService: EventService;
 }
 
-interface CalendarsDiff {
-  added: string[];
-  updated: string[];
-  deleted: string[];
-}
-
 interface ServerEventTag {
   uri: EventUri & { recurrenceID?: string | null };
   updatedAt: string;
@@ -48,24 +42,16 @@ function toReference({ eventUID, calendarUID, recurrenceID }: ServerEventTag['ur
 /** Tells what has changed on the server, so that only that is fetched again. */
 export class CaldavService {
   private readonly etags: TableStore<CaldavCalendarRecord>;
-  private readonly calendarService: CalendarService;
-  private readonly eventService: EventService;
 
-  constructor({ db, calendarService, eventService }: CaldavServiceInit) {
-    this.etags = db.use('calDAVCalendar');
-    this.calendarService = calendarService;
-    this.eventService = eventService;
+  constructor(private readonly init: CaldavServiceInit) {
+    this.etags = init.db.use('calDAVCalendar');
   }
 
   /**
    * Compares the server's calendars with the known ones by their entity tags. A calendar goes on counting as changed
    * until its new tag is written, which is to be done once its events are stored.
    */
-  async diffCalendarsByEtags({
-    calendars,
-  }: {
-    calendars: readonly CaldavCalendarRecord[];
-  }): Promise<CalendarsDiff> {
+  async diffCalendarsByEtags({ calendars }: { calendars: readonly CaldavCalendarRecord[] }) {
     const onServer = new Map(calendars.map(({ uid, etag }) => [uid, etag]));
     const known = await this.etags.find();
     const seen = new Set(known.map(({ uid }) => uid));
@@ -113,16 +99,16 @@ export class CaldavService {
   }
 
   deleteCalendars(options: { uids: readonly string[] }): Promise<void> {
-    return this.calendarService.deleteCalendars(options);
+    return this.init.calendarService.deleteCalendars(options);
   }
 
   deleteEventsByOids(options: { oids: readonly string[] }): Promise<void> {
-    return this.eventService.deleteEventsByOids(options);
+    return this.init.eventService.deleteEventsByOids(options);
   }
 
   private async findEvents(calendars: readonly string[], { past, future }: DiffEventsOptions['syncBound']) {
     if (calendars.length === 0) return [];
     const interval = { from: past, to: future };
-    return this.eventService.buildVirtualEventsRaw({ interval, calendars, showDeclined: true });
+    return this.init.eventService.buildVirtualEventsRaw({ interval, calendars, showDeclined: true });
   }
 }

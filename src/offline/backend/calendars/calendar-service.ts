@@ -29,8 +29,16 @@ export interface CalendarServiceInit {
   userService: OfflineUserService;
 }
 
+interface CalendarChange<Input> {
+  uid: string;
+  input: Input;
+}
+
 /** A function, or members to merge into the calendar; their lists take the place of its own. */
-export type CalendarPatch = ((calendar: CalendarRecord) => CalendarRecord) | object;
+type CalendarPatch = ((calendar: CalendarRecord) => CalendarRecord) | object;
+
+/** The changed calendar, or nothing when there is none with that uid. */
+type ChangedCalendar = Promise<CalendarRecord | undefined>;
 
 export interface WriteCalendarsOptions {
   calendars: readonly ServerCalendar[];
@@ -38,12 +46,6 @@ export interface WriteCalendarsOptions {
   deleteCreatedInOffline?: boolean;
   /** Calendars that stay as they are stored, or gone. */
   keptUids?: readonly string[];
-}
-
-export interface WriteCalendarsResult {
-  deleted: CalendarRecord[];
-  added: CalendarRecord[];
-  updated: CalendarRecord[];
 }
 
 const REACTION_STATUSES: Readonly<Record<string, AttendeeStatus | undefined>> = {
@@ -59,24 +61,17 @@ function toMembers({ reminders, sharingToken, ...input }: UpdateCalendarInput): 
 
 /** The calendars of one login. */
 export class CalendarService {
-  private readonly configService: OfflineConfigService;
   private readonly store: TableStore<CalendarRecord>;
-  private readonly eventToCalendarService: EventToCalendarService;
-  private readonly userService: OfflineUserService;
 
-  constructor({ configService, db, eventToCalendarService, userService }: CalendarServiceInit) {
-    this.configService = configService;
-    this.store = db.use('calendar');
-    this.eventToCalendarService = eventToCalendarService;
-    this.userService = userService;
+  constructor(private readonly init: CalendarServiceInit) {
+    this.store = init.db.use('calendar');
   }
 
   /** All calendars, or those whose status is one of the given ones. */
-  async findCalendars({
-    allowedStatuses,
-  }: {
-    allowedStatuses?: readonly AttendeeStatus[];
-  } = {}): Promise<CalendarRecord[]> {
+  async findCalendars(
+    filter: { allowedStatuses?: readonly AttendeeStatus[] } = {},
+  ): Promise<CalendarRecord[]> {
+    const { allowedStatuses } = filter;
     if (!allowedStatuses) return this.store.find();
     const groups = await Promise.all(
       allowedStatuses.map((status) => this.store.find({ index: 'statusIndex', keys: [status] })),
@@ -85,13 +80,13 @@ export class CalendarService {
   }
 
   findCalendar({ uid }: { uid: string }): Promise<CalendarRecord | undefined> {
-    return this.eventToCalendarService.findCalendar({ uid });
+    return this.init.eventToCalendarService.findCalendar({ uid });
   }
 
   async createCalendar({ input }: { input: CalendarInput }): Promise<CalendarRecord> {
     const [user, { CALENDAR_DEFAULT_COLOR }] = await Promise.all([
-      this.userService.getUserUnsafe(),
-      this.configService.getCalendarDeps(),
+      this.init.userService.getUserUnsafe(),
+      this.init.configService.getCalendarDeps(),
     ]);
     // Made before, though it seemed to fail: the server has it, and a sync has brought it here.
     const existing = await this.findCalendar({ uid: input.uid });
@@ -101,55 +96,28 @@ export class CalendarService {
     return calendar;
   }
 
-  updateCalendar({
-    uid,
-    input,
-  }: {
-    uid: string;
-    input: UpdateCalendarInput;
-  }): Promise<CalendarRecord | undefined> {
+  updateCalendar({ uid, input }: CalendarChange<UpdateCalendarInput>): ChangedCalendar {
     return this.patchCalendar(uid, [toMembers(input)]);
   }
 
-  appendCalendarAttendee({
-    uid,
-    input,
-  }: {
-    uid: string;
-    input: CalendarAttendeeInput;
-  }): Promise<CalendarRecord | undefined> {
+  appendCalendarAttendee({ uid, input }: CalendarChange<CalendarAttendeeInput>): ChangedCalendar {
     return this.patchCalendar(uid, [appendCalendarAttendeePatch(input)]);
   }
 
-  updateCalendarAttendee({
-    uid,
-    input,
-  }: {
-    uid: string;
-    input: CalendarAttendeeInput;
-  }): Promise<CalendarRecord | undefined> {
+  updateCalendarAttendee({ uid, input }: CalendarChange<CalendarAttendeeInput>): ChangedCalendar {
     return this.patchCalendar(uid, [updateCalendarAttendeePatch(input)]);
   }
 
   /** The input is an e-mail. */
-  deleteCalendarAttendee({
-    uid,
-    input,
-  }: {
-    uid: string;
-    input: string;
-  }): Promise<CalendarRecord | undefined> {
+  deleteCalendarAttendee({ uid, input }: CalendarChange<string>): ChangedCalendar {
     return this.patchCalendar(uid, [deleteCalendarAttendeePatch(input)]);
   }
 
   /** A declined calendar goes with all its events; the answer still shows it. */
-  async reactCalendar({
-    input: { uid, status: reaction },
-  }: {
-    input: ReactCalendarWithStatusInput;
-  }): Promise<CalendarRecord | undefined> {
-    const { email } = await this.userService.getUserUnsafe();
-    const status = REACTION_STATUSES[reaction];
+  async reactCalendar({ input }: { input: ReactCalendarWithStatusInput }): ChangedCalendar {
+    const { uid } = input;
+    const { email } = await this.init.userService.getUserUnsafe();
+    const status = REACTION_STATUSES[input.status];
     if (!status) return undefined;
     const calendar = await this.patchCalendar(uid, [calendarReactionPatch(email, status)]);
     if (status === AttendeeStatus.DECLINED) await this.deleteCalendar({ uid });
@@ -163,7 +131,7 @@ export class CalendarService {
   async deleteCalendars({ uids }: { uids: readonly string[] }): Promise<void> {
     await Promise.all([
       this.store.purge({ keys: uids }),
-      this.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids }),
+      this.init.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids }),
     ]);
   }
 
@@ -172,7 +140,7 @@ export class CalendarService {
     calendars: answered,
     deleteCreatedInOffline = false,
     keptUids = [],
-  }: WriteCalendarsOptions): Promise<WriteCalendarsResult> {
+  }: WriteCalendarsOptions) {
     const calendars = answered.filter(({ uid }) => !keptUids.includes(uid));
     const sent = new Set([...keptUids, ...calendars.map(({ uid }) => uid)]);
     const isStale = ({ uid, __createdInOffline }: CalendarRecord) =>
@@ -181,7 +149,7 @@ export class CalendarService {
     const deleted = stored.filter(isStale);
     const uids = deleted.map(({ uid }) => uid);
     // Events first: without their calendar nobody would ever look for them again.
-    await this.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids });
+    await this.init.eventToCalendarService.deleteEventsFromCalendars({ calendars: uids });
     await this.store.purge({ keys: uids });
     const records = calendars.map(serverCalendarToRecord);
     await this.store.put(records);
@@ -189,8 +157,7 @@ export class CalendarService {
     return { deleted, added, updated };
   }
 
-  /** Answers the changed calendar, or nothing when there is none with that uid. */
-  async patchCalendar(uid: string, patches: readonly CalendarPatch[]): Promise<CalendarRecord | undefined> {
+  async patchCalendar(uid: string, patches: readonly CalendarPatch[]): ChangedCalendar {
     const [calendar] = await this.store.update({
       keys: [uid],
       mutate: (stored) => {

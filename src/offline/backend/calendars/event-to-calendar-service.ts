@@ -4,10 +4,9 @@ import type { CaldavCalendarRecord, CalendarRecord, CalendarTables } from '../da
 import { CalendarNotFoundError, EventNotFoundError, NoWriteAccessError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 
-interface FoundCalendars {
-  calendars: CalendarRecord[];
-  calendarsUids: string[];
-  calendarsByUid: Map<string, CalendarRecord>;
+interface CalendarChoice {
+  uids?: readonly string[] | null;
+  fallbackDefaultCalendar?: boolean | null;
 }
 
 function toMap(calendars: readonly CalendarRecord[]): Map<string, CalendarRecord> {
@@ -60,23 +59,14 @@ export class EventToCalendarService {
     return calendars.length > 0 ? calendars : undefined;
   }
 
-  async getAllCalendarsMap(): Promise<{
-    calendars: CalendarRecord[];
-    calendarsMap: Map<string, CalendarRecord>;
-  }> {
+  async getAllCalendarsMap() {
     const calendars = await this.calendarStore.find();
     return { calendars, calendarsMap: toMap(calendars) };
   }
 
   /** The calendars of a query: those it names, else the default one when asked for, else all accepted ones. */
-  async findEventsCalendars({
-    uids,
-    fallbackDefaultCalendar,
-  }: {
-    uids?: readonly string[] | null;
-    fallbackDefaultCalendar?: boolean;
-  }): Promise<FoundCalendars> {
-    const calendars = await this.findCalendars(uids, fallbackDefaultCalendar);
+  async findEventsCalendars(choice: CalendarChoice) {
+    const calendars = await this.findCalendars(choice);
     const calendarsByUid = toMap(calendars);
     return { calendars, calendarsUids: [...calendarsByUid.keys()], calendarsByUid };
   }
@@ -93,10 +83,7 @@ export class EventToCalendarService {
     this.deletionListeners.add(listener);
   }
 
-  private async findCalendars(
-    uids: readonly string[] | null | undefined,
-    fallbackDefaultCalendar: boolean | undefined,
-  ): Promise<CalendarRecord[]> {
+  private async findCalendars({ uids, fallbackDefaultCalendar }: CalendarChoice): Promise<CalendarRecord[]> {
     if (uids) return this.calendarStore.find({ keys: uids });
     if (fallbackDefaultCalendar) return [await this.getDefaultCalendarUnsafe()];
     return this.calendarStore.find({ index: 'statusIndex', keys: [AttendeeStatus.ACCEPTED] });

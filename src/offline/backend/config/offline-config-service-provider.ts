@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import type { DatabaseLogger } from '@/storage/db';
 import { createConsoleLogger } from '@/telemetry/logger';
 import { openConfigDb } from '../database/config-db';
@@ -34,9 +35,7 @@ export function createOfflineConfigServiceProvider<S extends OfflineConfigServic
   { logger, warmup = false }: ProviderOptions & { warmup?: boolean } = {},
 ): (login: string) => S | Promise<S> {
   const dbLogger = logger ?? createConsoleLogger(['info', 'error', 'warn'], { prefix: '[OFFLINE_CONFIG]' });
-  const services = new Map<string, S | Promise<S>>();
-
-  function create(login: string): S | Promise<S> {
+  const getService = memoize((login: string): S | Promise<S> => {
     const { dbEngine, sqlBridge, reportDatabaseError } = environment;
     const db = openConfigDb({
       engine: dbEngine,
@@ -50,13 +49,8 @@ export function createOfflineConfigServiceProvider<S extends OfflineConfigServic
     if (!warmup) return service;
     const warmService = service.warmupCache().then(() => service);
     // A failed start must not stay for good.
-    warmService.catch(() => services.delete(login));
+    warmService.catch(() => getService.cache.delete(login));
     return warmService;
-  }
-
-  return (login) => {
-    const service = services.get(login) ?? create(login);
-    services.set(login, service);
-    return service;
-  };
+  });
+  return getService;
 }

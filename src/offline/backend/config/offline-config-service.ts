@@ -34,13 +34,11 @@ function isStored<K extends OfflineConfigKey>(
  * from the database.
  */
 export class OfflineConfigService {
-  readonly init: OfflineConfigServiceInit;
   readonly configStore: TableStore<StoredConfig>;
   protected readonly cache: Partial<OfflineConfig> = {};
   private readonly reads: { [K in OfflineConfigKey]?: Promise<OfflineConfig[K]> } = {};
 
-  constructor(init: OfflineConfigServiceInit) {
-    this.init = init;
+  constructor(readonly init: OfflineConfigServiceInit) {
     this.configStore = init.db.use('config');
   }
 

@@ -90,16 +90,8 @@ function withDatabaseSys<R extends object>(
 export function defineOfflineDatabase<T extends Tables<T>>(
   definition: OfflineDatabaseDefinition<T>,
 ): (options: OpenDatabaseOptions) => Database<T> {
-  // A native database that is gone takes what lay in it along.
-  const nativeDatabases = new WeakMap<SqlBridge, Map<string, Database<T>>>();
-  const browserDatabases = new Map<string, Database<T>>();
-
-  function getOpened({ sqlBridge }: DirectOptions): Map<string, Database<T>> {
-    if (!sqlBridge) return browserDatabases;
-    const databases = nativeDatabases.get(sqlBridge) ?? new Map<string, Database<T>>();
-    nativeDatabases.set(sqlBridge, databases);
-    return databases;
-  }
+  /** By the way to the native database, if there is one: when that is gone, so is what lay in it. */
+  const opened = new WeakMap<object, Map<string, Database<T>>>();
 
   function create(name: string, options: DirectOptions): Database<T> {
     const { engine, sqlBridge, sys, logger, reportDatabaseError } = options;
@@ -122,11 +114,13 @@ export function defineOfflineDatabase<T extends Tables<T>>(
 
   return (options) => {
     const directOptions = toDirectOptions(options);
-    const place = definition.isCopy && definition.version % 2 === 1 ? '-odd' : '';
-    const name = `offline-${definition.name}${place}-${directOptions.login}`;
+    const suffix = definition.isCopy && definition.version % 2 === 1 ? '-odd' : '';
+    const name = `offline-${definition.name}${suffix}-${directOptions.login}`;
     // Who moves from one engine to the other has both open.
     const key = `${directOptions.engine}/${name}`;
-    const databases = getOpened(directOptions);
+    const place = directOptions.sqlBridge ?? definition;
+    const databases = opened.get(place) ?? new Map<string, Database<T>>();
+    opened.set(place, databases);
     const database = databases.get(key) ?? create(name, directOptions);
     databases.set(key, database);
     return database;

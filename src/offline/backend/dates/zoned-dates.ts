@@ -67,25 +67,15 @@ export function writeWallClock(wallClock: WallClock, timezone: string): string {
   return new Date(wallClock).toISOString().slice(0, 19) + formatOffset(offset);
 }
 
-/** The day of the first value at the time of day of the second; the day may be that of another zone. */
-function toWallClockOnDay(
-  day: Instant,
-  timeSource: Instant,
-  timezone: string,
-  dayTimezone = timezone,
-): WallClock {
-  const date = startOfWallDay(toWallClock(toEpochMs(day), dayTimezone));
+/** The day of the first value at the time of day of the second. */
+function toWallClockOnDay(day: Instant, timeSource: Instant, timezone: string): WallClock {
+  const date = startOfWallDay(toWallClock(toEpochMs(day), timezone));
   return date + getWallTimeOfDay(readWallClock(timeSource, timezone));
 }
 
 /** The moment at which the clocks show what `toWallClockOnDay` gives. */
-export function withTimeOfDay(
-  day: Instant,
-  timeSource: Instant,
-  timezone: string,
-  dayTimezone = timezone,
-): number {
-  return fromWallClock(toWallClockOnDay(day, timeSource, timezone, dayTimezone), timezone);
+export function withTimeOfDay(day: Instant, timeSource: Instant, timezone: string): number {
+  return fromWallClock(toWallClockOnDay(day, timeSource, timezone), timezone);
 }
 
 /** Whether the second value is not where a series at the first one's time of day would put it. */

@@ -3,7 +3,8 @@ import { EventNotFoundError } from '../errors/not-found-errors';
 import { type EventUri, uriToOid } from '../events/event-uri';
 import type { EventTransaction } from './event-transaction';
 
-interface RangeRequest {
+/** Which times of a series are meant. */
+export interface RangeRequest {
   uri: EventUri;
   recurrenceRange?: RecurrenceRange | null;
 }

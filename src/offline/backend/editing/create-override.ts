@@ -5,7 +5,7 @@ import type { EventUri } from '../events/event-uri';
 import { applyPatches } from '../patches/apply-patches';
 import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
-import { getTimesOnDay } from './times-on-day';
+import { getUsualTimes } from './times-on-day';
 
 /**
  * The occurrence's own record: the stored one, or a new one, not stored yet, that says what the series says. Fails when
@@ -24,7 +24,7 @@ export async function getOrMakeOverride(events: EventTransaction, uri: EventUri)
   if (!occurrence || !master) throw new EventNotFoundError(uri);
   const recurrenceID = toIsoUtcSeconds(occurrence.start);
   return applyPatches(master, [
-    { recurrenceID, ...getTimesOnDay(master, recurrenceID, master, timezone), __createdInOffline: 1 },
+    { recurrenceID, ...getUsualTimes(master, recurrenceID, timezone), __createdInOffline: 1 },
   ]);
 }
 

@@ -6,22 +6,10 @@ import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToOid } from '../events/event-uri';
 import { addExdatePatch } from '../patches/recurrence-patches';
 import { changeWithCopy } from './change-with-copy';
-import { chooseRange } from './choose-range';
+import { chooseRange, type RangeRequest } from './choose-range';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
-
-export interface DeleteRequest {
-  uri: EventUri;
-  recurrenceRange?: RecurrenceRange | null;
-}
-
-async function deleteSingleEvent(events: EventTransaction, uri: EventUri): Promise<EventRecord> {
-  const event = await events.getEvent(uriToOid(uri));
-  if (!event) throw new EventNotFoundError(uri);
-  events.remove([event]);
-  return event;
-}
 
 /** Answers the series that goes on without the occurrence, also when somebody else has taken it out before. */
 async function deleteOccurrence(
@@ -56,8 +44,10 @@ async function deleteFromSeries(
       : deleteOccurrence(events, uri, recurrenceID);
   }
   const event = await events.getEvent(uriToOid(uri));
-  if (event?.recurrenceKind === 'master') throw new InvalidRecurrenceIdError();
-  return deleteSingleEvent(events, uri);
+  if (!event) throw new EventNotFoundError(uri);
+  if (event.recurrenceKind === 'master') throw new InvalidRecurrenceIdError();
+  events.remove([event]);
+  return event;
 }
 
 async function deleteSeries(events: EventTransaction, uri: EventUri): Promise<EventRecord> {
@@ -69,7 +59,7 @@ async function deleteSeries(events: EventTransaction, uri: EventUri): Promise<Ev
 }
 
 /** Answers what was removed, or the series that goes on without it. */
-export async function deleteEvent(events: EventTransaction, request: DeleteRequest): Promise<EventRecord> {
+export async function deleteEvent(events: EventTransaction, request: RangeRequest): Promise<EventRecord> {
   const range = await chooseRange(events, request);
   return changeWithCopy(events, request.uri, (uri) =>
     range === RecurrenceRange.ALL ? deleteSeries(events, uri) : deleteFromSeries(events, uri, range),

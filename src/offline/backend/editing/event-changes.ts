@@ -26,11 +26,12 @@ export class EventChanges {
     for (const { oid } of records) this.records.set(oid, null);
   }
 
-  /** The later fields of an operation call a time of a series by the start that it had before. */
+  /** For a time of a series that may have got another start: later fields of the operation call it by the old one. */
   notePlace(former: EventUri, recurrenceID: number): void {
     this.placed.push({ former, recurrenceID });
   }
 
+  /** The uri with the start that the series has by now for the time that it names. */
   followMoves(uri: EventUri): EventUri {
     let named = uri;
     for (const { former, recurrenceID } of this.placed) {

@@ -19,11 +19,6 @@ import type { EventChanges } from './event-changes';
 
 const LAST_CHARACTER = '\uffff';
 
-export interface EditContext {
-  deps: EventDeps;
-  moment: UserMoment;
-}
-
 /**
  * The stored events as one edit sees them: with its own changes, and with those of earlier edits of the same operation.
  * All changes are stored together at the end, or none.
@@ -31,19 +26,14 @@ export interface EditContext {
  * Between the calls of an edit nothing else may be awaited: a database of the browser closes a transaction that
  * has nothing to do. Calendars, settings and the user are therefore read beforehand.
  */
-export class EventTransaction implements EditContext {
-  readonly deps: EventDeps;
-  readonly moment: UserMoment;
-
+export class EventTransaction {
   constructor(
     private readonly store: TableStore<EventRecord>,
     private readonly transaction: DbTransaction,
-    private readonly changes: EventChanges,
-    { deps, moment }: EditContext,
-  ) {
-    this.deps = deps;
-    this.moment = moment;
-  }
+    readonly changes: EventChanges,
+    readonly deps: EventDeps,
+    readonly moment: UserMoment,
+  ) {}
 
   async getEvent(oid: string): Promise<EventRecord | undefined> {
     const changed = this.changes.get(oid);
@@ -97,20 +87,6 @@ export class EventTransaction implements EditContext {
     );
   }
 
-  /** To be called when a time of a series may get another start: until the operation ends, others use the old one. */
-  notePlace(uri: EventUri, start: number): void {
-    this.changes.notePlace(uri, start);
-  }
-
-  /** The uri with the start that the series has by now for the time that it names. */
-  followMoves(uri: EventUri): EventUri {
-    return this.changes.followMoves(uri);
-  }
-
-  isPlaced(uri: EventUri): boolean {
-    return this.changes.isPlaced(uri);
-  }
-
   /** Every record of an event, in all calendars. */
   findCopies(eventUID: string): Promise<EventRecord[]> {
     return this.find(
@@ -137,10 +113,10 @@ export class EventTransaction implements EditContext {
     this.changes.remove(records);
   }
 
-  /** Changes the records as the user asked, each checked before any of them is stored. */
-  patchWithValidate(records: readonly EventRecord[], patches: readonly EventPatch[]): EventRecord[] {
-    const changed = records.map((record) => applyEventPatchAndValidate(record, patches, this));
-    this.put(changed);
+  /** Changes the record as the user asked, unless it would make no sense then. */
+  change(record: EventRecord, patches: readonly EventPatch[]): EventRecord {
+    const changed = applyEventPatchAndValidate(record, patches, this);
+    this.put([changed]);
     return changed;
   }
 

@@ -3,6 +3,7 @@ import { fromWallClock } from '../dates/wall-clock';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
+import { createOverrideFinder } from '../recurrence/create-override-finder';
 import { buildSchedule, getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
 import type { EventTransaction } from './event-transaction';
 
@@ -42,9 +43,7 @@ export function findOccurrence(
   if (exact || !master?.recurrence) return exact && { start: named, override: exact };
 
   const day = toSeriesDay(named, master, timezone);
-  const override = overrides.find(
-    ({ recurrenceIdTs }) => toSeriesDay(recurrenceIdTs, master, timezone) === day,
-  );
+  const override = createOverrideFinder(master, overrides, timezone)(named);
   if (override) return { start: override.recurrenceIdTs, override };
   const seriesTimezone = getSeriesTimezone(master, timezone);
   const [from, to] = [fromWallClock(day, seriesTimezone), fromWallClock(day + MS_IN_DAY, seriesTimezone)];

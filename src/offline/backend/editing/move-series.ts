@@ -15,15 +15,14 @@ import {
   LONGEST_PAUSE_MS,
   type Series,
   toSeriesDay,
+  withoutExceptions,
 } from '../recurrence/schedule';
-import { placeOnDay } from './times-on-day';
-
-type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
+import { placeOnDay, type Times } from './times-on-day';
 
 interface MovedSeries<R> {
   series: Times & { recurrence?: R | null };
   /** What has become of another of its times. */
-  move: (start: number) => Pick<EventRecord, 'from' | 'to'>;
+  move: (start: number) => Omit<Times, 'fullDay'>;
   /** By what start the series calls the one that has moved. */
   slot: string;
 }
@@ -38,6 +37,8 @@ export function moveExdates({ exdates, gaps }: Pick<StoredRecurrence, 'exdates' 
   return { exdates: moveAll(exdates), gaps: moveAll(gaps) };
 }
 
+const MS_IN_WEEK = DAYS_IN_WEEK * MS_IN_DAY;
+
 /** No rule names more days than a month has. */
 const MOST_DAYS_IN_RULE = 31;
 
@@ -45,9 +46,7 @@ const MOST_DAYS_IN_RULE = 31;
 const MOST_DAYS_TO_END = 1000;
 
 /** Between one second Tuesday and the next. */
-const MOST_DAYS_IN_MONTH_OF_WEEKS = 5 * DAYS_IN_WEEK;
-
-const MS_IN_WEEK = DAYS_IN_WEEK * MS_IN_DAY;
+const MONTH_OF_WEEKS_MS = 5 * MS_IN_WEEK;
 
 /**
  * "Every second week on Tuesdays and Fridays" has both in the same week. When a Friday becomes the next Monday, the
@@ -93,28 +92,31 @@ function createDaySearch(series: Series, to: WallClock, timezone: string): (day:
   return (day) => {
     const early = placeOnDay(series, day - 2 * MOST_DAYS_IN_RULE * MS_IN_DAY, timezone);
     // In a month that begins on another weekday, the new day may be a whole week away.
-    const near = getDaysBetween({ ...series, ...early, recurrence: everyTime }, day, DAYS_IN_WEEK, timezone);
+    const moved = { ...series, ...early, recurrence: everyTime };
+    const near = listDays(moved, day - MS_IN_WEEK, day + MS_IN_WEEK, timezone);
     return near.sort((a, b) => Math.abs(a - day) - Math.abs(b - day))[0] ?? day;
   };
 }
 
-/** The days of a series up to so many days from the given one. */
-function getDaysBetween(series: Series, day: WallClock, distance: number, timezone: string): WallClock[] {
-  const seriesTimezone = getSeriesTimezone(series, timezone);
-  const toInstant = (wallDay: WallClock) => fromWallClock(wallDay, seriesTimezone);
+/** The days on which a series takes place, from one day to another. */
+function listDays(series: Series, from: WallClock, to: WallClock, timezone: string, take?: number) {
+  const toInstant = (day: WallClock) => fromWallClock(day, getSeriesTimezone(series, timezone));
   return buildSchedule(series, timezone)
-    .between(toInstant(day - distance * MS_IN_DAY), toInstant(day + (distance + 1) * MS_IN_DAY) - 1)
+    .between(toInstant(from), toInstant(to + MS_IN_DAY) - 1, take)
     .map((start) => toSeriesDay(start, series, timezone));
 }
+
+const listFirstDays = (series: Series, timezone: string, take?: number) => {
+  const first = toSeriesDay(series.from, series, timezone);
+  return listDays(series, first, first + LONGEST_PAUSE_MS, timezone, take);
+};
 
 /** With it, as many times take place as before. Days on which nothing does count, too. */
 function keepCount(former: Series, series: Series, timezone: string): number | null {
   if (!former.recurrence?.count) return null;
-  const listTimes = (of: Series, take?: number) =>
-    buildSchedule(of, timezone).between(toEpochMs(of.from), toEpochMs(of.from) + LONGEST_PAUSE_MS, take);
-  const end = last(listTimes(series, listTimes(former).length)) ?? toEpochMs(series.from);
-  const everyTime = { ...series, recurrence: series.recurrence && { ...series.recurrence, exdates: [] } };
-  return buildSchedule(everyTime, timezone).between(toEpochMs(series.from), end).length;
+  const first = toSeriesDay(series.from, series, timezone);
+  const end = last(listFirstDays(series, timezone, listFirstDays(former, timezone).length)) ?? first;
+  return listDays(withoutExceptions(series), first, end, timezone).length;
 }
 
 /**
@@ -131,21 +133,22 @@ export function moveSeries<R extends StoredRecurrence>(
   const { recurrence } = master;
   const { fullDay } = times;
   const toDay = (start: number) => toSeriesDay(start, master, timezone);
-  const [from, start] = [toDay(occurrence), toEpochMs(master.from)];
+  const placeOn = (day: WallClock) => placeOnDay(times, day, timezone);
+  const [from, start] = [toDay(occurrence), toDay(toEpochMs(master.from))];
   const to = startOfWallDay(readWallClock(times.from, getSeriesTimezone(times, timezone)));
   if (!recurrence || from === to) {
-    const first = placeOnDay(times, toDay(start), timezone);
+    const first = placeOn(start);
     const until = keepLastDay(master, { ...first, fullDay }, timezone);
-    const move = (other: number) => placeOnDay(times, toDay(other), timezone);
+    const move = (other: number) => placeOn(toDay(other));
     const moved = recurrence && { ...recurrence, until, ...moveExdates(recurrence, move) };
     return { series: { ...first, fullDay, recurrence: moved }, move, slot: move(occurrence).from };
   }
 
-  const weeks = countWeeksToStep(recurrence, from, to, toDay(start));
+  const weeks = countWeeksToStep(recurrence, from, to, start);
   if (weeks !== 0) {
-    const week = { ...placeOnDay(times, from + weeks * MS_IN_WEEK, timezone), fullDay };
+    const week = { ...placeOn(from + weeks * MS_IN_WEEK), fullDay };
     const inStep = moveSeries(master, occurrence, week, timezone);
-    const toStep = (start: number) => toEpochMs(inStep.move(start).from);
+    const toStep = (other: number) => toEpochMs(inStep.move(other).from);
     const moved = moveSeries(inStep.series, toStep(occurrence), times, timezone, apart.map(toStep));
     return { ...moved, move: (other) => moved.move(toStep(other)) };
   }
@@ -158,50 +161,53 @@ export function moveSeries<R extends StoredRecurrence>(
     const followed = follow(day);
     return followed === day ? day : findDay(followed);
   };
+  const move = (other: number) => placeOn(moveDay(toDay(other)));
+
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
-  const everyTime = { ...master, recurrence: { ...recurrence, exdates: [] } };
+  const everyTime = withoutExceptions(master);
   const mostDays = recurrence.count || (recurrence.until ? MOST_DAYS_TO_END : MOST_DAYS_IN_RULE);
-  const oldDays = buildSchedule(everyTime, timezone)
-    .between(start, start + LONGEST_PAUSE_MS, mostDays)
-    .map(toDay);
-  const firstDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(toDay(start))];
+  const oldDays = listFirstDays(everyTime, timezone, mostDays);
+  const newDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(start)];
+  const [firstDay, lastDay] = [Math.min(...newDays), Math.max(...newDays)];
   const moveLastDay = (day: WallClock) => {
-    const lastDays = getDaysBetween(everyTime, day, MOST_DAYS_IN_MONTH_OF_WEEKS, timezone).map(moveDay);
-    return lastDays.length > 0 ? Math.max(...lastDays) : follow(day);
+    const near = listDays(everyTime, day - MONTH_OF_WEEKS_MS, day + MONTH_OF_WEEKS_MS, timezone);
+    return near.length > 0 ? Math.max(...near.map(moveDay)) : follow(day);
   };
-  const [firstDay, lastDay] = [Math.min(...firstDays), Math.max(...firstDays)];
-  const first = placeOnDay(times, firstDay, timezone);
-  const until = keepLastDay(master, { ...first, fullDay }, timezone, moveLastDay);
-  const move = (other: number) => placeOnDay(times, moveDay(toDay(other)), timezone);
-  const series = { ...first, fullDay, recurrence: { ...rule, until, count: null, exdates: [] } };
+  const first = { ...placeOn(firstDay), fullDay };
+  const until = keepLastDay(master, first, timezone, moveLastDay);
+  const series = { ...first, recurrence: { ...rule, until, count: null, exdates: [] } };
+
   // A series has one time a day. Unless both are as all the others, the moved one is now an exception to its former day.
   const isAlone = movesAlone(recurrence, from, to);
   const isException = isAlone && apart.some((other) => moveDay(toDay(other)) === to);
-  const slot = placeOnDay(times, isException ? from : to, timezone).from;
+
   // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
-  const left = isAlone && !isException ? [from] : [];
   const lastKnown = Math.max(...oldDays);
   const hasEnded = Boolean(recurrence.count) || oldDays.length < mostDays;
   const isBeforeBeginning = (day: WallClock) =>
-    day <= lastKnown && day < toDay(start) + Math.max(to - from, 0) + MS_IN_WEEK;
+    day <= lastKnown && day < start + Math.max(to - from, 0) + MS_IN_WEEK;
   const isAfterEnd = (day: WallClock) => hasEnded && day > lastKnown + Math.min(to - from, 0) - MS_IN_WEEK;
-  const newDays = new Set(firstDays);
-  const added = buildSchedule(series, timezone)
-    .between(toEpochMs(first.from), toEpochMs(placeOnDay(times, lastDay, timezone).from))
-    .map((time) => toSeriesDay(time, series, timezone))
-    .filter((day) => !newDays.has(day) && (isBeforeBeginning(day) || isAfterEnd(day)));
-  const empty = [...new Set([...left, ...added])];
+  const added = listDays(series, firstDay, lastDay, timezone).filter(
+    (day) => !newDays.includes(day) && (isBeforeBeginning(day) || isAfterEnd(day)),
+  );
+  const left = isAlone && !isException ? [from] : [];
+  const newGaps = [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
+
   // Somebody may have taken out the one on whose day the moved one is from now on.
   const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
-  const isStillOut = (start: string) => !isTaken(toDay(toEpochMs(start)));
-  const out = moveExdates(
-    { exdates: recurrence.exdates?.filter(isStillOut), gaps: recurrence.gaps?.filter(isStillOut) },
-    move,
-  );
-  const newGaps = empty.map((day) => toExdate(placeOnDay(times, day, timezone)));
-  const exdates = [...(out.exdates ?? []), ...newGaps];
-  const gaps = [...(out.gaps ?? []), ...newGaps];
-  const moved = { ...series, recurrence: { ...series.recurrence, exdates, gaps } };
+  const moveOut = (starts?: string[] | null) => [
+    ...(starts ?? [])
+      .map(toEpochMs)
+      .filter((other) => !isTaken(toDay(other)))
+      .map((other) => toExdate(move(other))),
+    ...newGaps,
+  ];
+  const exceptions = { exdates: moveOut(recurrence.exdates), gaps: moveOut(recurrence.gaps) };
+  const moved = { ...series, recurrence: { ...series.recurrence, ...exceptions } };
   const count = keepCount(master, moved, timezone);
-  return { series: { ...moved, recurrence: { ...moved.recurrence, count } }, move, slot };
+  return {
+    series: { ...moved, recurrence: { ...moved.recurrence, count } },
+    move,
+    slot: placeOn(isException ? from : to).from,
+  };
 }

@@ -15,6 +15,6 @@ export async function patchAllChainOrSingleMatch(
   const event = await events.getEventWithFallbackUnsafe(uri);
   const isWholeSeries = event.recurrenceKind === 'master' && !uri.recurrenceID;
   const targets = isWholeSeries ? await events.findChain(uri) : [event];
-  const changed = events.patchWithValidate(targets, patches);
+  const changed = targets.map((target) => events.change(target, patches));
   return changed.find(({ oid }) => oid === event.oid) ?? event;
 }

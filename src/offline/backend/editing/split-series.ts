@@ -13,7 +13,7 @@ import { getRemainingCount } from '../recurrence/remaining-count';
 import { endSeriesBefore } from './end-series-before';
 import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
-import { getTimesOnDay } from './times-on-day';
+import { getUsualTimes } from './times-on-day';
 
 export function createSeriesUid(): string {
   return createUuid().toUpperCase();
@@ -53,7 +53,7 @@ export async function splitSeries(
     exdates: (recurrence.exdates ?? []).filter((exdate) => toEpochMs(exdate) >= start),
   };
   const newMaster = toNewSeries(master, {
-    ...getTimesOnDay(master, start, master, timezone),
+    ...getUsualTimes(master, start, timezone),
     recurrence: newRecurrence,
   });
   const laterOverrides = overrides.filter(({ recurrenceIdTs }) => recurrenceIdTs >= start);

@@ -4,10 +4,10 @@ import type { EventRecord } from '../events/event-record';
 import { createEndFinder } from '../recurrence/create-end-finder';
 import { getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
 
-type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
+export type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
 
 /** The event on another day by its own clocks: at the same time of day and of the same length. */
-export function placeOnDay(event: Times, day: WallClock, timezone: string): Pick<EventRecord, 'from' | 'to'> {
+export function placeOnDay(event: Times, day: WallClock, timezone: string): Omit<Times, 'fullDay'> {
   const eventTimezone = getSeriesTimezone(event, timezone);
   const from = writeWallClock(
     day + getWallTimeOfDay(readWallClock(event.from, eventTimezone)),
@@ -19,15 +19,7 @@ export function placeOnDay(event: Times, day: WallClock, timezone: string): Pick
     : { from, to };
 }
 
-/**
- * Puts an event on the day of an occurrence: one that ends after midnight, or lasts for days, still does. The day is
- * the one that the occurrence's own series counts by.
- */
-export function getTimesOnDay(
-  event: Times,
-  occurrence: Instant,
-  series: Pick<EventRecord, 'fullDay'>,
-  timezone: string,
-): Pick<EventRecord, 'from' | 'to'> {
-  return placeOnDay(event, toSeriesDay(occurrence, series, timezone), timezone);
+/** When one of its times takes place, as the series has it: one that ends after midnight, or lasts for days, still does. */
+export function getUsualTimes(series: Times, occurrence: Instant, timezone: string): Omit<Times, 'fullDay'> {
+  return placeOnDay(series, toSeriesDay(occurrence, series, timezone), timezone);
 }

@@ -7,28 +7,36 @@ import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
-import { type ExtraPatches, extraPatchesOf } from '../patches/extra-patches';
 import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
 import { createEndFinder } from '../recurrence/create-end-finder';
-import { toSeriesDay } from '../recurrence/schedule';
+import { toSeriesDay, withoutExceptions } from '../recurrence/schedule';
 import { changeWithCopy } from './change-with-copy';
-import { chooseRange } from './choose-range';
+import { chooseRange, type RangeRequest } from './choose-range';
 import { getOrMakeOverride } from './create-override';
 import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
 import { moveSeries } from './move-series';
 import { createSeriesUid, splitSeries } from './split-series';
-import { getTimesOnDay, placeOnDay } from './times-on-day';
+import { getUsualTimes, placeOnDay, type Times } from './times-on-day';
 import { toInputOfTime } from './to-input-of-time';
 
-export interface UpdateRequest {
-  uri: EventUri;
-  recurrenceRange?: RecurrenceRange | null;
+export interface UpdateRequest extends RangeRequest {
   input: UpdateEventInput;
   /** For the later part of a series that is cut; random when absent. */
   newSeriesUid?: string;
+}
+
+/** What an update changes besides the input: who takes part, what they answered, who leads. */
+export interface ExtraPatches {
+  attendee?: EventPatch;
+  reactEvent?: EventPatch;
+  changeOrganizer?: EventPatch;
+}
+
+function extraPatchesOf({ attendee = {}, reactEvent = {}, changeOrganizer = {} }: ExtraPatches) {
+  return [attendee, reactEvent, changeOrganizer];
 }
 
 interface Update {
@@ -41,21 +49,12 @@ function toPatches(events: EventTransaction, { input, extras }: Update): EventPa
   return [updateInputPatch(input, moment.timezone), callLinkPatch(deps), ...extraPatchesOf(extras)];
 }
 
-async function updateRecord(
-  events: EventTransaction,
-  record: EventRecord,
-  update: Update,
-): Promise<EventRecord> {
-  const [changed = record] = events.patchWithValidate([record], toPatches(events, update));
-  return changed;
-}
-
 async function updateOccurrence(
   events: EventTransaction,
   uri: EventUri,
   update: Update,
 ): Promise<EventRecord> {
-  if (uri.recurrenceID && events.isPlaced(uri)) {
+  if (uri.recurrenceID && events.changes.isPlaced(uri)) {
     const series = await findSeries(events, uri);
     // After a change of all of them: somebody else has taken out this one meanwhile, and the others are still meant.
     if (series.master && !findOccurrence(series, uri.recurrenceID, events.moment.timezone))
@@ -63,10 +62,8 @@ async function updateOccurrence(
   }
   const override = await getOrMakeOverride(events, uri);
   if (override.recurrenceKind === 'master') throw new MasterUpdateAsSingleError(RecurrenceRange.ONE);
-  return updateRecord(events, override, update);
+  return events.change(override, toPatches(events, update));
 }
-
-type Times = Pick<EventRecord, 'from' | 'to' | 'fullDay'>;
 
 function readEnd(record: Times, { from, to }: UpdateEventInput, timezone: string): string {
   if (from) return to ?? createEndFinder(record, timezone).writeEnd(toEpochMs(from));
@@ -96,19 +93,18 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const series = await findSeries(events, uri);
   const { master, overrides } = series;
   if (!master) throw new EventNotFoundError(uri);
-  if (master.recurrenceKind !== 'master') return updateRecord(events, master, update);
+  if (master.recurrenceKind !== 'master') return events.change(master, toPatches(events, update));
   const { timezone } = events.moment;
   // Whoever changes all of them from one that somebody else has taken out meanwhile still means the others.
-  const everyTime = { ...master, recurrence: master.recurrence && { ...master.recurrence, exdates: [] } };
-  const named =
-    uri.recurrenceID && findOccurrence({ master: everyTime, overrides }, uri.recurrenceID, timezone);
+  const everyTime = { master: withoutExceptions(master), overrides };
+  const named = uri.recurrenceID && findOccurrence(everyTime, uri.recurrenceID, timezone);
   // A series that is opened as a whole shows its start, although its rule may leave that day out.
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);
 
   const { from: _from, to: _to, fullDay: _fullDay, ...content } = update.input;
   const start = named ? named.start : master.fromTs;
-  const usual = { ...getTimesOnDay(master, start, master, timezone), fullDay: master.fullDay };
+  const usual = { ...getUsualTimes(master, start, timezone), fullDay: master.fullDay };
   const read = (record: Times) => {
     const times = readTimes(record, update.input, timezone);
     if (uri.recurrenceID) return times;
@@ -129,7 +125,7 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
 
   if (!isMoved) {
     const changed = change(master, {});
-    if (uri.recurrenceID && update.input.from) events.notePlace(uri, start);
+    if (uri.recurrenceID && update.input.from) events.changes.notePlace(uri, start);
     events.put([changed, ...overrides.map((override) => change(override, {}))]);
     return changed;
   }
@@ -138,7 +134,7 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   const othersStarts = others.map(({ recurrenceIdTs }) => recurrenceIdTs);
   const { series: moved, move, slot } = moveSeries(master, start, times, timezone, othersStarts);
   const changed = change(master, moved, [resetResponsesPatch]);
-  events.notePlace(uri, toEpochMs(slot));
+  events.changes.notePlace(uri, toEpochMs(slot));
   const moveOverride = (record: EventRecord, former: number, recurrenceID = move(former).from) => {
     const members = { ...move(former), recurrenceID: toIsoUtcSeconds(recurrenceID), fullDay: times.fullDay };
     return change(record, { ...members, recurrence: moved.recurrence }, [resetResponsesPatch]);
@@ -163,7 +159,7 @@ export async function updateEvent(
   request: UpdateRequest,
   extras: ExtraPatches = {},
 ): Promise<EventRecord> {
-  const uri = events.followMoves(request.uri);
+  const uri = events.changes.followMoves(request.uri);
   const update = { input: request.input, extras };
   const range = await chooseRange(events, request);
   if (range === RecurrenceRange.ONE) {

@@ -16,7 +16,7 @@ import { changeWithCopy } from './change-with-copy';
 import type { EventTransaction } from './event-transaction';
 import { type Chain, findOccurrence, findSeries, type Occurrence } from './find-occurrence';
 import { moveExdates } from './move-series';
-import { getTimesOnDay, placeOnDay } from './times-on-day';
+import { getUsualTimes, placeOnDay } from './times-on-day';
 
 const LONGEST_SEARCH = 100;
 
@@ -87,11 +87,11 @@ async function changeRule(
   const stored = await findSeries(events, uri);
   events.remove(stored.overrides);
   // A rule that comes before the new times is the old one by other clocks. What comes after them was chosen anew.
-  const turned = events.isPlaced(uri) ? undefined : turnSeries(stored, input, timezone);
+  const turned = events.changes.isPlaced(uri) ? undefined : turnSeries(stored, input, timezone);
   const series = turned?.series ?? stored;
   const { master, overrides } = series;
   if (!master) throw new EventNotFoundError(uri);
-  if (turned && uri.recurrenceID) events.notePlace(uri, turned.turn(toEpochMs(uri.recurrenceID)));
+  if (turned && uri.recurrenceID) events.changes.notePlace(uri, turned.turn(toEpochMs(uri.recurrenceID)));
   const { exdates, gaps } = master.recurrence ?? {};
   // Another rule may have a time where the old one had none.
   const areGapsKept = Boolean(turned) || namesSameDays(master, input);
@@ -100,7 +100,7 @@ async function changeRule(
   const ruled = applyPatches(master, [recurrenceInputPatch(input)]);
   const inStep = (record: EventRecord) =>
     startOnFirst(named ? startInStep(record, named.start, timezone) : record, timezone);
-  const [changed = master] = events.patchWithValidate([ruled], [inStep, resetResponsesPatch]);
+  const changed = events.change(ruled, [inStep, resetResponsesPatch]);
   const stays = (start: string | number) => takesPlaceAt(changed, toEpochMs(start), timezone);
   const recurrence = changed.recurrence && {
     ...changed.recurrence,
@@ -122,11 +122,10 @@ async function endRepeats(events: EventTransaction, uri: EventUri): Promise<Even
     : master && { start: master.fromTs };
   // It may take place elsewhere by now, and would be there twice.
   if (!master || !named) throw new EventNotFoundError(uri);
-  const event = named.override ?? { ...master, ...getTimesOnDay(master, named.start, master, timezone) };
+  const event = named.override ?? { ...master, ...getUsualTimes(master, named.start, timezone) };
   events.remove(overrides);
   const single = (record: EventRecord) => ({ ...record, recurrence: null, recurrenceID: null });
-  const [changed = master] = events.patchWithValidate([event], [single, resetResponsesPatch]);
-  return changed;
+  return events.change(event, [single, resetResponsesPatch]);
 }
 
 /** Gives the event another rule, or makes a series a single event. */
@@ -135,7 +134,7 @@ export function updateEventRecurrence(
   uri: EventUri,
   input: UpdateEventRecurrenceInput,
 ): Promise<EventRecord> {
-  return changeWithCopy(events, events.followMoves(uri), (target) =>
+  return changeWithCopy(events, events.changes.followMoves(uri), (target) =>
     input.recurrence ? changeRule(events, target, input) : endRepeats(events, target),
   );
 }

@@ -1,14 +1,9 @@
 import { GraphQLError } from 'graphql';
-import { type Instant, toIsoUtcSeconds } from '../dates/zoned-dates';
-
-interface EventReference {
-  eventUID: string;
-  calendarUID: string;
-  recurrenceID?: Instant | null;
-}
+import { toIsoUtcSeconds } from '../dates/zoned-dates';
+import type { EventUri } from '../events/event-uri';
 
 export class EventNotFoundError extends GraphQLError {
-  constructor(uri?: EventReference) {
+  constructor(uri?: EventUri) {
     const values = uri && {
       event: uri.eventUID,
       calendar: uri.calendarUID,

@@ -38,19 +38,21 @@ function withOrganizer(
   });
 }
 
-interface NewEventContext {
+interface CreateEventOptions {
   input: EventInput;
-  organizer: PublicUser;
+  target: Calendar;
+  defaultCalendar: Calendar;
   user: PublicUser;
   moment: UserMoment;
 }
 
 function newEventRecord(
-  { input, organizer, user, moment }: NewEventContext,
+  { input, target, user, moment }: CreateEventOptions,
   calendar: Calendar,
   access: Access,
 ): EventRecord {
   const { now, timezone } = moment;
+  const organizer = target.owner;
   const fullDay = Boolean(input.fullDay);
   const toBound = fullDay ? toFullDayIsoDateTime : toIsoDateTime;
   const isOrganizer = organizer.email === user.email;
@@ -112,23 +114,14 @@ function newEventRecord(
   };
 }
 
-interface CreateEventOptions {
-  input: EventInput;
-  target: Calendar;
-  defaultCalendar: Calendar;
-  user: PublicUser;
-  moment: UserMoment;
-}
-
 /**
  * The records of a new event. One made in somebody else's calendar with the user among the attendees also gives
  * the user a copy of their own, in the default calendar.
  */
 export function createEventRecords(options: CreateEventOptions): [EventRecord, ...EventRecord[]] {
   const { target, defaultCalendar, user } = options;
-  const context: NewEventContext = { ...options, organizer: target.owner };
-  const event = newEventRecord(context, target, Access.FULL);
+  const event = newEventRecord(options, target, Access.FULL);
   const isGuest =
     target.owner.email !== user.email && event.attendees.some(({ email }) => email === user.email);
-  return isGuest ? [event, newEventRecord(context, defaultCalendar, Access.WRITE)] : [event];
+  return isGuest ? [event, newEventRecord(options, defaultCalendar, Access.WRITE)] : [event];
 }

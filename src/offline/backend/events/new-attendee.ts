@@ -1,12 +1,19 @@
+import { defaultHosts } from '@/config/default-addresses';
 import { AttendeeRole, AttendeeStatus } from '../api/enums';
 import type { Attendee, EventAttendee, EventAttendeesEdge, PublicUser } from '../api/schema.generated';
-import { toAttendeeLinks } from './attendee-links';
 
 interface NewAttendee {
   email: string;
   name?: string | null;
   role: AttendeeRole;
   status: AttendeeStatus;
+}
+
+export function toAttendeeLinks(email: string) {
+  return {
+    mailToLink: `mailto:${email}`,
+    avatar: `${defaultHosts['avatar-url']}${encodeURIComponent(email)}`,
+  };
 }
 
 export function toAttendee({ email, name, role, status }: NewAttendee): Attendee {

@@ -1,13 +1,12 @@
-import { Access, AttendeeRole, AttendeeStatus, DescType, EventSource } from '../api/enums';
+import { Access, AttendeeStatus, DescType, EventSource } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
 import type { ServerEvent } from '../api/server-event';
 import type { OfflineLogger } from '../logging/offline-logger';
 import { isRecurrenceFreq, normalizeFreq } from '../recurrence/normalize-recurrence';
-import { toAttendeeLinks } from './attendee-links';
 import { withEventKeys } from './event-keys';
 import type { EventRecord } from './event-record';
 import { componentTypeOf } from './event-tests';
-import { toAttendee } from './new-attendee';
+import { toAttendee, toAttendeeLinks, toOrganizer } from './new-attendee';
 
 function reportOddRecurrence(eventUid: string, recurrence: Recurrence, logger: OfflineLogger): void {
   const { count, until, freq, interval } = recurrence;
@@ -52,20 +51,6 @@ function toAttendees({
   };
 }
 
-function toOrganizer({ organizer }: ServerEvent): EventRecord['organizer'] {
-  const { email = '', name } = organizer ?? {};
-  return {
-    role: AttendeeRole.REQUIRED,
-    status: AttendeeStatus.ACCEPTED,
-    ...organizer,
-    email,
-    name,
-    isOrganizer: true,
-    user: { email, name },
-    ...toAttendeeLinks(email),
-  };
-}
-
 /** What the schema promises and the client's documents do not ask for. */
 const UNFETCHED_MEMBERS = {
   title: '',
@@ -94,7 +79,7 @@ export function serverEventToRecord(event: ServerEvent, logger?: OfflineLogger):
     ...toAttendees(event),
     recurrence: recurrence ? { ...recurrence, freq: normalizeFreq(recurrence.freq) } : null,
     customProps: { ...event.customProps, advent: false },
-    organizer: toOrganizer(event),
+    organizer: { ...toOrganizer({ email: '', ...event.organizer }), ...event.organizer },
     componentType: componentTypeOf(event.calendar),
     descType: event.descType ?? DescType.TEXT,
     source: event.source ?? EventSource.WEB,

@@ -6,14 +6,10 @@ import { MS_IN_DAY } from '@/foundation/dates';
  * go on, and each class is searched only as far back as it can reach.
  */
 
-interface SpanClass {
-  spanClass: number;
-  longestMs: number;
-}
-
-export const SPAN_CLASSES: readonly SpanClass[] = [2, 32, 512, Number.POSITIVE_INFINITY].map(
-  (days, spanClass) => ({ spanClass, longestMs: days * MS_IN_DAY }),
-);
+export const SPAN_CLASSES = [2, 32, 512, Number.POSITIVE_INFINITY].map((days, spanClass) => ({
+  spanClass,
+  longestMs: days * MS_IN_DAY,
+}));
 
 export function toSpanClass(lengthMs: number): number {
   return SPAN_CLASSES.filter(({ longestMs }) => lengthMs > longestMs).length;

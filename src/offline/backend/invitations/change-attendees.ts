@@ -1,25 +1,23 @@
 import { RecurrenceRange } from '../api/enums';
 import type { AppendAttendeeInput, Calendar, DeleteAttendeeInput, PublicUser } from '../api/schema.generated';
+import type { RangeRequest } from '../editing/choose-range';
 import { deleteEvent } from '../editing/delete-event';
 import type { EventTransaction } from '../editing/event-transaction';
-import { updateEvent } from '../editing/update-event';
+import { type ExtraPatches, updateEvent } from '../editing/update-event';
 import type { EventRecord } from '../events/event-record';
 import { isPersonalCalendarEvent, isSharedCalendarEvent } from '../events/event-tests';
 import type { EventUri } from '../events/event-uri';
 import { appendAttendeePatch, deleteAttendeePatch } from '../patches/attendee-patches';
-import type { ExtraPatches } from '../patches/extra-patches';
 import { copyRecurrentEventAsInvite } from './copy-as-invite';
 
-export interface AttendeeRequest<I> {
-  uri: EventUri;
-  recurrenceRange?: RecurrenceRange | null;
+export interface AttendeeRequest<I> extends RangeRequest {
   input: I;
 }
 
 /** Changes who comes, and nothing else of the event. */
 export function updateAttendees(
   events: EventTransaction,
-  { uri, recurrenceRange }: Omit<AttendeeRequest<unknown>, 'input'>,
+  { uri, recurrenceRange }: RangeRequest,
   attendee: ExtraPatches['attendee'],
 ): Promise<EventRecord> {
   return updateEvent(events, { uri, recurrenceRange, input: {} }, { attendee });

@@ -1,14 +1,14 @@
+import { groupBy, sortBy } from 'es-toolkit';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { type DbTransaction, inTransaction, type TableStore } from '@/storage/db';
 import { AttendeeStatus } from '../api/enums';
 import type { UserMoment } from '../dates/user-moment';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
 import { makeOid } from '../events/event-uri';
-import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
 import { withEqualities } from '../queries/with-equalities';
+import { createOverrideFinder } from '../recurrence/create-override-finder';
 import { expandOccurrences } from '../recurrence/expand-occurrences';
-import { toSeriesDay } from '../recurrence/schedule';
 
 /** Far enough for whatever comes once a year. */
 const LOOK_AHEAD_MS = 366 * MS_IN_DAY;
@@ -19,19 +19,17 @@ function findNearestMasterOccurrence(
   overrides: readonly EventRecord[],
   { now, timezone }: UserMoment,
 ): EventRecord | undefined {
-  // By day: the override may name a start that the series had before it got another hour.
-  const toDay = (start: number) => toSeriesDay(start, master, timezone);
-  const replaced = new Map(overrides.map((override) => [toDay(override.recurrenceIdTs), override]));
+  const findOverride = createOverrideFinder(master, overrides, timezone);
   const isWaiting = ({ status, fromTs }: EventRecord) =>
     status === AttendeeStatus.NEEDS_ACTION && fromTs >= now;
   const [nearest] = expandOccurrences(master, {
     interval: { from: now, to: now + LOOK_AHEAD_MS },
     limit: 1,
     filter: (start) => {
-      const override = replaced.get(toDay(start));
+      const override = findOverride(start);
       return !override || isWaiting(override);
     },
-    transform: (start) => replaced.get(toDay(start)) ?? toVirtualOccurrence(master, start, timezone),
+    transform: (start) => findOverride(start) ?? toVirtualOccurrence(master, start, timezone),
     timezone,
   });
   return nearest;
@@ -70,12 +68,9 @@ export async function findInvitations(
     return { singles: [...singles, ...alone], masters, overrides };
   });
 
-  const overridesByMaster = new Map<string, EventRecord[]>(found.masters.map(({ oid }) => [oid, []]));
-  for (const override of found.overrides) {
-    overridesByMaster.get(makeOid(override.uid, override.calendarID))?.push(override);
-  }
+  const overridesByMaster = groupBy(found.overrides, ({ uid, calendarID }) => makeOid(uid, calendarID));
   const occurrences = found.masters.flatMap(
-    (master) => findNearestMasterOccurrence(master, overridesByMaster.get(master.oid) ?? [], moment) ?? [],
+    (master) => findNearestMasterOccurrence(master, overridesByMaster[master.oid] ?? [], moment) ?? [],
   );
-  return sortByStart([...found.singles, ...occurrences]);
+  return sortBy([...found.singles, ...occurrences], ['fromTs']);
 }

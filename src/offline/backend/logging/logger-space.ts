@@ -1,5 +1,7 @@
+import { memoize } from 'es-toolkit';
 import { pageConsole } from '@/foundation/page';
 import {
+  type AppLogLevel,
   createConsoleByLevels,
   createLevelMethods,
   createLogger,
@@ -13,38 +15,36 @@ import {
 import { type LoggerConfig, loggerConfigRegistry } from '../config/offline-config';
 import type { OfflineConfigService } from '../config/offline-config-service';
 import { LOGGER_SCOPE_PREFIXES } from './logger-scope-prefixes';
-import type { OfflineLoggerSpace } from './offline-logger';
+import type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './offline-logger';
 import { type DeviceLog, getPersistedLogProvider } from './persisted-log-provider';
-import { ScopedLayerLogger } from './scoped-layer-logger';
+
+function toOfflineLogger(logger: LayeredLogger, tracer: OfflineTracer): OfflineLogger {
+  const write = (level: AppLogLevel) => (message: string, detail?: unknown) =>
+    void logger.log(level, message, detail);
+  return { info: write('info'), warn: write('warn'), error: write('error'), debug: write('debug'), tracer };
+}
 
 /**
  * The loggers of the offline code for one login. The page and the worker each have their own; both follow the
  * settings that the page has stored.
  */
 export class LoggerSpace implements OfflineLoggerSpace {
-  private static readonly spaces = new Map<string, LoggerSpace>();
+  static readonly get = memoize(
+    ({ configService }: { configService: OfflineConfigService }) => new LoggerSpace(configService),
+    { getCacheKey: ({ configService }) => configService.env.login },
+  );
 
-  static get({ configService }: { configService: OfflineConfigService }): LoggerSpace {
-    const { login } = configService.env;
-    const space = LoggerSpace.spaces.get(login) ?? new LoggerSpace(configService);
-    LoggerSpace.spaces.set(login, space);
-    return space;
-  }
-
-  private readonly configService: OfflineConfigService;
+  readonly scope = memoize((key: string) => this.createScope(key));
   private readonly logger: ScopedLogger<LevelMethods> = createLogger(
     { output: universalOutput() },
     createLevelMethods,
   );
-  private readonly scopes = new Map<string, ScopedLayerLogger>();
   private firstSetup: Promise<void> | undefined;
   private config = loggerConfigRegistry.setup({});
   private isConfigured = false;
   private isPersistingDisposed = false;
 
-  private constructor(configService: OfflineConfigService) {
-    this.configService = configService;
-  }
+  private constructor(private readonly configService: OfflineConfigService) {}
 
   /** Reads the settings anew. */
   async applyConfig(): Promise<void> {
@@ -56,12 +56,6 @@ export class LoggerSpace implements OfflineLoggerSpace {
     // Without its settings the log still has to work: some line may say why they cannot be read.
     this.firstSetup ??= this.applyConfig().catch(() => this.apply(this.config));
     return this.firstSetup;
-  }
-
-  scope(key: string): ScopedLayerLogger {
-    const scope = this.scopes.get(key) ?? this.createScope(key);
-    this.scopes.set(key, scope);
-    return scope;
   }
 
   /** Stops writing to the device for good. */
@@ -93,7 +87,7 @@ export class LoggerSpace implements OfflineLoggerSpace {
     });
   }
 
-  private createScope(key: string): ScopedLayerLogger {
+  private createScope(key: string): OfflineLogger {
     const { env } = this.configService;
     const read = <K extends keyof LoggerConfig>(name: K) =>
       this.isConfigured ? this.config[name] : this.setup().then(() => this.config[name]);
@@ -114,7 +108,7 @@ export class LoggerSpace implements OfflineLoggerSpace {
         }),
       ],
     });
-    return new ScopedLayerLogger(logger, env.tracer);
+    return toOfflineLogger(logger, env.tracer);
   }
 
   /** Asked for only once lines are to be kept: a log that nobody wants is never opened. */

@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import type { Database } from '@/storage/db';
 import {
   createDbLogStore,
@@ -32,14 +33,11 @@ const openLogDb = defineOfflineDatabase<LogTables>({
   schema: { logger: getLogStoreSchema() },
 });
 
-const deviceLogs = new Map<string, DeviceLog>();
-
 /** The login's log on the device. Whoever asks first decides how it is opened. */
-export function getPersistedLogProvider({ login, db: options, logLevels, writer }: DeviceLogInit): DeviceLog {
-  const known = deviceLogs.get(login);
-  if (known) return known;
-  const db = openLogDb({ ...options, logger: createConsoleLogger(logLevels, { prefix: '[LOGS_DB]' }) });
-  const log = { db, writer: createDbLogStore({ ...writer, store: () => db.use('logger') }) };
-  deviceLogs.set(login, log);
-  return log;
-}
+export const getPersistedLogProvider = memoize(
+  ({ db: options, logLevels, writer }: DeviceLogInit): DeviceLog => {
+    const db = openLogDb({ ...options, logger: createConsoleLogger(logLevels, { prefix: '[LOGS_DB]' }) });
+    return { db, writer: createDbLogStore({ ...writer, store: () => db.use('logger') }) };
+  },
+  { getCacheKey: ({ login }) => login },
+);

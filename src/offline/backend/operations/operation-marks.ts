@@ -1,3 +1,5 @@
+import { isObject } from '@/foundation/guards';
+
 /*
  * Marks tell the links which way an operation goes. Most travel among its variables, which the server ignores when
  * the document does not declare them; the others stay in the page.
@@ -14,85 +16,48 @@ interface OperationInContext {
   setContext(context: Record<string, unknown>): unknown;
 }
 
-const ONLINE_ONLY = 'Calendar-Online-Only';
-const OFFLINE_ONLY = 'Calendar-Offline-Only';
-const PREFETCH = 'Calendar-Prefetch';
-const BACKEND_SYNC = 'Calendar-Backend-Sync';
-const CACHE_SAVE_DISALLOWED = 'Calendar-Disallow-Offline-Cache-Save';
-const DELETE_CREATED_DISALLOWED = 'Calendar-Disallow-Delete-Offline-Created-Entities';
-
-/** Marks the given variables themselves. */
-function mark<V extends Variables>(variables: V, name: string): V {
-  return Object.assign(variables, { [name]: 1 });
+function createMark(name: string) {
+  return {
+    /** Marks the given variables themselves. */
+    mark: <V extends Variables>(variables: V): V => Object.assign(variables, { [name]: 1 }),
+    isMarked: ({ variables }: MarkedOperation) => Boolean(variables[name]),
+    unmark(source: MarkedOperation | Variables): void {
+      Reflect.deleteProperty(isObject(source.variables) ? source.variables : source, name);
+    },
+  };
 }
 
-function isMarked({ variables }: MarkedOperation, name: string): boolean {
-  return Boolean(variables[name]);
+function createContextMark(name: string) {
+  return {
+    setMark(operation: OperationInContext, isMarked: boolean): void {
+      operation.setContext({ [name]: isMarked });
+    },
+    hasMark: (operation: OperationInContext) => Boolean(operation.getContext()[name]),
+  };
 }
 
 /** The server answers, whatever the settings say. */
-export function markOnlineOnly<V extends Variables>(variables: V): V {
-  return mark(variables, ONLINE_ONLY);
-}
+export const {
+  mark: markOnlineOnly,
+  isMarked: isOnlineOnly,
+  unmark: unmarkOnlineOnly,
+} = createMark('Calendar-Online-Only');
 
-export function isOnlineOnly(operation: MarkedOperation): boolean {
-  return isMarked(operation, ONLINE_ONLY);
-}
-
-export function unmarkOnlineOnly({ variables }: MarkedOperation): void {
-  delete variables[ONLINE_ONLY];
-}
-
+const offlineOnly = createMark('Calendar-Offline-Only');
 /** The local backend answers, and nothing is queued. */
-export function markOfflineOnly(variables: Variables = {}): Variables {
-  return mark(variables, OFFLINE_ONLY);
-}
-
-export function isOfflineOnly(operation: MarkedOperation): boolean {
-  return isMarked(operation, OFFLINE_ONLY);
-}
-
-export function unmarkOfflineOnly(source: MarkedOperation | Variables): void {
-  const { variables } = source;
-  const marked = typeof variables === 'object' && variables !== null ? variables : source;
-  Reflect.deleteProperty(marked, OFFLINE_ONLY);
-}
+export const markOfflineOnly = (variables: Variables = {}) => offlineOnly.mark(variables);
+export const { isMarked: isOfflineOnly, unmark: unmarkOfflineOnly } = offlineOnly;
 
 /** Fetched ahead for the local databases. */
-export function markPrefetch<V extends Variables>(variables: V): V {
-  return mark(variables, PREFETCH);
-}
-
-export function isPrefetch(operation: MarkedOperation): boolean {
-  return isMarked(operation, PREFETCH);
-}
+export const { mark: markPrefetch, isMarked: isPrefetch } = createMark('Calendar-Prefetch');
 
 /** A change that was made offline, on its way to the server. */
-export function markBackendSync<V extends Variables>(variables: V): V {
-  return mark(variables, BACKEND_SYNC);
-}
-
-export function isBackendSync(operation: MarkedOperation): boolean {
-  return isMarked(operation, BACKEND_SYNC);
-}
+export const { mark: markBackendSync, isMarked: isBackendSync } = createMark('Calendar-Backend-Sync');
 
 /** Such an answer is older than a change that is still on its way, and must not be stored over it. */
-export function setOfflineCacheSaveDisallowed(operation: OperationInContext, isDisallowed: boolean): void {
-  operation.setContext({ [CACHE_SAVE_DISALLOWED]: isDisallowed });
-}
-
-export function isOfflineCacheSaveDisallowed(operation: OperationInContext): boolean {
-  return Boolean(operation.getContext()[CACHE_SAVE_DISALLOWED]);
-}
+export const { setMark: setOfflineCacheSaveDisallowed, hasMark: isOfflineCacheSaveDisallowed } =
+  createContextMark('Calendar-Disallow-Offline-Cache-Save');
 
 /** What was created offline may be missing from the answer only because the server has not heard of it yet. */
-export function setDeleteOfflineCreatedDisallowed(
-  operation: OperationInContext,
-  isDisallowed: boolean,
-): void {
-  operation.setContext({ [DELETE_CREATED_DISALLOWED]: isDisallowed });
-}
-
-export function isDeleteOfflineCreatedDisallowed(operation: OperationInContext): boolean {
-  return Boolean(operation.getContext()[DELETE_CREATED_DISALLOWED]);
-}
+export const { setMark: setDeleteOfflineCreatedDisallowed, hasMark: isDeleteOfflineCreatedDisallowed } =
+  createContextMark('Calendar-Disallow-Delete-Offline-Created-Entities');

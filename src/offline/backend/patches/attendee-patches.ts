@@ -11,49 +11,36 @@ import { toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import { toAttendee, toAttendeeEdge } from '../events/new-attendee';
 import { upsertArrayItem } from '../merge/upsert-array-item';
-import { mapAttendees } from './map-attendees';
+import { mapAttendees, withAttendees } from './map-attendees';
 
 type Patch = (record: EventRecord) => EventRecord;
 
 /** Somebody invited twice is asked again, not listed twice. */
 export function appendAttendeePatch({ attendee: { email, role } }: AppendAttendeeInput): Patch {
   const invited = { email, role, status: AttendeeStatus.NEEDS_ACTION };
-  return (record) => {
-    const { attendees, attendeesConnection, attendeesCount } = record;
-    const isNew = !attendees.some((attendee) => attendee.email === email);
-    return {
-      ...record,
-      attendees: upsertArrayItem({
-        array: attendees,
+  return (record) =>
+    withAttendees(
+      record,
+      upsertArrayItem({
+        array: record.attendees,
         newItem: toAttendee(invited),
         isEqual: (attendee) => attendee.email === email,
       }),
-      attendeesConnection: {
-        ...attendeesConnection,
-        edges: upsertArrayItem({
-          array: attendeesConnection.edges,
-          newItem: toAttendeeEdge(invited, false),
-          isEqual: ({ node }) => node.email === email,
-        }),
-      },
-      attendeesCount: attendeesCount + (isNew ? 1 : 0),
-    };
-  };
+      upsertArrayItem({
+        array: record.attendeesConnection.edges,
+        newItem: toAttendeeEdge(invited, false),
+        isEqual: ({ node }) => node.email === email,
+      }),
+    );
 }
 
 export function deleteAttendeePatch({ attendee: email }: DeleteAttendeeInput): Patch {
-  return (record) => {
-    const attendees = record.attendees.filter((attendee) => attendee.email !== email);
-    return {
-      ...record,
-      attendees,
-      attendeesConnection: {
-        ...record.attendeesConnection,
-        edges: record.attendeesConnection.edges.filter(({ node }) => node.email !== email),
-      },
-      attendeesCount: record.attendeesCount - (record.attendees.length - attendees.length),
-    };
-  };
+  return (record) =>
+    withAttendees(
+      record,
+      record.attendees.filter((attendee) => attendee.email !== email),
+      record.attendeesConnection.edges.filter(({ node }) => node.email !== email),
+    );
 }
 
 export function updateAttendeePatch({ email, role }: AttendeeInput): Patch {

@@ -8,6 +8,7 @@ import {
 } from '../errors/organizer-errors';
 import type { EventRecord } from '../events/event-record';
 import { toOrganizer } from '../events/new-attendee';
+import { withAttendees } from './map-attendees';
 
 /** Hands the event over to an attendee who has agreed to come. */
 export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
@@ -25,12 +26,8 @@ export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
       return { ...edge, node: { ...edge.node, isOrganizer: email === newEmail } };
     };
     return {
-      ...record,
+      ...withAttendees(record, record.attendees, record.attendeesConnection.edges.map(markOrganizer)),
       organizer: toOrganizer(attendee),
-      attendeesConnection: {
-        ...record.attendeesConnection,
-        edges: record.attendeesConnection.edges.map(markOrganizer),
-      },
       isOrganizer: user.email === newEmail,
     };
   };

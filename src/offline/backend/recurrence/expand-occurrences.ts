@@ -1,5 +1,4 @@
-import type { Interval } from '@/foundation/dates';
-import { MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
+import { type Interval, MS_IN_DAY, MS_IN_MINUTE } from '@/foundation/dates';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { createEndFinder } from './create-end-finder';
 import { toRuleInterval } from './day-rule';

@@ -119,6 +119,11 @@ export function toUntil({ fullDay, recurrence }: Series, timezone: string): Wall
   return day === wallClock ? day : Math.min(until, day);
 }
 
+/** The series as its rule has it, with what was taken out of it. */
+export function withoutExceptions<S extends Series>(series: S): S {
+  return { ...series, recurrence: series.recurrence && { ...series.recurrence, exdates: [] } };
+}
+
 /** The moment after which no occurrence starts; null for a series that says no end. */
 export function getLastStart(series: Series, timezone: string): number | null {
   const until = toUntil(series, timezone);

@@ -13,39 +13,18 @@ export class EventResolver {
   constructor(private readonly service: EventService) {}
 
   getResolver(): ResolverMap {
-    return { ...this.getQueries(), ...this.getMutations(), ...this.getAttendeeMutations() };
-  }
-
-  private getQueries(): ResolverMap {
     const { service } = this;
+    const toRequest = <I>({ uri, recurrenceRange, input }: InRange<I>) => {
+      return { uri: toEventUri(uri), recurrenceRange, input };
+    };
     return {
-      events: ({ from, to, calendars, first, ...flags }) =>
-        service.findEvents({
-          interval: { from, to },
-          calendars,
-          limit: first,
-          buildVirtual: Boolean(flags.buildVirtual),
-          showDeclined: Boolean(flags.showDeclined),
-          fallbackDefaultCalendar: Boolean(flags.fallbackDefaultCalendar),
-        }),
+      events: ({ from, to, first, ...options }) =>
+        service.findEvents({ ...options, interval: { from, to }, limit: first }),
       event: ({ eventUID, calendarUID, recurrentID }) =>
         service.findEvent({ uri: { eventUID, calendarUID, recurrenceID: recurrentID } }),
-      eventsBySearch: ({ from, to, pattern, calendars, limit, offset }) =>
-        service.searchEvents({
-          from,
-          to,
-          pattern,
-          calendars: calendars ?? undefined,
-          limit: limit ?? undefined,
-          offset: offset ?? undefined,
-        }),
+      eventsBySearch: (options) => service.searchEvents(options),
       inbox: () => service.inbox(),
-    };
-  }
 
-  private getMutations(): ResolverMap {
-    const { service } = this;
-    return {
       createEvent: ({ event }) => service.createEvent({ eventInput: event }),
       updateEvent: ({ uri, recurrenceRange, event }) =>
         service.updateEvent({ uri: toEventUri(uri), recurrenceRange, input: event }),
@@ -68,15 +47,7 @@ export class EventResolver {
         const { uid, calendarID } = await service.complaintSpam({ input });
         return { uid, calendar: calendarID };
       },
-    };
-  }
 
-  private getAttendeeMutations(): ResolverMap {
-    const { service } = this;
-    const toRequest = <I>({ uri, recurrenceRange, input }: InRange<I>) => {
-      return { uri: toEventUri(uri), recurrenceRange, input };
-    };
-    return {
       appendAttendee: (args) => service.appendAttendee(toRequest(args)),
       updateAttendee: (args) => service.updateAttendee(toRequest(args)),
       deleteAttendee: (args) => service.deleteAttendee(toRequest(args)),

@@ -1,58 +1,48 @@
+import { sortBy } from 'es-toolkit';
 import { type Interval, isValidTimezone } from '@/foundation/dates';
-import type { Database, TableStore } from '@/storage/db';
+import type { TableStore } from '@/storage/db';
+import type { QueryArguments } from '../api/schema.generated';
+import type { CalendarServiceInit } from '../calendars/calendar-service';
 import type { EventToCalendarService } from '../calendars/event-to-calendar-service';
 import type { EventDeps } from '../config/offline-config';
 import type { OfflineConfigService } from '../config/offline-config-service';
-import type { CalendarRecord, CalendarTables } from '../database/calendar-db';
+import type { CalendarRecord } from '../database/calendar-db';
 import type { UserMoment } from '../dates/user-moment';
-import type { Instant } from '../dates/zoned-dates';
-import { toEpochMs } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
-import { sortByStart } from '../events/sort-by-start';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
 import { findInvitations } from '../invitations/find-invitations';
 import type { OfflineLogger, OfflineLoggerSpace } from '../logging/offline-logger';
 import { buildVirtualEventsRaw } from '../queries/build-virtual-events';
-import type { EventFilter } from '../queries/event-filter';
-import { findEventsByRecurrenceKindInInterval } from '../queries/find-events-in-interval';
+import { type EventFilter, findEventsByRecurrenceKindInInterval } from '../queries/find-events-in-interval';
 import { SearchCache } from '../queries/search-cache';
 import { hasAnyOccurrence, occursAt } from '../recurrence/expand-occurrences';
 import type { OfflineUserService } from '../users/offline-user-service';
 
-export interface EventServiceInit {
-  configService: OfflineConfigService;
-  db: Database<CalendarTables>;
-  eventToCalendarService: EventToCalendarService;
-  userService: OfflineUserService;
+export interface EventServiceInit extends CalendarServiceInit {
   loggerSpace: OfflineLoggerSpace;
 }
 
 /** An event as answers hold it, with all that the schema tells of its calendar. */
 export type EventWithCalendar = Omit<EventRecord, 'calendar'> & { calendar: CalendarRecord };
 
-export interface FindEventsOptions {
+interface RawOptions extends EventFilter {
   interval: Interval<Instant>;
-  /** Uids; without them all accepted calendars, or the default one. */
-  calendars?: readonly string[] | null;
-  fallbackDefaultCalendar?: boolean;
   /** Shows series as their occurrences. */
-  buildVirtual?: boolean;
-  showDeclined?: boolean;
-  /** How many events, the earliest first; all of them when 0 or absent. */
-  limit?: number | null;
-  pattern?: string;
+  buildVirtual?: boolean | null;
 }
 
-export interface SearchEventsOptions {
-  pattern: string;
-  from: string;
-  to: string;
-  calendars?: readonly string[];
-  limit?: number;
-  offset?: number;
+interface FindEventsOptions extends Omit<RawOptions, 'calendars'> {
+  /** Uids; without them all accepted calendars, or the default one. */
+  calendars?: readonly string[] | null;
+  fallbackDefaultCalendar?: boolean | null;
+  /** How many events, the earliest first; all of them when 0 or absent. */
+  limit?: number | null;
 }
+
+type SearchOptions = QueryArguments['eventsBySearch'];
 
 export interface Inbox {
   events: {
@@ -62,11 +52,6 @@ export interface Inbox {
       edges: { node: EventWithCalendar; cursor: string }[];
     };
   };
-}
-
-interface RawOptions extends EventFilter {
-  interval: Interval<Instant>;
-  buildVirtual?: boolean;
 }
 
 export function withCalendar(event: EventRecord, calendar: CalendarRecord): EventWithCalendar {
@@ -103,20 +88,18 @@ export class EventReader {
     return { now: Date.now(), timezone: ofAccount && isValidTimezone(ofAccount) ? ofAccount : timezone };
   }
 
-  async findEvents(options: FindEventsOptions): Promise<EventWithCalendar[]> {
-    const { interval, buildVirtual, showDeclined, pattern, limit } = options;
+  async findEvents({
+    calendars: uids,
+    fallbackDefaultCalendar,
+    limit,
+    ...options
+  }: FindEventsOptions): Promise<EventWithCalendar[]> {
     const { calendarsByUid, calendarsUids } = await this.eventToCalendarService.findEventsCalendars({
-      uids: options.calendars,
-      fallbackDefaultCalendar: options.fallbackDefaultCalendar,
+      uids,
+      fallbackDefaultCalendar,
     });
-    const events = await this.buildVirtualEventsRaw({
-      interval,
-      calendars: calendarsUids,
-      buildVirtual,
-      showDeclined,
-      pattern,
-    });
-    return sortByStart(events)
+    const events = await this.buildVirtualEventsRaw({ ...options, calendars: calendarsUids });
+    return sortBy(events, ['fromTs'])
       .slice(0, limit || undefined)
       .flatMap((event) => {
         const calendar = calendarsByUid.get(event.calendarID);
@@ -125,11 +108,7 @@ export class EventReader {
   }
 
   /** The events of the interval in no order and without their calendars. */
-  async buildVirtualEventsRaw({
-    interval,
-    buildVirtual = false,
-    ...filter
-  }: RawOptions): Promise<EventRecord[]> {
+  async buildVirtualEventsRaw({ interval, buildVirtual, ...filter }: RawOptions): Promise<EventRecord[]> {
     // No index has a range that ends before it begins.
     if (toEpochMs(interval.from) > toEpochMs(interval.to)) return [];
     const [found, { timezone }] = await Promise.all([
@@ -163,8 +142,9 @@ export class EventReader {
     return this.eventStore.get(typeof uriOrOid === 'string' ? uriOrOid : uriToOid(uriOrOid));
   }
 
-  async searchEvents(options: SearchEventsOptions): Promise<EventWithCalendar[]> {
-    const { pattern, from, to, calendars, limit, offset = 0 } = options;
+  async searchEvents(options: SearchOptions): Promise<EventWithCalendar[]> {
+    const { pattern, from, to, calendars, limit } = options;
+    const offset = options.offset ?? 0;
     const events = await this.searchCache.get(this.formatSearchCacheKey(options), () =>
       this.findEvents({ interval: { from, to }, calendars, pattern, buildVirtual: true }),
     );
@@ -185,7 +165,7 @@ export class EventReader {
     return { events: { hasEvents: edges.length > 0, connection: { pageInfo, edges } } };
   }
 
-  private formatSearchCacheKey({ pattern, from, to, calendars = [] }: SearchEventsOptions): string {
-    return [pattern, from, to, ...[...calendars].sort()].join(':');
+  private formatSearchCacheKey({ pattern, from, to, calendars }: SearchOptions): string {
+    return [pattern, from, to, ...[...(calendars ?? [])].sort()].join(':');
   }
 }

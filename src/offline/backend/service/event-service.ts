@@ -15,14 +15,15 @@ import type {
 import type { ServerEvent } from '../api/server-event';
 import type { CalendarRecord } from '../database/calendar-db';
 import { changeWithCopy } from '../editing/change-with-copy';
+import type { RangeRequest } from '../editing/choose-range';
 import { createOrFindOverrideEvent } from '../editing/create-override';
-import { type DeleteRequest, deleteEvent } from '../editing/delete-event';
+import { deleteEvent } from '../editing/delete-event';
 import { EventChanges } from '../editing/event-changes';
 import { EventTransaction } from '../editing/event-transaction';
 import { moveEventToCalendar } from '../editing/move-event';
 import { patchAllChainOrSingleMatch } from '../editing/patch-chain-or-event';
 import { splitSeries } from '../editing/split-series';
-import { type UpdateRequest, updateEvent } from '../editing/update-event';
+import { type ExtraPatches, type UpdateRequest, updateEvent } from '../editing/update-event';
 import { updateEventRecurrence } from '../editing/update-recurrence';
 import { RecurrenceIdRequiredError } from '../errors/recurrence-errors';
 import { createEventRecords } from '../events/create-event-records';
@@ -35,10 +36,10 @@ import {
   updateAttendees,
 } from '../invitations/change-attendees';
 import { reactEvent } from '../invitations/react-event';
+import type { EventPatch } from '../patches/apply-patches';
 import { reInviteAttendeePatch, updateAttendeePatch } from '../patches/attendee-patches';
 import { callLinkPatch } from '../patches/call-link-patch';
 import { changeOrganizerPatch } from '../patches/change-organizer-patch';
-import type { ExtraPatches } from '../patches/extra-patches';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
 import {
   toRecords,
@@ -47,6 +48,11 @@ import {
   writeEvents,
 } from '../queries/write-events';
 import { EventReader, type EventWithCalendar, withCalendar } from './event-reader';
+
+interface EventChange<Input> {
+  uri: EventUri;
+  input: Input;
+}
 
 /** The events of one login: questions, edits, and what the server sends. */
 export class EventService extends EventReader {
@@ -59,12 +65,12 @@ export class EventService extends EventReader {
    * the transaction it gets, so read calendars and the user before.
    */
   async edit<T>(work: (events: EventTransaction) => T | Promise<T>): Promise<T> {
-    const context = { deps: await this.deps(), moment: await this.getMoment() };
+    const [deps, moment] = [await this.deps(), await this.getMoment()];
     const { operationChanges } = this;
     const changes = operationChanges ?? new EventChanges();
     try {
       return await inTransaction(this.eventStore, 'readwrite', async (transaction) => {
-        const result = await work(new EventTransaction(this.eventStore, transaction, changes, context));
+        const result = await work(new EventTransaction(this.eventStore, transaction, changes, deps, moment));
         if (!operationChanges) await changes.store(this.eventStore, transaction);
         return result;
       });
@@ -149,57 +155,36 @@ export class EventService extends EventReader {
     return this.edit((events) => updateEvent(events, request, extras));
   }
 
-  updateEventRecurrence({
-    uri,
-    input,
-  }: {
-    uri: EventUri;
-    input: UpdateEventRecurrenceInput;
-  }): Promise<EventWithCalendar> {
+  updateEventRecurrence({ uri, input }: EventChange<UpdateEventRecurrenceInput>): Promise<EventWithCalendar> {
     return this.editInCalendar(uri.calendarUID, (events) => updateEventRecurrence(events, uri, input));
   }
 
-  async updateReminders({
-    uri,
-    input: { reminders },
-  }: {
-    uri: EventUri;
-    input: { reminders: Reminder[] };
-  }): Promise<Reminder[]> {
-    const event = await this.edit((events) => patchAllChainOrSingleMatch(events, uri, [{ reminders }]));
-    return event.reminders ?? [];
+  async updateReminders({ uri, input }: EventChange<{ reminders: Reminder[] }>): Promise<Reminder[]> {
+    const { reminders } = await this.patchOwn(uri, { reminders: input.reminders });
+    return reminders ?? [];
   }
 
-  async updateColor({ uri, input: { color } }: { uri: EventUri; input: { color: string } }): Promise<string> {
-    const event = await this.edit((events) => patchAllChainOrSingleMatch(events, uri, [{ color }]));
-    return event.color;
+  async updateColor({ uri, input }: EventChange<{ color: string }>): Promise<string> {
+    return (await this.patchOwn(uri, { color: input.color })).color;
   }
 
-  moveEventToCalendar({
-    uri,
-    input: { newCalendar },
-  }: {
-    uri: EventUri;
-    input: { newCalendar: string };
-  }): Promise<EventWithCalendar> {
-    return this.editInCalendar(newCalendar, (events, calendar) => moveEventToCalendar(events, uri, calendar));
+  moveEventToCalendar({ uri, input }: EventChange<{ newCalendar: string }>): Promise<EventWithCalendar> {
+    return this.editInCalendar(input.newCalendar, (events, calendar) =>
+      moveEventToCalendar(events, uri, calendar),
+    );
   }
 
   /** Answers what was removed, or the series that goes on without it. */
-  deleteEvent(request: DeleteRequest): Promise<EventWithCalendar> {
+  deleteEvent(request: RangeRequest): Promise<EventWithCalendar> {
     return this.editInCalendar(request.uri.calendarUID, (events) => deleteEvent(events, request));
   }
 
-  deleteEventInternal(request: DeleteRequest): Promise<EventRecord> {
+  deleteEventInternal(request: RangeRequest): Promise<EventRecord> {
     return this.edit((events) => deleteEvent(events, request));
   }
 
-  complaintSpam({
-    input: { uid, calendar },
-  }: {
-    input: { uid: string; calendar: string };
-  }): Promise<EventWithCalendar> {
-    const uri = { eventUID: uid, calendarUID: calendar };
+  complaintSpam({ input }: { input: { uid: string; calendar: string } }): Promise<EventWithCalendar> {
+    const uri = { eventUID: input.uid, calendarUID: input.calendar };
     return this.deleteEvent({ uri, recurrenceRange: RecurrenceRange.ALL });
   }
 
@@ -217,16 +202,12 @@ export class EventService extends EventReader {
     return attendees;
   }
 
-  async updateAttendee(request: AttendeeRequest<AttendeeInput>): Promise<Attendee[]> {
-    const patch = updateAttendeePatch(request.input);
-    const { attendees } = await this.edit((events) => updateAttendees(events, request, patch));
-    return attendees;
+  updateAttendee(request: AttendeeRequest<AttendeeInput>): Promise<Attendee[]> {
+    return this.patchAttendees(request, updateAttendeePatch(request.input));
   }
 
-  async reInviteAttendee(request: AttendeeRequest<ReInviteAttendeeInput>): Promise<Attendee[]> {
-    const patch = reInviteAttendeePatch(request.input);
-    const { attendees } = await this.edit((events) => updateAttendees(events, request, patch));
-    return attendees;
+  reInviteAttendee(request: AttendeeRequest<ReInviteAttendeeInput>): Promise<Attendee[]> {
+    return this.patchAttendees(request, reInviteAttendeePatch(request.input));
   }
 
   async reactEvent({ input }: { input: ReactEventWithStatusInput }): Promise<EventWithCalendar> {
@@ -240,13 +221,8 @@ export class EventService extends EventReader {
   }
 
   /** Answers the new organizer. */
-  async changeOrganizer({
-    uri,
-    newOrganizerEmail,
-  }: {
-    uri: EventUri;
-    newOrganizerEmail: string;
-  }): Promise<Attendee | undefined> {
+  async changeOrganizer(choice: { uri: EventUri; newOrganizerEmail: string }): Promise<Attendee | undefined> {
+    const { uri, newOrganizerEmail } = choice;
     const user = await this.userService.getUserUnsafe();
     const { attendees } = await this.updateEventInternal(
       { uri, recurrenceRange: RecurrenceRange.ALL, input: {} },
@@ -273,6 +249,19 @@ export class EventService extends EventReader {
   async deleteEventsByOids({ oids }: { oids: readonly string[] }): Promise<void> {
     await this.eventStore.purge({ keys: oids });
     this.searchCache.clear();
+  }
+
+  /** For what concerns the user alone. */
+  private patchOwn(
+    uri: EventUri,
+    members: Pick<Partial<EventRecord>, 'color' | 'reminders'>,
+  ): Promise<EventRecord> {
+    return this.edit((events) => patchAllChainOrSingleMatch(events, uri, [members]));
+  }
+
+  private async patchAttendees(request: AttendeeRequest<unknown>, patch: EventPatch): Promise<Attendee[]> {
+    const { attendees } = await this.edit((events) => updateAttendees(events, request, patch));
+    return attendees;
   }
 
   private async editInCalendar(

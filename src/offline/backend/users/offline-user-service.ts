@@ -6,11 +6,9 @@ import { UserNotExistError } from '../errors/not-found-errors';
 /** Keeps the signed-in user's record. */
 export class OfflineUserService {
   private readonly store: TableStore<User>;
-  private readonly login: string;
 
-  constructor({ db, login }: { db: Database<CalendarTables>; login: string }) {
-    this.store = db.use('user');
-    this.login = login;
+  constructor(private readonly init: { db: Database<CalendarTables>; login: string }) {
+    this.store = init.db.use('user');
   }
 
   /** What only the server can answer for is not kept. */
@@ -20,7 +18,7 @@ export class OfflineUserService {
   }
 
   getUser(): Promise<User | undefined> {
-    return this.store.get(this.login);
+    return this.store.get(this.init.login);
   }
 
   async getUserUnsafe(): Promise<User> {

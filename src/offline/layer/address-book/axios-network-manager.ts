@@ -3,6 +3,7 @@ import { isHttpResponse } from '@/foundation/errors';
 import { isString } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
 import type { OfflineContext } from '../offline-platform';
+import { reportFailure } from '../report-failure';
 
 export type RequestConfig = InternalAxiosRequestConfig;
 type RequestTest = (config: RequestConfig) => boolean;
@@ -132,13 +133,10 @@ export class AxiosNetworkManager {
     detail: { label: string; reqPath: string; error: unknown },
   ): void {
     const { label, reqPath, error } = detail;
-    this.logger.error(message, detail);
-    this.logger.tracer.error(error, 'offline-axios', {
-      keys: {
-        interceptor: `axios:${label}:${hook}`,
-        reqPath,
-        isOnline: this.context.networkStatus.isOnline(),
-      },
+    reportFailure(this.context, this.logger, message, error, {
+      detail,
+      issueKey: 'offline-axios',
+      keys: { interceptor: `axios:${label}:${hook}`, reqPath },
     });
   }
 }

@@ -1,6 +1,7 @@
 import type { AxiosResponse } from 'axios';
 import { createUuid } from '@/foundation/ids';
 import type { OfflineContext } from '../offline-platform';
+import { reportFailure } from '../report-failure';
 import type { Interceptor, RequestConfig } from './axios-network-manager';
 import { getRequestPath, makeOfflineResponse, OFFLINE_PASSTHROUGH_HEADER } from './offline-responses';
 
@@ -48,9 +49,10 @@ export function OfflineApiAxiosInterceptor<Params, Result>(
       logger.debug(`${PREFIX} [onOfflineRequest] onOfflineRequest hook results`, { reqInfo, result });
       return onOfflineResponse(result, { reqId: reqInfo.reqId, request });
     } catch (error) {
-      logger.error(`${PREFIX} Processing failed`, { error, reqInfo, params });
-      logger.tracer.error(error, 'offline-axios', {
-        keys: { interceptor: `axios:${label}:onRequest`, reqPath: path, isOnline },
+      reportFailure({ networkStatus }, logger, `${PREFIX} Processing failed`, error, {
+        detail: { reqInfo, params },
+        issueKey: 'offline-axios',
+        keys: { interceptor: `axios:${label}:onRequest`, reqPath: path },
       });
       return undefined;
     }

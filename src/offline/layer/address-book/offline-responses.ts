@@ -9,14 +9,6 @@ interface RequestInformation<R> {
   request: R;
 }
 
-interface OfflineResponse<R, D> {
-  config: R;
-  data: D;
-  headers: Record<string, string>;
-  status: 200;
-  statusText: 'OK';
-}
-
 /** The path of a request, or of the request that a response belongs to, for logs. */
 export function getRequestPath(requestOrResponse: unknown): string {
   const request = hasKey(requestOrResponse, 'config') ? requestOrResponse.config : requestOrResponse;
@@ -26,10 +18,7 @@ export function getRequestPath(requestOrResponse: unknown): string {
 }
 
 /** An answer of the HTTP client that no server gave. */
-export function makeOfflineResponse<R, D>(
-  data: D,
-  { reqId, request }: RequestInformation<R>,
-): OfflineResponse<R, D> {
+export function makeOfflineResponse<R, D>(data: D, { reqId, request }: RequestInformation<R>) {
   return {
     config: request,
     data,
@@ -40,9 +29,6 @@ export function makeOfflineResponse<R, D>(
 }
 
 /** The same in the envelope of the mail API. */
-export function makeOfflineBodyResponse<R, D>(
-  data: D,
-  information: RequestInformation<R>,
-): OfflineResponse<R, { body: D }> {
+export function makeOfflineBodyResponse<R, D>(data: D, information: RequestInformation<R>) {
   return makeOfflineResponse({ body: data }, information);
 }

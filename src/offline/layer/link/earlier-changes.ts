@@ -1,4 +1,4 @@
-import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import type { FetchResult, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -6,7 +6,6 @@ import { waitAtMost } from '../clock';
 import { getOperationSubject } from '../queue/change-subject';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { HeldBack } from '../queue/sending-plan';
-import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
 /** How long an operation waits for the queue. A slow database must not hold up the calendar online. */
@@ -23,12 +22,7 @@ export class EarlierChanges {
   /** The last one that a screen has made. */
   private last = { ended: Promise.resolve(), giveUpRequest: noop };
 
-  constructor(
-    private readonly services: Pick<
-      RoadServices,
-      'changes' | 'context' | 'dataSyncService' | 'running' | 'shadow'
-    >,
-  ) {}
+  constructor(private readonly services: RoadServices) {}
 
   /** Gives those that wait their chance to go out. */
   async send(): Promise<void> {
@@ -40,20 +34,19 @@ export class EarlierChanges {
    * One change after the other: one that has to be repeated would undo a later one that is through already. For a
    * request that hangs nobody waits long, and without a network not at all: it is given up, and repeated from the queue.
    */
-  takeTurn(
-    answer: () => Promise<Observable<FetchResult>>,
-    giveUpRequest: () => void,
-  ): Observable<FetchResult> {
+  async takeTurn(answer: () => Promise<FetchResult>, giveUpRequest: () => void): Promise<FetchResult> {
     const { clock, networkStatus } = this.services.context;
     const { promise: ended, resolve: end } = createOpenPromise();
-    return deferRoad(async () => {
-      const before = this.last;
-      this.last = { ended, giveUpRequest };
+    const before = this.last;
+    this.last = { ended, giveUpRequest };
+    try {
       if (networkStatus.isOnline()) await waitAtMost(clock, QUEUE_WAIT_MS.mutation, before.ended);
       before.giveUpRequest();
       await waitAtMost(clock, SILENCE_WAIT_MS.mutation, before.ended);
-      return answer();
-    }, end);
+      return await answer();
+    } finally {
+      end();
+    }
   }
 
   /** Also sees to it that they go out: a form's web view closes before its change has left. */

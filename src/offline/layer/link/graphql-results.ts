@@ -1,19 +1,16 @@
 import { ApolloError, type FetchResult, type Operation } from '@apollo/client/core';
 import { GraphQLError } from 'graphql';
 import { isServerError, isTransportFailure } from '@/client/http';
-import { isAuthError, isGraphqlClientError, isNetworkError, toError } from '@/foundation/errors';
+import { isAuthError, isGraphqlClientError, isNetworkError } from '@/foundation/errors';
 import { hasKey, isArray, isError, isNumber, isPlainObject, isString } from '@/foundation/guards';
+import { toGraphQLError } from '@/offline/backend';
 import { collectRootFields } from '@/offline/backend/operations';
 
 const LIST_FIELDS = ['events', 'calendars', 'holidays'];
 
 /** Errors of the worker arrive as plain records. */
 function toGraphqlError(value: unknown): GraphQLError {
-  if (value instanceof GraphQLError) return value;
-  if (isError(value) || !isPlainObject(value) || !isString(value.message)) {
-    const originalError = toError(value);
-    return new GraphQLError(originalError.message, { originalError });
-  }
+  if (isError(value) || !isPlainObject(value) || !isString(value.message)) return toGraphQLError(value);
   const { message, path, extensions } = value;
   return new GraphQLError(message, {
     path: isArray(path) ? path.filter((step) => isString(step) || isNumber(step)) : undefined,

@@ -1,62 +1,36 @@
-import { type FetchResult, Observable, type ObservableSubscription } from '@apollo/client/core';
-import { AbortedByController, isNetworkError, markNetworkError } from '@/foundation/errors';
+import { type FetchResult, Observable } from '@apollo/client/core';
+import { AbortedByController, markNetworkError } from '@/foundation/errors';
 
-/** Goes the way that the promise names, once it does. `onEnd` hears of every end, a cancellation too. */
-export function deferRoad(
-  choose: () => Promise<Observable<FetchResult> | FetchResult>,
-  onEnd?: () => void,
-): Observable<FetchResult> {
+/**
+ * Links talk in observables, each with one answer; the work between them is easier told with promises. The work's signal
+ * is aborted once its answer is given, or nobody wants it any longer.
+ */
+export function respond(work: (end: AbortSignal) => Promise<FetchResult>): Observable<FetchResult> {
   return new Observable((observer) => {
-    let subscription: ObservableSubscription | undefined;
-    choose().then(
-      (road) => {
+    const end = new AbortController();
+    work(end.signal).then(
+      (result) => {
         if (observer.closed) return;
-        subscription = (road instanceof Observable ? road : Observable.of(road)).subscribe(observer);
+        observer.next(result);
+        observer.complete();
       },
       (error: unknown) => {
         if (!observer.closed) observer.error(error);
       },
     );
-    return () => {
-      subscription?.unsubscribe();
-      onEnd?.();
-    };
+    return () => end.abort();
   });
 }
 
-/** Fails as for lack of a network when the signal says that nobody waits for the answer any longer. */
-export function giveUpOnAbort(road: Observable<FetchResult>, signal: AbortSignal): Observable<FetchResult> {
-  return new Observable((observer) => {
-    const giveUp = () => observer.error(markNetworkError(new AbortedByController(), true));
+/** The answer of the links behind. On the signal the request ends, and fails as for lack of a network. */
+export function ask(answer: Observable<FetchResult>, signal: AbortSignal): Promise<FetchResult> {
+  return new Promise((resolve, reject) => {
+    const giveUp = () => reject(markNetworkError(new AbortedByController(), true));
     if (signal.aborted) return giveUp();
-    signal.addEventListener('abort', giveUp);
-    const subscription = road.subscribe(observer);
-    return () => {
-      signal.removeEventListener('abort', giveUp);
+    const subscription = answer.subscribe(resolve, reject, () => reject(new Error('No answer came')));
+    signal.addEventListener('abort', () => {
       subscription.unsubscribe();
-    };
-  });
-}
-
-/** Takes the other road when the first one fails for lack of a network, or in another way that `isRecoverable` knows. */
-export function recoverFromNetworkError(
-  road: Observable<FetchResult>,
-  getOtherRoad: (error: unknown) => Observable<FetchResult>,
-  isRecoverable = isNetworkError,
-): Observable<FetchResult> {
-  return new Observable((observer) => {
-    let relay: ObservableSubscription | undefined;
-    const subscription = road.subscribe({
-      next: (result) => observer.next(result),
-      complete: () => observer.complete(),
-      error: (error: unknown) => {
-        if (isRecoverable(error)) relay = getOtherRoad(error).subscribe(observer);
-        else observer.error(error);
-      },
+      giveUp();
     });
-    return () => {
-      relay?.unsubscribe();
-      subscription.unsubscribe();
-    };
   });
 }

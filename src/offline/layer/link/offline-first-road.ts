@@ -1,4 +1,4 @@
-import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import type { FetchResult, Operation } from '@apollo/client/core';
 import { createOpenPromise } from '@/foundation/async';
 import { hasResultErrors, isAbortError, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -6,9 +6,9 @@ import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
 import { COPY_WAIT_MS } from '../queue/local-changes';
+import { reportFailure } from '../report-failure';
 import type { AbortHandles } from './abort-handle';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
-import { deferRoad } from './observables';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 import { sendShadowMutation } from './shadow-mutation';
@@ -40,7 +40,6 @@ export class OfflineFirstRace {
   private readonly logger: OfflineLogger;
   private readonly isMutation: boolean;
   private readonly isConfirmed = createOpenPromise<boolean>();
-  private isDecided = false;
 
   constructor(
     private readonly services: RoadServices,
@@ -51,33 +50,25 @@ export class OfflineFirstRace {
     this.isMutation = isMutationOperation(operation);
   }
 
-  run(): Observable<FetchResult> {
-    return deferRoad(
-      async () => {
-        this.logger.info(`executing ${this.operation.operationName}`);
-        try {
-          const answer = await this.choose(this.isMutation ? this.startMutation() : this.startQuery());
-          // Of an answer with errors the caller tells by itself.
-          this.isConfirmed.resolve(!hasResultErrors(answer));
-          return answer;
-        } finally {
-          this.isConfirmed.resolve(false);
-          this.isDecided = true;
-        }
-      },
+  async run(): Promise<FetchResult> {
+    this.logger.info(`executing ${this.operation.operationName}`);
+    try {
+      const answer = await this.choose(this.isMutation ? this.startMutation() : this.startQuery());
+      // Of an answer with errors the caller tells by itself.
+      this.isConfirmed.resolve(!hasResultErrors(answer));
+      return answer;
+    } finally {
+      this.isConfirmed.resolve(false);
       // After a local answer the request goes on: it brings the local copy up to date.
-      () => {
-        if (!this.isDecided) this.handles.onlineController.abort();
-      },
-    );
+      this.handles.onlineController.reset();
+    }
   }
 
   private startQuery(): Parts {
     const { operation, services, handles } = this;
-    const { local, shadow } = services;
     return {
-      network: shadow.queryInTurn(() => shadow.query(operation, handles.onlineController.signal)),
-      local: toLocalOutcome(local.executeOperationInOffline(operation, handles.offlineController.signal)),
+      network: services.shadow.query(operation, handles.onlineController.signal),
+      local: toLocalOutcome(services.executeOperationInOffline(operation, handles.offlineController.signal)),
     };
   }
 
@@ -85,7 +76,7 @@ export class OfflineFirstRace {
     const { operation, services } = this;
     const uid = getChangeUid(operation);
     const change = services.changes.addToQueue(uid, operation, () =>
-      services.local.executeOperationInOffline(operation),
+      services.executeOperationInOffline(operation),
     );
     return {
       network: sendShadowMutation(services, {
@@ -100,7 +91,6 @@ export class OfflineFirstRace {
 
   private async choose({ local, network }: Parts): Promise<FetchResult> {
     const { logger, operation } = this;
-    void local.then(() => this.handles.offlineController.reset());
     void network.then((outcome) => this.endNetworkPart(outcome, local));
 
     const winner = await Promise.race([local, network.then((outcome) => outcome ?? local)]);
@@ -112,8 +102,7 @@ export class OfflineFirstRace {
     );
 
     if (winner.source === 'offline') return this.actOnLocalAnswer(winner, network);
-    // A change whose request ran out of time is as unanswered as one without a network.
-    if (winner.state === 'net-error' || (winner.state === 'aborted' && this.isMutation)) {
+    if (winner.state === 'net-error') {
       logger.warn('fallback operation to offline', { ...summarizeOperation(operation), reason: winner });
       return this.actOnLocalAnswer(await local, network);
     }
@@ -134,13 +123,11 @@ export class OfflineFirstRace {
       throw answer.data;
     }
     if (answer.state !== 'fulfilled') {
-      logger.error('offline operation failed', { data: answer.data, state: answer.state });
-      logger.tracer.error(answer.data, 'offline-first', {
-        keys: {
-          action: `offline-first:${operationName}`,
-          source: answer.source,
-          isOnline: context.networkStatus.isOnline(),
-        },
+      const { data, source, state } = answer;
+      reportFailure(context, logger, 'offline operation failed', data, {
+        detail: { data, state },
+        issueKey: 'offline-first',
+        keys: { action: `offline-first:${operationName}`, source },
       });
       context.sendStatistic('offline_first', { i: { error: 1 }, dwh: { operationName } });
       return this.fallBackToNetwork(answer, network, answer);
@@ -171,7 +158,6 @@ export class OfflineFirstRace {
   }
 
   private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {
-    this.handles.onlineController.reset();
     if (!outcome) return;
     // A change comes from the queue again.
     if (!this.isMutation && outcome.state === 'net-error')

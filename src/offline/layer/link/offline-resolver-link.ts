@@ -7,7 +7,7 @@ import {
 } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
-import { isMutationOperation } from '@/foundation/errors';
+import { isMutationOperation, isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
@@ -26,9 +26,9 @@ import type { PrefetchService } from '../prefetch/prefetch-service';
 import { type AbortHandles, createAbortHandles } from './abort-handle';
 import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
-import { type ExecuteOffline, LocalExecutor } from './local-executor';
+import { createLocalExecutor, type ExecuteOffline } from './local-executor';
 import { handleInOnlineWithOfflineFallback, isServerFirst } from './network-first-road';
-import { deferRoad, giveUpOnAbort, recoverFromNetworkError } from './observables';
+import { ask, respond } from './observables';
 import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline } from './offline-road';
 import type { RoadServices } from './road-services';
@@ -62,7 +62,7 @@ export class OfflineResolverLink extends ApolloLink {
     this.services = {
       ...services,
       context,
-      local: new LocalExecutor(executeOffline, context),
+      executeOperationInOffline: createLocalExecutor(executeOffline, context),
       shadow: new ShadowCalls(apolloClient, context),
       running: new RunningOperations({
         prefetchService,
@@ -75,14 +75,13 @@ export class OfflineResolverLink extends ApolloLink {
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
     const endEntry = this.services.running.saveRunningOperation(operation);
-    const handles = createAbortHandles(operation.getContext().fetchOptions?.signal);
-    return deferRoad(
-      () => this.chooseRoad(operation, forward, handles),
-      () => {
-        handles.stopFollowing();
-        endEntry();
-      },
-    );
+    return respond((end) => {
+      end.addEventListener('abort', endEntry);
+      const networkOnly = this.isNetworkOnly(operation);
+      if (networkOnly) return this.passToNetwork(operation, networkOnly, () => ask(forward(operation), end));
+      const handles = createAbortHandles(end, operation.getContext().fetchOptions?.signal);
+      return this.chooseRoad(operation, forward, handles);
+    });
   }
 
   /** Not from a copy that can no longer be written: it would go on showing what was true before. */
@@ -103,59 +102,61 @@ export class OfflineResolverLink extends ApolloLink {
     return isHandled && isOfflineOperation(operation.operationName);
   }
 
-  private async chooseRoad(
+  private async passToNetwork(
     operation: Operation,
-    forward: NextLink,
-    handles: AbortHandles,
-  ): Promise<Observable<FetchResult>> {
-    const networkOnly = this.isNetworkOnly(operation);
-    if (networkOnly) {
-      if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
-      unmarkOnlineOnly(operation);
-      this.logger.info('pass network only query to network', {
-        ...summarizeOperation(operation),
-        networkOnly,
-      });
-      return forward(operation);
-    }
+    networkOnly: string,
+    askServer: () => Promise<FetchResult>,
+  ): Promise<FetchResult> {
+    if (mayBuildOnQueued(operation)) await this.earlierChanges.send();
+    unmarkOnlineOnly(operation);
+    this.logger.info('pass network only query to network', {
+      ...summarizeOperation(operation),
+      networkOnly,
+    });
+    return askServer();
+  }
 
+  private chooseRoad(operation: Operation, forward: NextLink, handles: AbortHandles): Promise<FetchResult> {
+    const { offlineController, onlineController } = handles;
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
       return handleTerminatingInOffline(this.services, operation, {
-        ...handles,
+        offlineController,
         storeToQueue: false,
         isRefresh: true,
       });
     }
-    const answer = async () =>
+    const answer = () =>
       this.context.networkStatus.isOnline()
         ? this.chooseOnlineRoad(operation, forward, handles)
-        : handleTerminatingInOffline(this.services, operation, { ...handles, storeToQueue: true });
+        : handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: true });
     // Where the device answers first, a change is in the queue before it is sent.
     if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
-    return this.earlierChanges.takeTurn(answer, handles.onlineController.abort);
+    return this.earlierChanges.takeTurn(answer, onlineController.abort);
   }
 
   private async chooseOnlineRoad(
     operation: Operation,
     forward: NextLink,
     handles: AbortHandles,
-  ): Promise<Observable<FetchResult>> {
+  ): Promise<FetchResult> {
     const { services } = this;
+    const { offlineController, onlineController } = handles;
     const isMutation = isMutationOperation(operation);
     const isOfflineFirst = this.takesOfflineFirstRoad(operation);
-    const race = () => new OfflineFirstRace(services, operation, handles).run();
-    if (isOfflineFirst && isMutation) return race();
-
-    const bearing = isStubbedOperation(operation) ? 'none' : await this.getBearing(operation);
-    if (bearing === 'none')
-      return isOfflineFirst
-        ? race()
-        : handleInOnlineWithOfflineFallback(services, operation, this.limitWait(operation, forward), handles);
+    const needsBearing = !(isOfflineFirst && isMutation) && !isStubbedOperation(operation);
+    const bearing = needsBearing ? await this.getBearing(operation) : 'none';
+    if (bearing === 'none') {
+      if (isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
+      if (this.isDeviceFirst && isServerFirst(operation))
+        this.context.clock.after(SERVER_FIRST_WAIT_MS, onlineController.abort);
+      return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+    }
     // A change has to go behind them, and the server's answer to a query would be without them.
-    const local = handleTerminatingInOffline(services, operation, { ...handles, storeToQueue: true });
-    if (isMutation) return local;
+    const askDevice = () =>
+      handleTerminatingInOffline(services, operation, { offlineController, storeToQueue: true });
+    if (isMutation) return askDevice();
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
@@ -165,7 +166,10 @@ export class OfflineResolverLink extends ApolloLink {
     const askServer = () => void forward(operation).subscribe(noop, noop);
     if (bearing === 'held back') askServer();
     else if (services.running.hasMutations) void services.shadow.whenChangesEnd().then(askServer);
-    return recoverFromNetworkError(local, () => forward(operation));
+    return askDevice().catch((error: unknown) => {
+      if (!isNetworkError(error)) throw error;
+      return ask(forward(operation), onlineController.signal);
+    });
   }
 
   private async getBearing(operation: Operation): Promise<Bearing> {
@@ -174,15 +178,6 @@ export class OfflineResolverLink extends ApolloLink {
     // Once they have arrived the server can be asked.
     await this.earlierChanges.send();
     return this.earlierChanges.getBearing(operation);
-  }
-
-  private limitWait(operation: Operation, forward: NextLink): NextLink {
-    if (!this.isDeviceFirst || !isServerFirst(operation)) return forward;
-    return (asked) => {
-      const patience = new AbortController();
-      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => patience.abort());
-      return giveUpOnAbort(forward(asked), patience.signal);
-    };
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {

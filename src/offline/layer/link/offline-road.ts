@@ -1,11 +1,10 @@
-import type { FetchResult, Observable, Operation } from '@apollo/client/core';
+import type { FetchResult, Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import type { AbortHandle } from './abort-handle';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
-import { deferRoad } from './observables';
 import type { RoadServices } from './road-services';
 
 interface OfflineRoadOptions {
@@ -29,12 +28,12 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 }
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
-export function handleTerminatingInOffline(
-  { changes, context, copyReach, dataSyncService, local }: RoadServices,
+export async function handleTerminatingInOffline(
+  { changes, copyReach, dataSyncService, executeOperationInOffline }: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, isRefresh, networkError }: OfflineRoadOptions,
-): Observable<FetchResult> {
-  const run = () => local.executeOperationInOffline(operation, offlineController.signal);
+): Promise<FetchResult> {
+  const run = () => executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
   const runQueued = async () => {
     const result = await changes
@@ -48,18 +47,10 @@ export function handleTerminatingInOffline(
     return result;
   };
 
-  /** Once more when the database speaks again: whoever else answers knows nothing of the changes that wait. */
-  const runPatiently = () =>
-    run().catch(async (error: unknown) => {
-      if (getRefusalType(error) || !context.unsentFlag.get()) throw error;
-      await changes.readPatiently(SILENCE_WAIT_MS.query);
-      return run();
-    });
-
   // What the device does not hold may be on the server all the same.
   const runQuery = async () => {
     try {
-      const result = await runPatiently();
+      const result = await changes.insist(SILENCE_WAIT_MS.query, run);
       const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
       if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
@@ -67,17 +58,10 @@ export function handleTerminatingInOffline(
       throw networkError ?? markNetworkError(error, true);
     }
   };
-  const runMutation = storeToQueue ? runQueued : run;
-  const execute = isMutationOperation(operation) ? runMutation : runQuery;
 
-  return deferRoad(
-    async () => {
-      const result = await execute();
-      // The status may never have noticed that the server was out of reach, and then it will not announce its return.
-      if (networkError) dataSyncService.backendSync.retryLater();
-      offlineController.reset();
-      return result;
-    },
-    () => offlineController.abort(),
-  );
+  const runMutation = storeToQueue ? runQueued : run;
+  const result = await (isMutationOperation(operation) ? runMutation() : runQuery());
+  // The status may never have noticed that the server was out of reach, and then it will not announce its return.
+  if (networkError) dataSyncService.backendSync.retryLater();
+  return result;
 }

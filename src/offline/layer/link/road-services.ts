@@ -4,7 +4,7 @@ import type { LocalChanges } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
 import type { CopyReach } from '../refresh/copy-reach';
 import type { DataSyncService } from '../sync/data-sync-service';
-import type { LocalExecutor } from './local-executor';
+import type { createLocalExecutor } from './local-executor';
 import type { RunningOperations } from './running-operations';
 import type { ShadowCalls } from './shadow-calls';
 
@@ -16,7 +16,7 @@ export interface RoadServices {
   fetchService: OfflineFetchService;
   activeQueries: ActiveQueries;
   copyReach: CopyReach;
-  local: LocalExecutor;
+  executeOperationInOffline: ReturnType<typeof createLocalExecutor>;
   shadow: ShadowCalls;
   running: RunningOperations;
 }

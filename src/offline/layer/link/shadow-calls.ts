@@ -6,6 +6,7 @@ import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import { getVerdict, sendChange } from '../queue/send-change';
+import { reportFailure } from '../report-failure';
 import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
 
@@ -30,13 +31,6 @@ export class ShadowCalls {
     this.logger = context.loggerSpace.scope('offline-first');
   }
 
-  /** One after the other, in the order of their start, and behind the changes that have begun. */
-  queryInTurn<T>(call: () => Promise<T>): Promise<T> {
-    const result = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]).then(call);
-    this.shadowApiCallQueuePromise = result.then(noop, noop);
-    return result;
-  }
-
   changeInTurn<T>(call: () => Promise<T>): Promise<T> {
     const result = this.lastChange.then(call);
     this.lastChange = result.then(noop, noop);
@@ -48,7 +42,15 @@ export class ShadowCalls {
     await this.lastChange;
   }
 
+  /** One after the other, in the order of their start, and behind the changes that have begun. */
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
+    const ask = () => this.askServer(operation, signal);
+    const outcome = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]).then(ask);
+    this.shadowApiCallQueuePromise = outcome;
+    return outcome;
+  }
+
+  private askServer(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
     return this.shadowCallRealApi(operation, getFailureState, async (variables) => {
       if (signal.aborted) throw new AbortedByController();
       const { data } = await this.client.query({
@@ -90,13 +92,11 @@ export class ShadowCalls {
       if (state === 'aborted') {
         logger.warn('shadow call real api aborted', detail);
       } else {
-        logger.error('shadow call real api error', { ...detail, state, error });
-        logger.tracer.error(error, 'offline-first', {
+        reportFailure(this.context, logger, 'shadow call real api error', error, {
+          detail: { ...detail, state },
+          issueKey: 'offline-first',
           ignore: ['network'],
-          keys: {
-            action: `shadow-api:${operation.operationName}`,
-            isOnline: this.context.networkStatus.isOnline(),
-          },
+          keys: { action: `shadow-api:${operation.operationName}` },
         });
       }
       return { source: 'online', state, data: error };

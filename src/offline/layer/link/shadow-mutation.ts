@@ -6,6 +6,7 @@ import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
 import { type QueuedChange, SILENCE_WAIT_MS } from '../queue/local-changes';
 import { getLeftOut } from '../queue/send-change';
+import { reportFailure } from '../report-failure';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 
@@ -95,11 +96,9 @@ export function sendShadowMutation(
   void shadow
     .changeInTurn(() => change.queued.then(() => context.withLock(ACTIONS_QUEUE_LOCK, send)))
     .catch((error: unknown): Remainder => {
-      const logger = context.loggerSpace.scope('offline-first');
-      const action = `offline-first:${change.operation.operationName}`;
-      logger.error('unexpected error', { error });
-      logger.tracer.error(error, 'offline-first', {
-        keys: { action, isOnline: context.networkStatus.isOnline(), unexpected: 1 },
+      reportFailure(context, context.loggerSpace.scope('offline-first'), 'unexpected error', error, {
+        issueKey: 'offline-first',
+        keys: { action: `offline-first:${change.operation.operationName}`, unexpected: 1 },
       });
       return 'retry';
     })

@@ -3,6 +3,7 @@ import { MS_IN_MINUTE } from '@/foundation/dates';
 import type { EventReference, ServerEvent } from '@/offline/backend';
 import type { SyncBound } from '../meta/meta-service';
 import type { AnswerBase } from '../queue/local-changes';
+import { reportFailure } from '../report-failure';
 import { URIS_PER_REQUEST } from '../services/page-event-service';
 import { FetchCalendarsEtags5XXError } from './offline-fetch-service';
 import type { PrefetchRun } from './prefetch-run';
@@ -70,10 +71,10 @@ async function diffCalendars(run: PrefetchRun, revision: number): Promise<Calend
     calendars = await fetchService.fetchCalendarsEtags({ controller: run.controller });
   } catch (error) {
     if (!(error instanceof FetchCalendarsEtags5XXError)) throw error;
-    run.logger.error('failed to fetch calendars etags', { error });
-    run.logger.tracer.error(error, 'offline-sync', {
+    reportFailure(context, run.logger, 'failed to fetch calendars etags', error, {
+      issueKey: 'offline-sync',
       ignore: ['network'],
-      keys: { action: 'fetch-etags', isOnline: context.networkStatus.isOnline() },
+      keys: { action: 'fetch-etags' },
     });
     run.logger.warn('fallback to fetch all calendars');
     const all = await fetchService.fetchCalendars(run.stored);

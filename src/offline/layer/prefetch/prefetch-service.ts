@@ -9,6 +9,7 @@ import {
 import { createSubject } from '@/foundation/state';
 import type { OfflineLogger } from '@/offline/backend';
 import { UnsentChangesError } from '../queue/local-changes';
+import { reportFailure } from '../report-failure';
 import { runCaldavTask } from './caldav-task';
 import { PrefetchRun, type PrefetchServices } from './prefetch-run';
 
@@ -131,20 +132,18 @@ export class PrefetchService {
       // What else the task has under way must not write beside the next one.
       controller.abort();
       this.end({ type: 'FAIL', task, error });
-      if (!(error instanceof UnsentChangesError) && !isAbortError(error)) this.report(task, error);
+      if (error instanceof UnsentChangesError || isAbortError(error)) return;
+      reportFailure(this.services.context, this.logger, 'run prefetch task failed', error, {
+        detail: { task },
+        issueKey: 'offline-prefetch',
+        ignore: ['network'],
+        keys: { action: `prefetch-task:${task}` },
+      });
     }
   }
 
   private end(end: TaskEnd): void {
     this.tasks.delete(end.task);
     this.ends.dispatch(end);
-  }
-
-  private report(task: PrefetchTaskName, error: unknown): void {
-    this.logger.error('run prefetch task failed', { error, task });
-    this.logger.tracer.error(error, 'offline-prefetch', {
-      ignore: ['network'],
-      keys: { action: `prefetch-task:${task}`, isOnline: this.services.context.networkStatus.isOnline() },
-    });
   }
 }

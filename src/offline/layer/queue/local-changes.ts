@@ -7,6 +7,7 @@ import type { OfflineLogger } from '@/offline/backend';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import { reportFailure } from '../report-failure';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
 import {
   getItemSubject,
@@ -100,7 +101,10 @@ export class LocalChanges {
     // A long queue is read whole only when something is stuck in it.
     if (Object.keys(info.stuck).length === 0) {
       const isWaiting = (await this.queue.length()) > 0;
-      if (!isWaiting && this.context.unsentFlag.get()) this.lowerUnsentFlag().catch(noop);
+      if (!isWaiting && this.context.unsentFlag.get())
+        this.alone(async () => {
+          if ((await this.queue.length()) === 0) this.context.unsentFlag.set(false);
+        }).catch(noop);
       return { ...info, isWaiting, heldBack: new HeldBack() };
     }
     const { ready, heldBack } = await this.plan(info);
@@ -119,6 +123,15 @@ export class LocalChanges {
         if (!isSilent || !unsentFlag.get() || clock.now() >= end) throw error;
       }
     }
+  }
+
+  /** Once more when a silent database speaks again: who goes on without it knows nothing of the changes that wait. */
+  insist<T>(milliseconds: number, run: () => Promise<T>): Promise<T> {
+    return run().catch(async (error: unknown) => {
+      if (getRefusalType(error) || !this.context.unsentFlag.get()) throw error;
+      await this.readPatiently(milliseconds);
+      return run();
+    });
   }
 
   /** To be called before a request whose answer is to be stored; gives what `storeAnswer` wants. */
@@ -194,17 +207,11 @@ export class LocalChanges {
         this.logger.info('added', item);
         return this.raiseAndRun(run);
       };
-      const listen = () => this.readPatiently(SILENCE_WAIT_MS.mutation);
       try {
         if (!wasFilled) return await make();
         // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
-        await listen().catch(noop);
-        return await make().catch(async (error: unknown) => {
-          if (getRefusalType(error)) throw error;
-          // Whoever is told of a failure may turn to the server, past those that wait.
-          await listen();
-          return make();
-        });
+        await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
+        return await this.insist(SILENCE_WAIT_MS.mutation, make);
       } catch (error) {
         await this.remove(uid, operationName);
         if (!wasFilled) unsentFlag.set(false);
@@ -321,12 +328,6 @@ export class LocalChanges {
     return planSending(items, stuck);
   }
 
-  private lowerUnsentFlag(): Promise<void> {
-    return this.alone(async () => {
-      if ((await this.queue.length()) === 0) this.context.unsentFlag.set(false);
-    });
-  }
-
   private async raiseAndRun<T>(run: () => Promise<T>): Promise<T> {
     const copy = this.meta.copyName;
     const raise = () => this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1, copy }));
@@ -355,10 +356,10 @@ export class LocalChanges {
     try {
       return await work;
     } catch (error) {
-      this.logger.error('error', { error, operationName });
-      this.logger.tracer.error(error, 'offline-http-queue', {
+      reportFailure(this.context, this.logger, 'error', error, {
+        issueKey: 'offline-http-queue',
         ignore: ['network'],
-        keys: { operationName, isOnline: this.context.networkStatus.isOnline() },
+        keys: { operationName },
       });
       throw error;
     }

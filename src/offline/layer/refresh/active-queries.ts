@@ -17,6 +17,7 @@ import {
 } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
+import { reportFailure } from '../report-failure';
 import type { CopyReach } from './copy-reach';
 import type { RefreshReason } from './refresh-reason';
 
@@ -78,8 +79,8 @@ export class ActiveQueries {
   /** For a copy that can no longer be relied on: what the screens have of it may be old, and nothing would tell them. */
   async leaveCopy(): Promise<void> {
     if (!this.context.networkStatus.isOnline()) return;
-    const active = [...this.client.getObservableQueries('active').values()];
-    await Promise.allSettled(active.filter(isRefreshed).map((query) => query.refetch()));
+    const active = this.client.getObservableQueries('active');
+    await Promise.allSettled([...active.values()].filter(isRefreshed).map((query) => query.refetch()));
   }
 
   private async tryRefresh(
@@ -88,22 +89,19 @@ export class ActiveQueries {
     logger: OfflineLogger,
   ): Promise<boolean> {
     try {
-      if (query.options.fetchPolicy === 'no-cache') await refetchLocally(query);
+      if (query.options.fetchPolicy === 'no-cache') await refetch(query, markOfflineOnly);
       else await this.refreshInCache(query, type);
       return true;
     } catch (error) {
       const name = getName(query);
-      logger.error(`failed to refetch query "${name}"`, { action, variables: query.variables, error });
-      logger.tracer.error(error, 'offline-update', {
-        keys: {
-          action: `update-refetch:${name}`,
-          reason: `action:${action}`,
-          isOnline: this.context.networkStatus.isOnline(),
-        },
+      reportFailure(this.context, logger, `failed to refetch query "${name}"`, error, {
+        detail: { action, variables: query.variables },
+        issueKey: 'offline-update',
+        keys: { action: `update-refetch:${name}`, reason: `action:${action}` },
       });
       // Its form is still open, and only the server can say that it is gone.
       if (name === 'FetchEvent' && this.context.networkStatus.isOnline())
-        await refetchFromServer(query).catch(noop);
+        await refetch(query, markOnlineOnly).catch(noop);
       return false;
     }
   }
@@ -152,18 +150,16 @@ export class ActiveQueries {
   }
 }
 
-async function refetchLocally(query: ObservableQuery): Promise<void> {
+/** The query goes on without the mark. */
+async function refetch(
+  query: ObservableQuery,
+  markForRoad: (variables: OperationVariables) => OperationVariables,
+) {
   try {
-    await query.refetch(markOfflineOnly({ ...query.variables }));
+    await query.refetch(markForRoad({ ...query.variables }));
   } finally {
-    unmarkOfflineOnly(query.variables ?? {});
-  }
-}
-
-async function refetchFromServer(query: ObservableQuery): Promise<void> {
-  try {
-    await query.refetch(markOnlineOnly({ ...query.variables }));
-  } finally {
-    unmarkOnlineOnly({ variables: query.variables ?? {} });
+    const { variables = {} } = query;
+    unmarkOfflineOnly(variables);
+    unmarkOnlineOnly(variables);
   }
 }

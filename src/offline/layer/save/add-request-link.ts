@@ -1,8 +1,16 @@
-import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
+import {
+  ApolloLink,
+  type FetchResult,
+  type NextLink,
+  type Observable,
+  type Operation,
+} from '@apollo/client/core';
 import { isAbortError } from '@/foundation/errors';
 import type { OfflineLogger } from '@/offline/backend';
 import { inList, isPrefetch } from '@/offline/backend/operations';
+import { ask, respond } from '../link/observables';
 import type { OfflineContext } from '../offline-platform';
+import { reportFailure } from '../report-failure';
 
 interface AddRequestOptions {
   operationName: string | readonly string[];
@@ -27,31 +35,20 @@ export class AddRequestLink extends ApolloLink {
       return forward(operation);
     this.logger.info('add request on', { operationName });
     const controller = new AbortController();
-    this.options
-      .makeRequest(operation, controller)
-      .catch((error: unknown) => this.report(operationName, error));
+    this.options.makeRequest(operation, controller).catch((error: unknown) => {
+      if (isAbortError(error)) return this.logger.warn('added request aborted', { operationName });
+      reportFailure(this.context, this.logger, 'error on added request', error, {
+        issueKey: 'offline-add-req',
+        ignore: ['network'],
+        keys: { operationName },
+      });
+    });
 
-    return new Observable((observer) =>
-      forward(operation).subscribe({
-        next: (result) => observer.next(result),
-        complete: () => observer.complete(),
-        error: (error: unknown) => {
-          if (isAbortError(error)) controller.abort();
-          observer.error(error);
-        },
+    return respond((end) =>
+      ask(forward(operation), end).catch((error: unknown) => {
+        if (isAbortError(error) && !end.aborted) controller.abort();
+        throw error;
       }),
     );
-  }
-
-  private report(operationName: string, error: unknown): void {
-    if (isAbortError(error)) {
-      this.logger.warn('added request aborted', { operationName });
-      return;
-    }
-    this.logger.error('error on added request', { operationName, error });
-    this.logger.tracer.error(error, 'offline-add-req', {
-      ignore: ['network'],
-      keys: { operationName, isOnline: this.context.networkStatus.isOnline() },
-    });
   }
 }

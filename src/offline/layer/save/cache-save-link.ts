@@ -1,4 +1,10 @@
-import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
+import {
+  ApolloLink,
+  type FetchResult,
+  type NextLink,
+  type Observable,
+  type Operation,
+} from '@apollo/client/core';
 import { hasResultErrors } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
@@ -10,12 +16,13 @@ import {
 } from '@/offline/backend/operations';
 import { waitAtMost } from '../clock';
 import { summarizeOperation, summarizeResult } from '../link/graphql-results';
-import { deferRoad } from '../link/observables';
+import { ask, respond } from '../link/observables';
 import { setSaveDisallowed } from '../link/running-operations';
 import type { OfflineContext } from '../offline-platform';
 import { type AnswerBase, type LocalChanges, UnsentChangesError } from '../queue/local-changes';
 import type { HeldBack } from '../queue/sending-plan';
 import type { ActiveQueries } from '../refresh/active-queries';
+import { reportFailure } from '../report-failure';
 
 /** How long a screen's request, and then its answer, waits for the local database before it goes on without. */
 const DATABASE_WAIT_MS = 250;
@@ -62,17 +69,16 @@ export class CacheSaveLink<Data> extends ApolloLink {
     if (!inList(operation.operationName, operationName)) return forward(operation);
     const skipByMark = Boolean(markOnly) && !isPrefetch(operation);
 
-    const storeAndPass = (result: FetchResult, base: AnswerBase | undefined) => {
+    return respond(async (end) => {
+      // Before the request: the answer knows nothing of what is changed from now on.
+      const base = skipByMark ? undefined : await this.readBase(operation);
+      const result = await ask(forward(operation), end);
       const save = this.save(operation, result, { skipByMark, base });
       const { onCacheSave }: SaveWatcher = operation.getContext();
       onCacheSave?.(save);
       const ended = save.catch(noop);
-      return shadow ? Observable.of(result) : deferRoad(() => this.limit(ended).then(() => result));
-    };
-    return deferRoad(async () => {
-      // Before the request: the answer knows nothing of what is changed from now on.
-      const base = skipByMark ? undefined : await this.readBase(operation);
-      return forward(operation).flatMap((result) => storeAndPass(result, base));
+      if (!shadow) await this.limit(ended);
+      return result;
     });
   }
 
@@ -109,7 +115,11 @@ export class CacheSaveLink<Data> extends ApolloLink {
       );
     } catch (error) {
       if (error instanceof UnsentChangesError) logger.warn('cache save skipped', reasons);
-      else this.report(operation, error);
+      else
+        reportFailure(this.services.context, logger, 'error on cache save on', error, {
+          issueKey: 'offline-cache-save',
+          keys: { operationName: operation.operationName },
+        });
       throw error;
     }
     activeQueries.updateActiveQueriesDebounced({
@@ -117,13 +127,6 @@ export class CacheSaveLink<Data> extends ApolloLink {
       logger,
       // The screens have had the device's answer, which has now become newer.
       force: base?.heldBack.isEmpty === false || undefined,
-    });
-  }
-
-  private report({ operationName }: Operation, error: unknown): void {
-    this.logger.error('error on cache save on', { operationName, error });
-    this.logger.tracer.error(error, 'offline-cache-save', {
-      keys: { operationName, isOnline: this.services.context.networkStatus.isOnline() },
     });
   }
 }

@@ -11,6 +11,7 @@ import {
 import type { OfflineContext } from '../offline-platform';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import { type LocalChanges, UnsentChangesError } from '../queue/local-changes';
+import { reportFailure } from '../report-failure';
 import { delegateMethods } from './delegate-methods';
 
 export const URIS_PER_REQUEST = 100;
@@ -106,13 +107,11 @@ export class PageEventService extends EventService {
   }
 
   private report(candidates: readonly Candidate[], error: unknown): void {
-    this.pageLogger.error('[offline event bff] delete not existing candidates by query error', {
-      error,
-      chunk: candidates,
-    });
-    this.pageLogger.tracer.error(error, 'offline-runtime-sync', {
+    const message = '[offline event bff] delete not existing candidates by query error';
+    reportFailure(this.context, this.pageLogger, message, error, {
+      detail: { chunk: candidates },
+      issueKey: 'offline-runtime-sync',
       ignore: ['network'],
-      keys: { isOnline: this.context.networkStatus.isOnline() },
     });
   }
 }

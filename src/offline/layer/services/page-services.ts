@@ -1,4 +1,5 @@
 import {
+  CaldavService,
   CalendarService,
   type CalendarTables,
   EventToCalendarService,
@@ -8,13 +9,25 @@ import {
   openAddressbookDb,
 } from '@/offline/backend';
 import type { Database } from '@/storage/db';
-import type { OfflineContext } from '../offline-platform';
+import type { Delegate, OfflineContext } from '../offline-platform';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalChanges } from '../queue/local-changes';
 import { delegateMethods } from './delegate-methods';
-import { OfflineCaldavService } from './offline-caldav-service';
 import { PageAddressBookService } from './page-address-book-service';
 import { PageEventService } from './page-event-service';
+
+/** Compares the device's tags with the server's, and removes what is gone, through the worker. */
+class OfflineCaldavService extends CaldavService {
+  constructor(init: ConstructorParameters<typeof CaldavService>[0], delegate: Delegate) {
+    super(init);
+    delegateMethods<CaldavService>(this, delegate, {
+      diffCalendarsByEtags: 'diffCalendarsByEtags',
+      diffEventsByEtags: 'diffEventsByEtags',
+      deleteCalendars: 'deleteCalendars',
+      deleteEventsByOids: 'deleteEventsByOids',
+    });
+  }
+}
 
 interface PageServicesInit {
   configService: OfflineConfigService;

@@ -1,24 +1,19 @@
-import { partition } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
-import { sleepOn } from '../clock';
-import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
-import { getPauseMs, HeldBack, type StuckChanges } from '../queue/sending-plan';
+import { getPauseMs, HeldBack } from '../queue/sending-plan';
+import { reportFailure } from '../report-failure';
+import { type LateChanges, SyncNotices } from './sync-notices';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
-/** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
-const NOTICE_SEEN_MS = 5000;
-/** Each form is a web view of its own, and need not tell at once what the calendar beneath it has told long ago. */
 const OLD_NEWS_AFTER_MS = 30_000;
 /** A change that hangs is no reason to call the calendar offline for longer. */
 const LONGEST_VIEW_HOLD_MS = 15_000;
 
-type ItemResult = FinishedReplay['result'][number];
 type FinishedReplay = Exclude<ReplayResult, { status: 'progress' }>;
 
 interface BackendSyncInit {
@@ -35,31 +30,22 @@ interface RoundOptions {
   isHurried?: boolean;
 }
 
-interface ViewHold {
-  hold(): void;
-  release(): void;
-}
-
 /**
- * Sees to it that queued changes reach the server, and tells the person how that went. The return of the network
- * does so openly. All other rounds are quiet, and speak only of trouble or of its end.
+ * Sees to it that queued changes reach the server, in rounds: send, tell of what is late, fetch what else has changed, tell
+ * of the end. The return of the network does so openly. All other rounds are quiet, and speak only of trouble or of its end.
  */
 export class BackendSync {
   private readonly logger: OfflineLogger;
-  private readonly toldRefusals = new Set<string>();
-  /** Of which the last toast about a delay speaks. It could name none if the database was silent. */
-  private toldStuck = new Set<string>();
-  private toldTitles: readonly string[] = [];
+  private readonly notices: SyncNotices;
   private readonly replays = new Set<Promise<unknown>>();
   private rounds = 0;
-  private viewHolders = 0;
+  /** Those for which the calendar shows itself offline. */
+  private readonly viewHolders = new Set<RoundOptions>();
   private retryDelayMs = FIRST_RETRY_MS;
   private cancelRetry: (() => void) | undefined;
   /** For the changes that are held back. It keeps no others waiting. */
   private cancelWake = noop;
-  private isDelayShown = false;
   private isDisposed = false;
-  private tellsOldNews = false;
   private stopListening = noop;
 
   constructor(
@@ -67,6 +53,10 @@ export class BackendSync {
     private readonly context: OfflineContext,
   ) {
     this.logger = context.loggerSpace.scope('offline-data-sync');
+    this.notices = new SyncNotices(init.changes, context, {
+      retry: () => void this.catchUp({ isHurried: true }),
+      giveUp: (late) => void this.giveUp(late),
+    });
   }
 
   /** Ends with the round that the present state of the network calls for. */
@@ -78,7 +68,7 @@ export class BackendSync {
       wasOffline = !isOnline;
     });
     this.context.clock.after(OLD_NEWS_AFTER_MS, () => {
-      this.tellsOldNews = true;
+      this.notices.tellsOldNews = true;
       void this.sendWaiting();
     });
     return round;
@@ -86,6 +76,7 @@ export class BackendSync {
 
   dispose(): void {
     this.isDisposed = true;
+    this.notices.dispose();
     this.stopListening();
     this.stopRetry();
     this.cancelWake();
@@ -93,15 +84,19 @@ export class BackendSync {
 
   /** Acts on what somebody has just read of the queue. */
   attendTo(state: ChangesState): void {
-    this.goOnWith(state);
+    if (this.maySend() && (state.isWaiting || this.notices.hasUntoldRefusal(state))) void this.catchUp();
     this.wakeFor(state);
-    this.tellOfStuck(state);
-    if (this.isDelayShown && this.rounds === 0 && !state.isWaiting && state.heldBack.isEmpty) this.endDelay();
+    this.notices.tellNewDelay(state);
+    if (!this.notices.isDelayShown || this.rounds > 0 || state.isWaiting || !state.heldBack.isEmpty) return;
+    // Another web view has sent, or given up, what this one still calls late.
+    this.notices.tellEnd('over');
+    void this.init.syncAllData();
   }
 
   /** Sends what waits, unless a round is running or due. Never fails. */
   async sendWaiting(): Promise<void> {
-    if (this.maySend()) await this.init.changes.read().then((state) => this.attendTo(state), noop);
+    const state = this.maySend() ? await this.read() : undefined;
+    if (state) this.attendTo(state);
   }
 
   /** Until the changes that wait have had their chance. Never fails. */
@@ -126,46 +121,14 @@ export class BackendSync {
     this.retryDelayMs = FIRST_RETRY_MS;
   }
 
-  /** Tells of the changes that will never arrive, whichever tab has sent them. Gives whether there are any. */
-  async reportRefusals(): Promise<boolean> {
-    const { changes } = this.init;
-    const state = await changes.read().catch(noop);
-    const refused = state?.refused.filter(({ uid }) => !this.toldRefusals.has(uid)) ?? [];
-    if (refused.length === 0) return false;
-    for (const { uid } of refused) this.toldRefusals.add(uid);
-    // Not waited for: nobody may be looking at this page for hours.
-    this.tellRefusals(refused).catch(noop);
-    return true;
+  async reportRefusals(): Promise<void> {
+    const state = await this.read();
+    if (state) this.notices.tellRefusals(state);
   }
 
-  /** One web view is enough. The next one tells it again only if this one closes before anybody can have read it. */
-  private async tellRefusals(refused: readonly RefusedChange[]): Promise<void> {
-    const { clock, showSyncNotice, whenVisible, withLock } = this.context;
-    await whenVisible();
-    await withLock('calendar-offline-refusals', async () => {
-      const state = await this.init.changes.read().catch(noop);
-      const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
-      if (untold.length === 0 || this.isDisposed) return;
-      const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
-      if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
-      if (partial.length > 0)
-        showSyncNotice('partial', { leftOut: partial.flatMap(({ leftOut }) => leftOut ?? []) });
-      await sleepOn(clock, NOTICE_SEEN_MS);
-      await this.forgetRefusals(untold.map(({ uid }) => uid));
-    });
-  }
-
-  /** Again and again until it is written down, or the next page would tell the same. */
-  private async forgetRefusals(uids: readonly string[]): Promise<void> {
-    if (this.isDisposed) return;
-    await this.init.changes.forgetRefusals(uids).catch(() => {
-      this.context.clock.after(LONGEST_RETRY_MS, () => void this.forgetRefusals(uids));
-    });
-  }
-
-  private goOnWith({ isWaiting, refused }: ChangesState): void {
-    if (!this.maySend()) return;
-    if (isWaiting || refused.some(({ uid }) => !this.toldRefusals.has(uid))) void this.catchUp();
+  /** Nothing when the database is silent. */
+  private read(): Promise<ChangesState | undefined> {
+    return this.init.changes.read().catch(() => undefined);
   }
 
   private maySend(): boolean {
@@ -178,76 +141,66 @@ export class BackendSync {
     this.cancelRetry = undefined;
   }
 
-  /** Another web view has sent, or given up, what this one still calls late. */
-  private endDelay(): void {
-    this.tellEnd('over');
-    void this.init.syncAllData();
-  }
-
-  private async catchUp(options: RoundOptions = {}): Promise<void> {
+  private async catchUp(round: RoundOptions = {}): Promise<void> {
     this.rounds += 1;
-    await this.runRound(options).finally(() => {
+    await this.runRound(round).finally(() => {
       this.rounds -= 1;
     });
   }
 
-  private async runRound({ isOpen = false, isHurried = false }: RoundOptions): Promise<void> {
+  private async runRound(round: RoundOptions): Promise<void> {
+    const { isOpen = false, isHurried = false } = round;
     this.stopRetry();
-    const view = isOpen ? this.createViewHold() : undefined;
-    const running = this.replay(isHurried, view);
+    const running = this.replay(round);
     this.replays.add(running);
     const replay = await running;
     this.replays.delete(running);
     if (replay?.status === 'error') this.retryLater();
-    // Something may have been queued since the replay's last look.
-    this.init.changes.read().then((state) => this.goOnWith({ ...state, refused: [] }), noop);
 
+    const state = await this.read();
+    // Something may have been queued since the replay's last look.
+    if (state?.isWaiting && this.maySend()) void this.catchUp();
     // Where no replay of this page has a word to say, a refusal need not wait for the sync.
-    if (!replay) await this.reportRefusals();
-    const isLate = await this.reportDelay(replay, { isOpen, isHurried });
-    const isNews = ({ errorType }: ItemResult) => errorType !== ActionsQueueErrorType.IgnoreError;
-    if (isOpen || !replay || replay.result.some(isNews)) await this.init.syncAllData();
-    view?.release();
-    await this.reportEnd(replay, { isOpen, isLate });
+    if (state && !replay) this.notices.tellRefusals(state);
+    const isLate = this.tellOfDelay(state, { isOpen, isHurried, hasFailed: replay?.status === 'error' });
+    const isNews = replay?.result.some(({ errorType }) => errorType !== ActionsQueueErrorType.IgnoreError);
+    if (isOpen || !replay || isNews) await this.init.syncAllData();
+    this.releaseView(round);
+    await this.tellOfEnd(replay, { isOpen, isLate });
   }
 
-  /** Gives nothing when there was nothing to send, or somebody else did. */
-  private async replay(isHurried: boolean, view?: ViewHold): Promise<FinishedReplay | undefined> {
+  /** Gives nothing when there was nothing to send, or somebody else did. Never fails. */
+  private async replay(round: RoundOptions): Promise<FinishedReplay | undefined> {
+    const { isOpen, isHurried } = round;
     const { changes, httpBackendSyncService } = this.init;
     const length = await changes.queue.length().catch(noop);
     if (length !== undefined) changes.countQueue(length);
     if (!length || !(await changes.getNext({ isHurried }).catch(noop))) return undefined;
 
-    view?.hold();
+    if (isOpen) this.holdView(round);
     const replay = await httpBackendSyncService
       .syncAll({ isHurried })
       .catch((error: unknown): ReplayResult => ({ status: 'error', result: [], error }));
     if (replay.status !== 'progress') return replay;
 
     this.logger.info('skip backend sync - already in progress');
-    view?.release();
+    this.releaseView(round);
     // The other tab may end before it is done.
     await httpBackendSyncService.whenIdle().catch(noop);
     // Nor does it try those whose pause is not over, which the person has asked for.
-    return isHurried && !view ? this.replay(isHurried) : undefined;
+    return isHurried && !isOpen ? this.replay({ isHurried }) : undefined;
   }
 
-  private createViewHold(): ViewHold {
+  private holdView(round: RoundOptions): void {
     const { clock, networkStatus } = this.context;
-    let stopTimer: (() => void) | undefined;
-    const release = () => {
-      if (!stopTimer) return;
-      stopTimer();
-      stopTimer = undefined;
-      this.viewHolders -= 1;
-      if (this.viewHolders === 0) networkStatus.resetForcedViewStatus();
-    };
-    const hold = () => {
-      stopTimer = clock.after(LONGEST_VIEW_HOLD_MS, release);
-      this.viewHolders += 1;
-      networkStatus.forceViewStatus('offline');
-    };
-    return { hold, release };
+    this.viewHolders.add(round);
+    clock.after(LONGEST_VIEW_HOLD_MS, () => this.releaseView(round));
+    networkStatus.forceViewStatus('offline');
+  }
+
+  private releaseView(round: RoundOptions): void {
+    if (this.viewHolders.delete(round) && this.viewHolders.size === 0)
+      this.context.networkStatus.resetForcedViewStatus();
   }
 
   /** Another round once the first of those that are held back may be tried again. */
@@ -262,87 +215,60 @@ export class BackendSync {
   }
 
   /** Gives whether changes still wait that have had their chance. */
-  private async reportDelay(
-    replay: FinishedReplay | undefined,
-    { isOpen, isHurried }: Required<RoundOptions>,
-  ): Promise<boolean> {
-    const state = await this.init.changes.read().catch(noop);
+  private tellOfDelay(
+    state: ChangesState | undefined,
+    { isOpen, isHurried, hasFailed }: Required<RoundOptions> & { hasFailed: boolean },
+  ): boolean {
     if (state) this.wakeFor(state);
-    const { heldBack = new HeldBack(), stuck, isWaiting = true } = state ?? {};
+    const { heldBack, stuck, isWaiting } = state ?? { heldBack: new HeldBack(), stuck: {}, isWaiting: true };
     // What has failed may have been given up meanwhile.
-    if (heldBack.isEmpty && !(isWaiting && replay?.status === 'error')) return false;
+    if (heldBack.isEmpty && !(isWaiting && hasFailed)) return false;
     // Whoever has just asked for another attempt wants to know.
-    if (isHurried || (heldBack.isEmpty && (isOpen || !this.isDelayShown))) this.tellDelay(heldBack, stuck);
-    else if (state) this.tellOfStuck(state);
+    if (isHurried || (heldBack.isEmpty && (isOpen || !this.notices.isDelayShown)))
+      this.notices.tellDelay({ heldBack, stuck });
+    else this.notices.tellNewDelay({ heldBack, stuck });
     return true;
   }
 
-  private async reportEnd(
+  private async tellOfEnd(
     replay: FinishedReplay | undefined,
     { isOpen, isLate }: { isOpen: boolean; isLate: boolean },
   ): Promise<void> {
     const refused =
       replay?.result.filter(({ errorType }) => errorType === ActionsQueueErrorType.SuccessError) ?? [];
     if (refused.length > 0) this.logger.error('backend sync refused', { refused });
-    const isRefusalShown = await this.reportRefusals();
     if (replay) this.count(replay, !isLate && refused.length === 0);
+    const state = await this.read();
+    const isRefusalShown = state !== undefined && this.notices.tellRefusals(state);
     // Another round may have had less luck meanwhile.
-    const state = await this.init.changes.read().catch(noop);
     if (isLate || !state?.heldBack.isEmpty) return;
     if (replay) this.resetRetryDelay();
     const isRefused = refused.length > 0 || isRefusalShown;
     const isNews = isOpen && replay?.status === 'success' && !isRefused;
     // What was refused has had its own words; those of the delay must not stay beside them.
-    if (this.isDelayShown ? !state.isWaiting : isNews) this.tellEnd(isRefused ? 'over' : 'success');
+    if (this.notices.isDelayShown ? !state.isWaiting : isNews)
+      this.notices.tellEnd(isRefused ? 'over' : 'success');
   }
 
   private count(replay: FinishedReplay, isSuccess: boolean): void {
     this.context.sendStatistic('offline_backend_sync', { i: isSuccess ? { success: 1 } : { error: 1 } });
     if (isSuccess) this.logger.info('backend sync success');
-    if (replay.status !== 'error') return;
-    this.logger.error('http sync error', { error: replay.error });
-    this.logger.tracer.error(replay.error, 'offline-http-sync', {
-      keys: { isOnline: this.context.networkStatus.isOnline() },
-    });
+    if (replay.status === 'error')
+      reportFailure(this.context, this.logger, 'http sync error', replay.error, {
+        issueKey: 'offline-http-sync',
+      });
   }
 
-  private tellEnd(notice: 'success' | 'over'): void {
-    this.isDelayShown = false;
-    this.context.showSyncNotice(notice);
-  }
-
-  private tellDelay(heldBack: HeldBack, stuck: StuckChanges = {}): void {
-    this.isDelayShown = true;
-    this.toldStuck = new Set(Object.keys(stuck));
-    this.toldTitles = heldBack.titles;
-    this.context.showSyncNotice('failed', {
-      titles: heldBack.titles,
-      retry: () => void this.catchUp({ isHurried: true }),
-      giveUp: heldBack.isEmpty
-        ? undefined
-        : () => void this.giveUp(stuck, () => this.tellDelay(heldBack, stuck)),
-    });
-  }
-
-  private tellOfStuck({ heldBack, stuck }: ChangesState): void {
-    // What was built on them since the last toast would be given up with them.
-    const isMore = heldBack.titles.some((title) => !this.toldTitles.includes(title));
-    const isNews = Object.entries(stuck).some(([uid, { turns }]) =>
-      this.toldStuck.has(uid) ? isMore : turns === 1 || this.tellsOldNews,
-    );
-    if (!heldBack.isEmpty && isNews) this.tellDelay(heldBack, stuck);
-  }
-
-  private async giveUp(stuck: StuckChanges, onFailure: () => void): Promise<void> {
-    this.isDelayShown = false;
+  private async giveUp(late: LateChanges): Promise<void> {
+    this.notices.isDelayShown = false;
     try {
-      await this.init.changes.giveUp(stuck);
+      await this.init.changes.giveUp(late.stuck);
     } catch (error) {
       this.logger.error('failed to give changes up', { error });
-      return onFailure();
+      return this.notices.tellDelay(late);
     }
     await this.init.syncAllData();
     // Others may have got stuck since the question.
-    await this.reportDelay(undefined, { isOpen: false, isHurried: true });
+    this.tellOfDelay(await this.read(), { isOpen: false, isHurried: true, hasFailed: false });
   }
 }

@@ -66,14 +66,14 @@ export class DataSyncService {
       else activeQueries.updateActiveQueriesDebounced(refresh);
       this.logger.info('sync from server done for', { categories });
     } catch (error) {
-      if (error instanceof PrefetchTaskFailedError && error.cause instanceof UnsentChangesError) {
+      const cause = error instanceof PrefetchTaskFailedError ? error.cause : error;
+      const isPostponed = cause instanceof UnsentChangesError;
+      // Nobody announces the return of a server, nor always that of a network that comes and goes.
+      if (isPostponed || isPassingFailure(cause)) this.backendSync.retryLater();
+      if (isPostponed) {
         this.logger.warn('sync from server postponed - have unsent changes', { categories });
-        this.backendSync.retryLater();
         return;
       }
-      // Nobody announces the return of a server, nor always that of a network that comes and goes.
-      if (isPassingFailure(error instanceof PrefetchTaskFailedError ? error.cause : error))
-        this.backendSync.retryLater();
       this.logger.error('sync from server failed', { error });
       this.logger.tracer.error(error, 'offline-sync', {
         ignore: ['network'],

@@ -1,7 +1,7 @@
 import { noop } from '@/foundation/functions';
 import { hasKey, isError, isString } from '@/foundation/guards';
 import { describeError } from '@/foundation/log-cleaners';
-import type { OfflineEnvironment, OfflineTracer } from '@/offline/backend';
+import type { OfflineEnvironment } from '@/offline/backend';
 import { limitAnswers, type SqlBridge } from '@/storage/db';
 import type { SendToClient } from '@/storage/workers';
 import { cleanLogEntries } from '@/telemetry/logger';
@@ -30,38 +30,29 @@ function createSqlBridge(send: SendToClient): SqlBridge {
   );
 }
 
-type Tell = (type: string, payload: object) => void;
-
-class WorkerTracerProxy implements OfflineTracer {
-  constructor(private readonly tell: Tell) {}
-
-  readonly error: OfflineTracer['error'] = (error, issueKey, { ignore, keys } = {}) => {
-    const options = { issueKey, keys, ignore: ignore?.filter(isString) };
-    this.tell(WorkerToTabMessageType.TRACER_SEND, {
-      type: 'error',
-      payload: { error: toRecord(error), options },
-    });
-  };
-
-  log(entry: string): void {
-    this.tell(WorkerToTabMessageType.TRACER_SEND, { type: 'log', payload: entry });
-  }
-}
-
 /** A worker cannot reach the native app: all of that goes through its page. */
 export function createOfflineWorkerEnv(
   params: URLSearchParams,
   send: SendToClient,
 ): Omit<OfflineEnvironment, 'login'> {
   // A report that does not arrive has nobody else to be reported to.
-  const tell: Tell = (type, payload) => void send({ type, payload }).catch(noop);
+  const tell = (type: string, payload: object) => void send({ type, payload }).catch(noop);
   return {
     dbEngine: params.get('db-engine') === 'sql-bridge' ? 'sql-bridge' : 'idb',
     sqlBridge: createSqlBridge(send),
     reportDatabaseError: (error) =>
       tell(WorkerToTabMessageType.FOUNDATION_DB_ERROR, { error: toRecord(error) }),
     buildVersion: WORKER_BUILD_VERSION,
-    tracer: new WorkerTracerProxy(tell),
+    tracer: {
+      error(error, issueKey, { ignore, keys } = {}) {
+        const options = { issueKey, keys, ignore: ignore?.filter(isString) };
+        tell(WorkerToTabMessageType.TRACER_SEND, {
+          type: 'error',
+          payload: { error: toRecord(error), options },
+        });
+      },
+      log: (entry) => tell(WorkerToTabMessageType.TRACER_SEND, { type: 'log', payload: entry }),
+    },
     sendMailBridgeLog: (...args) => tell(WorkerToTabMessageType.MAIL_BRIDGE_SEND_LOG, { args }),
     loggerCleaner: cleanLogEntries,
   };

@@ -17,7 +17,7 @@ const PAGE_MARK = '__ROOT__';
 /** Named after its content, of whichever build it is. */
 const BUNDLE_PATH = /\/bundles\/[\w./~-]+\.[\w-]{8}\.(?:js|css)/g;
 
-/** A connection can die without a word; the page needs no server to start. */
+/** The page needs no server to start. */
 const PATIENCE_MS = 5000;
 /** The page is in use meanwhile: its own questions would wait behind hundreds of files. */
 const FILES_AT_ONCE = 4;
@@ -90,14 +90,9 @@ export class PageCache {
     }
     // A page that was open before the release may still need parts of the last build, and the server have them no more.
     if (areOthersOpen || this.isOfOtherBuild(urls.join('\n'))) return;
-    const cache = await caches.open(STATIC_CACHE);
-    const outdated = (await cache.keys()).filter(({ url }) => !this.buildFiles.has(url));
-    await Promise.all(outdated.map((request) => cache.delete(request)));
+    await tidy(STATIC_CACHE, (url) => !this.buildFiles.has(url));
     // Of pages that had the worker of another build, to which these were no files of the build.
-    const strays = (await pageCache.keys()).filter(
-      ({ url }) => this.buildFiles.has(url) || this.isOfOtherBuild(url),
-    );
-    await Promise.all(strays.map((request) => pageCache.delete(request)));
+    await tidy(PAGE_CACHE, (url) => this.buildFiles.has(url) || this.isOfOtherBuild(url));
   }
 
   async clear(names: readonly string[] = [PAGE_CACHE, STATIC_CACHE]): Promise<void> {
@@ -121,8 +116,7 @@ export class PageCache {
   /** What is kept changes only together with the files that it names. */
   private async respondWithDocument(request: Request): Promise<Response> {
     const asked = fetch(request);
-    const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
-    this.isServerGone = !answer || isFromGateway(answer);
+    this.isServerGone = !(await getSoon(asked));
     return (this.isServerGone && (await find(DOCUMENT_KEY))) || asked;
   }
 
@@ -142,15 +136,10 @@ export class PageCache {
     const kept = await find(url);
     if (!kept || !toKey(url).endsWith('.js')) return kept;
     const lines = [await kept.text(), `;globalThis.${KEPT_SETTINGS} = true;`];
-    if (await this.mayBeSomebodyElse())
+    // Where several people have their calendars, the last one's must not show to the next.
+    if (Date.now() - this.renewedAt >= RECENTLY_MS && (await hasSeveralUsers()))
       lines.push('delete globalThis.__INJECTED_APP_CONFIG__?.config?.userEmail;');
     return new Response(lines.join('\n'), kept);
-  }
-
-  /** Where several people have their calendars, the last one's must not show to the next. */
-  private async mayBeSomebodyElse(): Promise<boolean> {
-    if (Date.now() - this.renewedAt < RECENTLY_MS) return false;
-    return hasSeveralUsers();
   }
 }
 
@@ -168,9 +157,10 @@ function findBundles(text: string): readonly string[] {
   return text.match(BUNDLE_PATH) ?? [];
 }
 
-/** It speaks for a server that it does not reach. */
-function isFromGateway({ status }: Response): boolean {
-  return status >= 500;
+/** A connection can die without a word, and a gateway speaks for a server that it does not reach. */
+async function getSoon(asked: Promise<Response>): Promise<Response | undefined> {
+  const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
+  return answer && answer.status < 500 ? answer : undefined;
 }
 
 /** In the place of a file, it is that of a hotel, or of a server that shows one for whatever it does not have. */
@@ -213,6 +203,12 @@ const saveBuildFile = limitAsync(
   FILES_AT_ONCE,
 );
 
+async function tidy(cacheName: string, isOutdated: (url: string) => boolean): Promise<void> {
+  const cache = await caches.open(cacheName);
+  const outdated = (await cache.keys()).filter(({ url }) => isOutdated(url));
+  await Promise.all(outdated.map((request) => cache.delete(request)));
+}
+
 async function store(cacheName: string, key: string, response: Response): Promise<void> {
   await (await caches.open(cacheName)).put(key, new Response(response.body, response));
 }
@@ -223,7 +219,6 @@ async function respondWithKept(request: Request, findKept: typeof find): Promise
 
 async function respondFreshly(request: Request, findOutdated: typeof find): Promise<Response> {
   const asked = fetch(request);
-  const answer = await withTimeout(asked, PATIENCE_MS).catch(noop);
-  const isUseful = answer && !isFromGateway(answer) && !isPage(answer);
-  return isUseful ? answer : ((await findOutdated(request.url)) ?? asked);
+  const answer = await getSoon(asked);
+  return answer && !isPage(answer) ? answer : ((await findOutdated(request.url)) ?? asked);
 }

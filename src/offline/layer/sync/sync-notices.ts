@@ -1,0 +1,105 @@
+import { partition } from 'es-toolkit';
+import { noop } from '@/foundation/functions';
+import { sleepOn } from '../clock';
+import type { RefusedChange } from '../meta/meta-service';
+import type { OfflineContext } from '../offline-platform';
+import type { ChangesState, LocalChanges } from '../queue/local-changes';
+import { HeldBack } from '../queue/sending-plan';
+
+/** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
+const NOTICE_SEEN_MS = 5000;
+const NEXT_WRITE_MS = 60_000;
+
+/** None where the database was silent. */
+export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
+
+interface NoticeActions {
+  retry: () => void;
+  giveUp: (late: LateChanges) => void;
+}
+
+/** What the person is told of changes that are late, refused or through at last. */
+export class SyncNotices {
+  /** Whether the last toast says that changes wait. */
+  isDelayShown = false;
+  /** Each form is a web view of its own, and need not tell at once what the calendar beneath it has told long ago. */
+  tellsOldNews = false;
+  private toldLate: LateChanges = { heldBack: new HeldBack(), stuck: {} };
+  private readonly toldRefusals = new Set<string>();
+  private isDisposed = false;
+
+  constructor(
+    private readonly changes: LocalChanges,
+    private readonly context: OfflineContext,
+    private readonly actions: NoticeActions,
+  ) {}
+
+  dispose(): void {
+    this.isDisposed = true;
+  }
+
+  tellDelay(late: LateChanges): void {
+    this.isDelayShown = true;
+    this.toldLate = late;
+    const { retry, giveUp } = this.actions;
+    this.context.showSyncNotice('failed', {
+      titles: late.heldBack.titles,
+      retry,
+      giveUp: late.heldBack.isEmpty ? undefined : () => giveUp(late),
+    });
+  }
+
+  /** Of changes that are held back, unless the person knows. */
+  tellNewDelay(late: LateChanges): void {
+    const { heldBack, stuck } = this.toldLate;
+    // What was built on them since the last toast would be given up with them.
+    const isMore = late.heldBack.titles.some((title) => !heldBack.titles.includes(title));
+    const isNews = Object.entries(late.stuck).some(([uid, { turns }]) =>
+      uid in stuck ? isMore : turns === 1 || this.tellsOldNews,
+    );
+    if (!late.heldBack.isEmpty && isNews) this.tellDelay(late);
+  }
+
+  tellEnd(notice: 'success' | 'over'): void {
+    this.isDelayShown = false;
+    this.context.showSyncNotice(notice);
+  }
+
+  hasUntoldRefusal({ refused }: ChangesState): boolean {
+    return refused.some(({ uid }) => !this.toldRefusals.has(uid));
+  }
+
+  /** Tells of the changes that will never arrive, whichever tab has sent them. Gives whether there are any. */
+  tellRefusals({ refused }: ChangesState): boolean {
+    const untold = refused.filter(({ uid }) => !this.toldRefusals.has(uid));
+    for (const { uid } of untold) this.toldRefusals.add(uid);
+    // Not waited for: nobody may be looking at this page for hours.
+    if (untold.length > 0) this.tellOnce(untold).catch(noop);
+    return untold.length > 0;
+  }
+
+  /** One web view is enough. The next one tells it again only if this one closes before anybody can have read it. */
+  private async tellOnce(refused: readonly RefusedChange[]): Promise<void> {
+    const { clock, showSyncNotice, whenVisible, withLock } = this.context;
+    await whenVisible();
+    await withLock('calendar-offline-refusals', async () => {
+      const state = await this.changes.read().catch(noop);
+      const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
+      if (untold.length === 0 || this.isDisposed) return;
+      const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
+      if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
+      if (partial.length > 0)
+        showSyncNotice('partial', { leftOut: partial.flatMap(({ leftOut }) => leftOut ?? []) });
+      await sleepOn(clock, NOTICE_SEEN_MS);
+      await this.forgetRefusals(untold.map(({ uid }) => uid));
+    });
+  }
+
+  /** Again and again until it is written down, or the next page would tell the same. */
+  private async forgetRefusals(uids: readonly string[]): Promise<void> {
+    if (this.isDisposed) return;
+    await this.changes.forgetRefusals(uids).catch(() => {
+      this.context.clock.after(NEXT_WRITE_MS, () => void this.forgetRefusals(uids));
+    });
+  }
+}
