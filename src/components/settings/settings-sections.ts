@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { lazyComponent } from '@/shell/lazy';
-import { SETTINGS_PAGES, type SettingsTabId } from '@/ui/state';
+import { SETTINGS_PAGES, type SettingsPageId, type SettingsTabId } from '@/ui/state';
 import { messages } from './messages';
 
-const SECTION_COMPONENTS: Partial<Record<SettingsTabId, ComponentType>> = {
+const SECTION_COMPONENTS: Record<SettingsPageId, ComponentType> = {
   'apperance-settings': lazyComponent(
     async () => (await import('./sections/appearance-settings')).AppearanceSettings,
   ),
@@ -26,7 +26,8 @@ const STAT_NAMES: Partial<Record<SettingsTabId, string[]>> = {
 };
 
 export function getSettingsSectionComponent(tab: SettingsTabId): ComponentType | undefined {
-  return SETTINGS_PAGES.has(tab) ? SECTION_COMPONENTS[tab] : undefined;
+  const page = SETTINGS_PAGES.get(tab);
+  return page && SECTION_COMPONENTS[page.id];
 }
 
 export function getSettingsSectionTitle(tab: SettingsTabId): string {

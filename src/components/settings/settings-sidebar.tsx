@@ -19,14 +19,14 @@ import {
   SETTINGS_PAGES,
   SETTINGS_TEST_IDS,
   type SettingsRow,
-  type SettingsTabId,
+  type SettingsRowId,
 } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './settings.module.css';
 import { getSettingsSectionStatNames } from './settings-sections';
 import { useSettingsNavigation, useSettingsState } from './use-settings-navigation';
 
-const ICONS: Partial<Record<SettingsTabId, ReactNode>> = {
+const ICONS: Record<SettingsRowId, ReactNode> = {
   'apperance-settings': <Icon24Palette />,
   'general-settings': <Icon24Settings />,
   'public-calendars-settings': <Icon24Star />,
@@ -36,7 +36,7 @@ const ICONS: Partial<Record<SettingsTabId, ReactNode>> = {
   help: <Icon24Question />,
 };
 
-function countChoice(id: SettingsTabId): void {
+function countChoice(id: SettingsRowId): void {
   const names = getSettingsSectionStatNames(id);
   if (names) getVexor().sendToVexor(names);
 }

@@ -66,7 +66,9 @@ export {
   SETTINGS_ACTIONS,
   SETTINGS_PAGES,
   SETTINGS_TAB_IDS,
+  type SettingsPageId,
   type SettingsRow,
+  type SettingsRowId,
   type SettingsTabId,
 } from './settings/settings-tabs';
 export { SETTINGS_TEST_IDS } from './settings/settings-test-ids';

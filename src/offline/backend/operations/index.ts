@@ -1,4 +1,5 @@
 export { isOfflineFirstExcluded, setOfflineFirstExclusions } from './offline-first-exclusions';
+export { CALENDAR_OPERATIONS } from './operation-lists';
 export {
   isBackendSync,
   isDeleteOfflineCreatedDisallowed,

@@ -10,16 +10,22 @@ export const STUBBED_FIELDS = [
   'seriesByRRule',
 ];
 
+/** Those about calendars themselves, with what is changed or asked for: changes of one calendar are sent in their order. */
+export const CALENDAR_OPERATIONS: Readonly<Record<string, 'settings' | 'existence'>> = {
+  CreateCalendar: 'existence',
+  DeleteCalendar: 'existence',
+  // A calendar that is declined goes with all its events.
+  ReactCalendarMutation: 'existence',
+  UpdateCalendar: 'settings',
+  UpdateCalendarAttendees: 'settings',
+  Calendar: 'settings',
+};
+
 /** The operations that the local backend answers, by their names. */
 export const OFFLINE_OPERATIONS = [
-  'Calendar',
+  ...Object.keys(CALENDAR_OPERATIONS),
   'CalendarsQuery',
   'CalendarsListQuery',
-  'DeleteCalendar',
-  'CreateCalendar',
-  'UpdateCalendar',
-  'UpdateCalendarAttendees',
-  'ReactCalendarMutation',
   'FetchEvents',
   'FetchEventsLite',
   'FetchEvent',

@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { isObject, isString } from '@/foundation/guards';
+import { CALENDAR_OPERATIONS } from '@/offline/backend/operations';
 
 /** The events and calendars that a change, or a question, names by their uids. */
 export interface ChangeSubject {
@@ -17,15 +18,6 @@ interface NamedRequest {
   text?: string;
 }
 
-const CALENDAR_PARTS: Readonly<Record<string, ChangeSubject['calendarPart']>> = {
-  CreateCalendar: 'existence',
-  DeleteCalendar: 'existence',
-  // A calendar that is declined goes with all its events.
-  ReactCalendarMutation: 'existence',
-  UpdateCalendar: 'settings',
-  UpdateCalendarAttendees: 'settings',
-  Calendar: 'settings',
-};
 const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID', 'event'];
 const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
 const UID_IN_TEXT = /\buid: "([^"]+)"/g;
@@ -39,7 +31,7 @@ function collect(value: unknown, names: readonly string[]): string[] {
 }
 
 export function getSubject({ name, variables, text = '' }: NamedRequest): ChangeSubject {
-  const calendarPart = CALENDAR_PARTS[name] ?? 'none';
+  const calendarPart = CALENDAR_OPERATIONS[name] ?? 'none';
   const uids = collect(variables, EVENT_MEMBERS);
   if (calendarPart === 'none')
     return { events: uids, calendars: collect(variables, CALENDAR_MEMBERS), calendarPart };

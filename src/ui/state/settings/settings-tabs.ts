@@ -33,8 +33,8 @@ export type SettingsTabId = (typeof SETTINGS_TAB_IDS)[number];
 export const PUBLIC_CALENDARS_PATH_PARAM = 'public-clnd-path';
 
 /** A row of the settings. Its screen, icon or command is looked up by the id, where the settings are drawn. */
-export interface SettingsRow {
-  id: SettingsTabId;
+export interface SettingsRow<Id = SettingsRowId> {
+  id: Id;
   title: string;
   testId: string;
   description?: string;
@@ -42,7 +42,9 @@ export interface SettingsRow {
   href?: string;
 }
 
-function keepEnabled(rows: (SettingsRow | false)[]): ReadonlyMap<string, SettingsRow> {
+function keepEnabled<Id extends SettingsTabId>(
+  rows: (SettingsRow<Id> | false)[],
+): ReadonlyMap<string, SettingsRow<Id>> {
   return new Map(rows.filter((row) => row !== false).map((row) => [row.id, row]));
 }
 
@@ -92,3 +94,7 @@ export const SETTINGS_ACTIONS = keepEnabled([
       testId: SETTINGS_TEST_IDS.HELP_BUTTON,
     },
 ]);
+
+type IdOf<Rows> = Rows extends ReadonlyMap<string, SettingsRow<infer Id>> ? Id : never;
+export type SettingsPageId = IdOf<typeof SETTINGS_PAGES>;
+export type SettingsRowId = SettingsPageId | IdOf<typeof SETTINGS_ACTIONS>;

@@ -52,7 +52,7 @@ function BirthdayMark({ calendarColor }: Pick<FullDayRow, 'calendarColor'>) {
   });
   return (
     <>
-      <span className={styles.cake} style={{ color }}>
+      <span className={styles.titleIcon} style={{ color }}>
         <Icon24Cake width={18} height={18} />
       </span>
       {formatMessage(messages.birthday, { nbsp: NBSP })}

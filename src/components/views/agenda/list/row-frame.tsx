@@ -14,6 +14,7 @@ interface RowFrameProps {
   isPast?: boolean;
   /** The column on the left. */
   time: ReactNode;
+  /** An icon in it needs the class `titleIcon`. */
   beforeTitle?: ReactNode;
   details: string;
   testId?: string;
