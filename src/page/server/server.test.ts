@@ -16,10 +16,10 @@ const getRedirect = (html: string) =>
 describe('the document', () => {
   it('names the files of the entry and of the first screen, and lets each pass the policy', () => {
     const { list } = parseDocument(get('/'));
+    const toUrl = (file: string) => `/bundles/chronel/ru_RU/static/${file}`;
     const files = ['js/app.js', 'css/app.css', 'js/shell.js', 'js/touch.js?v=1', 'css/touch.css'];
-    expect(list('link[rel=modulepreload][as=script], link[rel=preload][as=style]', 'href')).toEqual(
-      files.map((file) => `/bundles/chronel/ru_RU/static/${file}`),
-    );
+    expect(list('link[rel$=preload]', 'href')).toEqual(files.map(toUrl));
+    expect(list('link[rel=modulepreload]', 'href')).toEqual(['js/app.js', 'js/shell.js'].map(toUrl));
     expect(new Set(list('script, style, link', 'nonce'))).toEqual(
       new Set(["<!--# echo var='request_id' -->"]),
     );

@@ -7,6 +7,8 @@ type Json = string | null;
 export interface LinkedFile {
   url: string;
   rel: string;
+  /** Whatever the page shows first, it needs this file. */
+  isCommon?: boolean;
 }
 
 /** What the render step hands to a template. Texts are plain unless they say that they are markup or JSON. */

@@ -10,7 +10,7 @@ import { ErrorBoundaryFallback } from '../error-boundary/error-boundary-fallback
 import { bootstrapTheme } from '../start-up/appearance/bootstrap-theme';
 import { startStyledTitles } from '../start-up/engagement/start-styled-titles';
 import { initApp, type StartResult } from '../start-up/init-app';
-import { preparePage } from '../start-up/prepare-page';
+import { exposeInspectionTools, preparePage } from '../start-up/prepare-page';
 import { leaveRootAtStart } from '../touch';
 import { AppFrame } from './app-frame';
 import { LazyTouchApp } from './lazy-touch-app';
@@ -44,6 +44,8 @@ export default function CalendarRoot() {
 async function startPage(): Promise<StartResult> {
   preparePage();
   const starting = initApp();
+  // A start has idle moments of its own, in which it waits for the native side.
+  void starting.then(exposeInspectionTools, exposeInspectionTools);
   void LazyTouchApp.preload();
   reportStalvoSolutionAvailable();
   const result = await starting;

@@ -45,7 +45,6 @@ export function preparePage(): void {
   protectStatistics();
   enableVexorDebugLog();
   defineErrorJson();
-  exposeInspectionTools();
   connectMessenger();
   // The touch build has its tokens from the native app.
   if (!IS_TOUCH) setupOutsideClients({ loginSdk: createLazyLoginSdk() });
@@ -60,7 +59,7 @@ export function preparePage(): void {
 }
 
 /** For whoever inspects the page; the calendar does not depend on them. */
-function exposeInspectionTools(): void {
+export function exposeInspectionTools(): void {
   runWhenIdle(async () => (await import('./inspection-tools')).exposeDataLayer()).catch((error: unknown) =>
     pageConsole.warn(error),
   );

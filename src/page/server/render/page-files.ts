@@ -25,15 +25,20 @@ export function filterChunks(
   const wanted = selectors.map((selector) =>
     isString(selector) || selector instanceof RegExp ? { name: selector, linkRel: undefined } : selector,
   );
+  const selected: string[][] = [];
   const byUrl = new Map<string, LinkedFile>();
   for (const [chunk, urls] of Object.entries(chunks)) {
     const selector = wanted.find(({ name }) => (isString(name) ? name === chunk : chunk.search(name) >= 0));
     if (!selector) continue;
+    selected.push(urls);
     for (const url of urls) {
       if (!byUrl.has(url)) byUrl.set(url, { url, rel: selector.linkRel ?? 'preload' });
     }
   }
-  const files = [...byUrl.values()];
+  const files = [...byUrl.values()].map((file) => ({
+    ...file,
+    isCommon: selected.every((urls) => urls.includes(file.url)),
+  }));
   return {
     scripts: files.filter(({ url }) => isScript(url)),
     styles: files.filter(({ url }) => isStyle(url)),

@@ -75,23 +75,23 @@ function renderFirstPaint(params: CalendarTemplateParams): string {
 }
 
 function renderPreloads(params: CalendarTemplateParams): string {
-  const toFile = (url: string): LinkedFile => ({ url, rel: 'preload' });
+  const toFile = (url: string): LinkedFile => ({ url, rel: 'preload', isCommon: true });
   const render = (files: LinkedFile[], as: string) =>
     files.map(({ url, rel }) => element('link', { rel, href: params.staticBaseUrl + url, as, ...anonymous }));
   return lines(
-    ...render(params.documentScripts.map(toFile).map(asModule), 'script'),
+    ...render(params.documentScripts.map(toFile).map(compileAhead), 'script'),
     ...render(params.documentStyleLinks.map(toFile), 'style'),
-    ...render(params.documentScriptChunks.map(asModule), 'script'),
+    ...render(params.documentScriptChunks.map(compileAhead), 'script'),
     ...render(params.documentStyleChunks, 'style'),
   );
 }
 
 /**
- * Told that a bundle is a module, the browser compiles it on another thread while it arrives; else on the page's own,
- * when it is needed.
+ * Told that a bundle is a module, the browser compiles it on another thread while it arrives. What only a later view
+ * needs is merely fetched: its compilation would hold up that of the first one.
  */
-function asModule({ url, rel }: LinkedFile): LinkedFile {
-  return { url, rel: rel === 'preload' ? 'modulepreload' : rel };
+function compileAhead(file: LinkedFile): LinkedFile {
+  return file.isCommon && file.rel === 'preload' ? { ...file, rel: 'modulepreload' } : file;
 }
 
 function renderGlobals(params: CalendarTemplateParams): string {

@@ -1,4 +1,4 @@
-import { Fragment, useMemo } from 'react';
+import { Fragment, useDeferredValue, useMemo } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { type CalendarDate, isDayInside } from '@/foundation/dates';
 import { classNames } from '@/kit';
@@ -11,6 +11,7 @@ import type { CreateEventAction } from '../suggestions/suggestion';
 import styles from './agenda.module.css';
 import { AgendaDay, type DaysRefs } from './agenda-day';
 import { AgendaHeaderLink } from './agenda-header-link';
+import { getDaysInSight } from './days-in-sight';
 import type { RowOptions } from './row-options';
 
 const CreateEventSuggestions = lazyComponent(
@@ -32,6 +33,8 @@ export interface AgendaProps extends RowOptions {
   onCreateEvent?: CreateEventAction;
   onShowCreateEventSuggestions?: (day: CalendarDate) => void;
   daysRefs?: DaysRefs;
+  /** The list opens at the selected day: what lies below the screen does not hold up the first frame. */
+  opensAtSelectedDay?: boolean;
 }
 
 export function Agenda({
@@ -47,6 +50,7 @@ export function Agenda({
   onCreateEvent,
   onShowCreateEventSuggestions,
   daysRefs,
+  opensAtSelectedDay = false,
   eventTestId,
   fullDayEventTestId,
   onEventClick,
@@ -55,6 +59,7 @@ export function Agenda({
   onCallClick,
 }: AgendaProps) {
   const today = useToday();
+  const isFirstFrame = useDeferredValue(false, opensAtSelectedDay);
   const options = useMemo(
     () => ({ eventTestId, fullDayEventTestId, onEventClick, onFullDayEventClick, reactButtons, onCallClick }),
     [eventTestId, fullDayEventTestId, onEventClick, onFullDayEventClick, reactButtons, onCallClick],
@@ -68,7 +73,7 @@ export function Agenda({
 
   return (
     <div className={classNames(styles.agenda, className)} {...getTestIdProps(testId)}>
-      {days.map((day, index) => {
+      {(isFirstFrame ? getDaysInSight(days, selectedDate) : days).map((day, index) => {
         const isSelected = isDayInside({ from: day.date, to: day.toDate ?? day.date }, selectedDate);
         return (
           <Fragment key={String(day.date)}>

@@ -27,6 +27,7 @@ import { getAgendaEmptyStateComponent } from '../onboarding/get-agenda-empty-sta
 import styles from './agenda-page.module.css';
 import { AgendaScrollRestorer } from './agenda-scroll-restorer';
 import { AgendaSkeleton } from './agenda-skeleton';
+import { hasChosenPlace } from './scroll-memory';
 import { useAgendaNavigation } from './use-agenda-navigation';
 import { useAgendaSidebar } from './use-agenda-sidebar';
 import { useHeaderLink } from './use-header-link';
@@ -102,6 +103,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
             days={days}
             selectedDate={viewDate}
             daysRefs={daysRefs}
+            opensAtSelectedDay={!hasChosenPlace(viewDate)}
             reactButtons={useReactButtons}
             onCallClick={openCall}
             isCreateEventSuggestionsShown={

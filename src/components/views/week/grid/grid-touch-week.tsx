@@ -53,7 +53,7 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
     currentDayRef,
   });
   const drawnDays = useDrawnDays({ days, firstVisible, visibleCount, eventsReady, isDragging });
-  useDaysInReach(stripProps.ref, days, firstVisible, visibleCount);
+  useDaysInReach(stripProps.ref, days, firstVisible, visibleCount, isDragging);
   const fullDayArea = useFullDayAreaScrollWatcher(containerRef);
   useWeekScrollPosition({
     containerRef,

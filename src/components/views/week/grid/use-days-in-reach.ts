@@ -15,6 +15,7 @@ export function useDaysInReach(
   days: readonly WeekDay[],
   firstVisible: number,
   visibleCount: number,
+  isDragging: () => boolean,
 ): void {
   // After each render, since the columns come one by one. Their components would all be drawn again for it.
   useLayoutEffect(() => {
@@ -30,6 +31,10 @@ export function useDaysInReach(
     const inReach = new Set(findDays(DAYS_BESIDE));
     // The browser looks at all cards of a day again: one day at a time, and not while somebody swipes on.
     function settle(): void {
+      if (isDragging()) {
+        timer = window.setTimeout(settle, REST_MS);
+        return;
+      }
       const next = parts.find((part) => part.hasAttribute('inert') === inReach.has(part));
       if (!next) return;
       next.toggleAttribute('inert');
