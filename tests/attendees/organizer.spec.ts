@@ -91,6 +91,24 @@ test('who has typed something is asked before the event is handed over with it',
   await expect(people.chips).toHaveCount(2);
 });
 
+test('what could not be saved ends with the question whether to leave it', async ({ page, host }) => {
+  await host.change({ features: ATTENDEE_FEATURES });
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.title.fill('Обед с тортом');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await new AttendeesRow(page).chooseFromMenu('Права участников', 'Сменить организатора');
+  await press(page, 'Уйти');
+  const popup = await host.openPopup();
+  await handOver(popup, OLEG);
+  await expect.poll(() => countClosings(host)).toBe(1);
+  await host.closePopup(popup);
+  await expect(form.title).toHaveValue(lunch);
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+});
+
 test('in a dialog the change closes no pop-up', async ({ page, host }) => {
   await askToChange(page, host, { 'open-in-new-webview-enabled': false });
   await handOver(page, OLEG.toUpperCase());

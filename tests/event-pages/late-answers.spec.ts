@@ -246,6 +246,70 @@ test('a change of the whole series that has failed goes before a newer one of on
   expect(await readEvents(host, 'Немецкий')).toHaveLength(count - 1);
 });
 
+/** Makes "Немецкий" of the second time and those after it, which fails, and goes on in the agenda. */
+async function failToSplit(page: Page, host: TestHost): Promise<EventPageScreen> {
+  const form = await goTo(page, host, 'Английский', { index: 1 });
+  await form.title.fill('Немецкий');
+  await leaveFailingSave(form, host, 'Это и последующие события');
+  await host.repair();
+  return form;
+}
+
+for (const [index, part] of ['earlier', 'split off'].entries())
+  test(`a change of all times reaches also those that a retry has split off (from one that is ${part})`, async ({
+    page,
+    host,
+  }) => {
+    const form = await failToSplit(page, host);
+    await goTo(page, host, 'Английский', { index: 2 * index });
+    await form.place.fill('Дома');
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const times = await readEvents(host, /^(Английский|Немецкий)$/);
+    expect(times.map(({ title, location }) => `${title} ${location?.description}`)).toEqual([
+      'Английский Дома',
+      'Немецкий Дома',
+      'Немецкий Дома',
+    ]);
+  });
+
+test('a change of the following times is made of those that are left when the first one is deleted', async ({
+  page,
+  host,
+}) => {
+  const form = await failToSplit(page, host);
+  await goTo(page, host, 'Английский', { index: 1, typed: 'Немецкий' });
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Только это событие', 'Удалить');
+  await retryFromAgenda(page);
+  await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
+  expect(await readEvents(host, 'Английский')).toHaveLength(1);
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+});
+
+test('a retry leaves alone what another web view has saved since, and says so', async ({ page, host }) => {
+  const form = await goTo(page, host, lunch);
+  await form.title.fill('Поздний обед');
+  await form.endTime.fill('17:00');
+  await leaveFailingSave(form, host);
+  await host.repair();
+
+  const webView = await page.context().newPage();
+  await webView.goto(`/#${getEditRoute(await findEvent(host, lunch))}`);
+  const other = new EventPageScreen(webView);
+  await other.endTime.fill('18:00');
+  await other.save.click();
+  await expect(other.form).toHaveCount(0);
+  const { to } = await findEvent(host, lunch);
+  await webView.close();
+
+  await retryFromAgenda(page);
+  await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
+  await expect(form.getButton('Повторить')).toHaveCount(0);
+  expect(await findEvent(host, 'Поздний обед')).toMatchObject({ to });
+});
+
 function holdFirstSave(host: TestHost): Promise<() => void> {
   let isHeld = false;
   return host.holdRequests('**/calendar/graphql', (request) => {
@@ -315,14 +379,14 @@ async function moveSlowly(page: Page, host: TestHost, change?: (form: EventPageS
 }
 
 /** The same for the later times of a series, of which another one is opened. */
-async function splitSlowly(page: Page, host: TestHost) {
+async function splitSlowly(page: Page, host: TestHost, index = 2) {
   const answer = await holdFirstSave(host);
   const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
   await form.save.click();
   await form.chooseRange('Это и последующие', 'Изменить');
   await leave(page, host);
-  await goTo(page, host, 'Английский', { index: 2 });
+  await goTo(page, host, 'Английский', { index });
   return { form, answer };
 }
 
@@ -354,12 +418,13 @@ test('so does that of a later time, when the series is split', async ({ page, ho
   expect(places).toEqual(['', 'Дома']);
 });
 
-for (const [range, left] of [
-  ['Только это событие', ['Английский', 'Немецкий']],
-  ['Все события', []],
+for (const [range, index, left] of [
+  ['Только это событие', 2, ['Английский', 'Немецкий']],
+  ['Все события', 2, []],
+  ['Все события', 0, []],
 ] as const)
-  test(`a deletion finds what a slow save has moved (${range})`, async ({ page, host }) => {
-    const { form, answer } = await splitSlowly(page, host);
+  test(`a deletion finds what a slow save has moved (${range}, ${index})`, async ({ page, host }) => {
+    const { form, answer } = await splitSlowly(page, host, index);
     await form.chooseFromMenu('Удалить');
     await form.chooseRange(range, 'Удалить');
     answer();

@@ -53,9 +53,11 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
+export type { EventEdit, EventSave } from './open-event/event-save';
 export { mergePeople } from './open-event/merge-changes';
-export { type EventEdit, type EventSave, OpenEvent } from './open-event/open-event';
-export { type SaveChoice, saveChanges } from './open-event/save-changes';
+export { OpenEvent } from './open-event/open-event';
+export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';
+export { findSplitOff, followSeries, isIn, noteMove, toTime } from './open-event/series-parts';
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { notifyStack } from '@/ui/toasts';
-import { endChanges, standAside, submitChange } from './changes';
+import { ChangeOver, endChanges, standAside, submitChange } from './changes';
 import { getReach } from './reach';
 
 /** The toasts that offer another attempt, by the title or text that they show. */
@@ -50,14 +50,13 @@ function change(
     getReach: () => getReach({ uid, recurrenceID }),
     async send() {
       const error = broken[title];
-      if (error) throw error;
+      if (error) throw error === 'gone' ? new ChangeOver(error) : error;
       sent.push(title);
     },
     isNotYet: (error) => error === 'away',
-    isOver: (error) => error === 'gone',
     isLeft: () => isLeft && !isPageOpen,
     tell: (error, retry) => (retry ? offer(`${title} ${error}`, retry) : void sent.push(`${title} is over`)),
-    giveUp,
+    release: giveUp,
   });
   return { made, giveUp };
 }

@@ -15,21 +15,26 @@ export interface Change {
   send: () => Promise<void>;
   /** Nobody has looked at it, and the same may succeed later. */
   isNotYet: (error: unknown) => boolean;
-  /** What it would change is gone. No other attempt is offered. */
-  isOver?: (error: unknown) => boolean;
   /** The person has gone on, and only a toast still offers another attempt: it stays until they have chosen. */
   isLeft: () => boolean;
   /** Shows a toast and gives its id. A change without one is given up. */
   tell: (error: unknown, retry?: () => void) => number | undefined;
-  /** The person does without it. */
-  giveUp?: () => void;
+  /** The list has nothing of its subject any more: all is made, or the person does without the rest. */
+  release?: () => void;
+}
+
+/** What a change was about has gone. The reason is told, and no other attempt is offered. */
+export class ChangeOver extends Error {
+  constructor(readonly reason: unknown) {
+    super('The change is over');
+  }
 }
 
 interface Entry {
   readonly change: Change;
   /** The present attempt. It never rejects. */
   running?: Promise<void> | undefined;
-  failure?: { error: unknown; isOver?: boolean | undefined } | undefined;
+  failure?: { error: unknown; isOver?: boolean } | undefined;
   toast?: number | undefined;
   /** A form shows what is still to be saved, and no toast need say so. */
   isInForm?: boolean;
@@ -46,19 +51,17 @@ function withdraw({ toast }: Entry): void {
   notifyStack.removeNotify(toast);
 }
 
+/** The one way out of the list, whether a change was made or given up. */
 function forget(ended: readonly Entry[]): void {
   for (const entry of ended) withdraw(entry);
   entries = entries.filter((entry) => !ended.includes(entry));
-}
-
-function giveUp(ended: readonly Entry[]): void {
-  forget(ended);
-  for (const { change } of ended) change.giveUp?.();
+  for (const { change } of ended)
+    if (!entries.some((other) => other.change.subject === change.subject)) change.release?.();
 }
 
 function end(refused: Entry): void {
   refused.change.tell(refused.failure?.error);
-  giveUp([refused]);
+  forget([refused]);
 }
 
 /** A newer change of the same times waits for this one, which would undo it if it were tried again later. */
@@ -81,7 +84,7 @@ async function send(entry: Entry): Promise<void> {
     await change.send();
     forget([entry]);
   } catch (error) {
-    entry.failure = { error, isOver: change.isOver?.(error) };
+    entry.failure = error instanceof ChangeOver ? { error: error.reason, isOver: true } : { error };
     // A newer one has it, too.
     if (entries.some((other) => other !== entry && other.change.subject === change.subject)) forget([entry]);
   }
@@ -121,8 +124,8 @@ function show(failed: readonly Entry[]): void {
     : first.change.tell(first.failure.error, () => void attempt([first]));
   for (const entry of failed) entry.toast = toast;
   // However it has gone: a retry has taken it from them before that.
-  if (toast === undefined) giveUp(failed);
-  else notifyStack.whenGone(toast, () => giveUp(entries.filter((entry) => entry.toast === toast)));
+  if (toast === undefined) forget(failed);
+  else notifyStack.whenGone(toast, () => forget(entries.filter((entry) => entry.toast === toast)));
 }
 
 /** Those of the open page share a toast, and those that were left another one, which stays. */
@@ -136,15 +139,25 @@ function tellFailures(): void {
   }
 }
 
+/** What is on its way goes on. */
+const listFailed = (subject: unknown) =>
+  entries.filter(({ change, running }) => change.subject === subject && !running);
+
+/** The person does without what has failed. */
+export function giveUpFailed(subject: unknown): void {
+  forget(listFailed(subject));
+  tellFailures();
+}
+
 /**
  * Makes a change, after the older ones that are still to be made of the same times. A failure is told, and can be tried
  * again from its toast, also when the page has been left. True when the change is made.
  */
 export async function submitChange(change: Change): Promise<boolean> {
   const entry: Entry = { change };
-  // What is on its way goes first.
-  forget(entries.filter((older) => older.change.subject === change.subject && !older.running));
+  const failed = listFailed(change.subject);
   entries = [...entries, entry];
+  forget(failed);
   await attempt([entry]);
   return !entry.failure;
 }

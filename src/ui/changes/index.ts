@@ -1,2 +1,11 @@
-export { type Change, endChanges, findSubject, standAside, submitChange, tellLateRefusal } from './changes';
+export {
+  type Change,
+  ChangeOver,
+  endChanges,
+  findSubject,
+  giveUpFailed,
+  standAside,
+  submitChange,
+  tellLateRefusal,
+} from './changes';
 export { getReach, isInside } from './reach';

@@ -4,7 +4,7 @@ import type { DeleteEventInput } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
 import { selectIsOffline } from '@/client/network';
-import type { OpenEvent } from '@/components/form-model';
+import { followSeries, type OpenEvent } from '@/components/form-model';
 import { isOwnEvent, useDeleteEvent, useEventFormState, withdrawEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { sendInTurn, withTimeout } from '@/foundation/async';
@@ -49,11 +49,11 @@ async function locateEvent(
       if (getRefusalType(error)) throw error;
     });
   }
+  const range = input.recurrenceID ? input.recurrenceRange : RecurrenceRange.ALL;
+  const parts = openEvent.listOtherParts?.(openEvent.getEdit().seen, range) ?? [];
+  await Promise.all(parts.map((part) => withdrawEvent(client, part)));
   const uri = getUri();
-  const recurrenceID = input.recurrenceID && uri.recurrenceID;
-  // All of a series are also the times before those that a save has split off since the person was asked.
-  if (!recurrenceID && uri.uid !== input.uid) await withdrawEvent(client, { ...input, recurrenceID: null });
-  return { ...input, ...uri, recurrenceID };
+  return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
 }
 
 /** Deletes the form's event once the user has confirmed it. */
@@ -97,7 +97,9 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
   );
 
   return useLatestCallback(() => {
-    const { uid, calendar } = openEvent.getEdit().seen;
+    const { seen } = openEvent.getEdit();
+    const { uid, calendar } = seen;
+    openEvent.listOtherParts ??= followSeries(seen);
     const recurrenceRange = recurrenceID ? RecurrenceRange.ONE : null;
     closeConfirmation.current = confirm(
       { uid, recurrenceID, recurrenceRange, calendar: calendar.uid },

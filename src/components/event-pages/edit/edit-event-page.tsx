@@ -14,6 +14,7 @@ import {
 } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
+import { giveUpFailed } from '@/ui/changes';
 import { useSteering } from '@/ui/modals';
 import {
   TitledNativeRoute,
@@ -137,7 +138,12 @@ export default function EditEventPage() {
   };
 
   return (
-    <EventFormStateProvider mode="edit" initialState={shown.initialState} open={openEventOnce}>
+    <EventFormStateProvider
+      mode="edit"
+      initialState={shown.initialState}
+      open={openEventOnce}
+      giveUp={giveUpFailed}
+    >
       <UnlessGone isGone={isNotFound} onMoved={reload} notFound={notFound}>
         <FormWithConfrooms>
           <EditEventForm

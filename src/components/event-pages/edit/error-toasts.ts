@@ -3,7 +3,7 @@ import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/compon
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
-import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
 class DeleteEventErrorMessages extends GqlErrorMessages {
@@ -16,6 +16,16 @@ const deleteEventErrors = new DeleteEventErrorMessages();
 
 export function showDeleteError(error: unknown): void {
   showRequestError(deleteEventErrors, error);
+}
+
+/** The page has been left: it stays until it is read. */
+export function showChangedSince(): void {
+  notifyStack.showError({
+    error: formatMessage(messages.changedSince),
+    testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
+    withButton: false,
+    autohide: false,
+  });
 }
 
 /** Gives the id of its toast. */

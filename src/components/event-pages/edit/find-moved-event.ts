@@ -1,9 +1,9 @@
 import { CalendarsListQuery, type EventURI } from '@/client/graphql/documents';
 import type { EventClient } from '@/client/models';
+import { findSplitOff } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
 import { FindMovedEvent } from './find-moved-event.generated';
 import { findMovedTime } from './find-moved-time';
-import { findSplitOff } from './saving/changed-events';
 
 /**
  * Gives what an event is called that was moved: with its series to other days, or to another calendar, or by a save here

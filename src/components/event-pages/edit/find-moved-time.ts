@@ -5,21 +5,36 @@ import { MS_IN_DAY } from '@/foundation/dates';
 /** In a yearly series, too, the next time and the one before are not farther away. */
 const REACH_MS = 2 * 366 * MS_IN_DAY;
 
-/**
- * A series that was moved calls its times by other names. Gives the one that a time has now; nothing for a time that was
- * taken out, or that the series has lost with its end.
- */
-export async function findMovedTime(
-  client: EventClient,
-  uri: { uid: string; calendar: string; recurrenceID: string },
-): Promise<string | undefined> {
+interface TimeUri {
+  uid: string;
+  calendar: string;
+  recurrenceID: string;
+}
+
+async function loadSeries(client: EventClient, uri: TimeUri) {
   const [series, { buildSchedule }] = await Promise.all([
     fetchSeries(client, uri),
     import('@/offline/backend/recurrence/schedule'),
   ]);
+  return { series, buildSchedule, timezone: getAccountTimezone(), former: Date.parse(uri.recurrenceID) };
+}
+
+/** Gives the first time that a series has after one that was taken out. */
+export async function findNextTime(client: EventClient, uri: TimeUri): Promise<string | undefined> {
+  const { series, buildSchedule, timezone, former } = await loadSeries(client, uri);
+  const [next] = series?.recurrence
+    ? buildSchedule(series, timezone).between(former, former + REACH_MS, 1)
+    : [];
+  return next === undefined ? undefined : new Date(next).toISOString();
+}
+
+/**
+ * A series that was moved calls its times by other names. Gives the one that a time has now; nothing for a time that was
+ * taken out, or that the series has lost with its end.
+ */
+export async function findMovedTime(client: EventClient, uri: TimeUri): Promise<string | undefined> {
+  const { series, buildSchedule, timezone, former } = await loadSeries(client, uri);
   if (!series?.recurrence) return undefined;
-  const timezone = getAccountTimezone();
-  const former = Date.parse(uri.recurrenceID);
   // With those that were taken out, and as if it went on: else the neighbours of a deleted time would pass for it.
   const endless = { ...series.recurrence, count: null, until: null, exdates: [] };
   const [nearest = former, next = nearest] = buildSchedule({ ...series, recurrence: endless }, timezone)

@@ -10,6 +10,10 @@ export const messages = {
     id: 'editEvent.gone',
     defaultMessage: 'Возможно, событие удалили или закрыли к нему доступ. Если текст нужен, скопируйте его',
   },
+  changedSince: {
+    id: 'editEvent.changedSince',
+    defaultMessage: 'Сохранено не всё: событие с тех пор изменили',
+  },
   deleteNoNetwork: {
     id: 'editEvent.deleteNoNetwork',
     defaultMessage: 'Подключитесь к интернету, чтобы удалить событие',

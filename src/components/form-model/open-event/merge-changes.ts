@@ -6,7 +6,7 @@ import { normalizeEmail } from '@/foundation/text';
 import type { EventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
 
-type Field = keyof EventFormState;
+export type Field = keyof EventFormState;
 
 /**
  * Values that only make sense together. A start from here and an end from there make an event that nobody wanted. Any
@@ -28,6 +28,9 @@ const LISTS: readonly Field[] = [
   'confrooms',
 ];
 
+export const getGroup = (field: Field): readonly Field[] =>
+  GROUPS.find((group) => group.includes(field)) ?? [field];
+
 /** The rule of a series comes later than the time that is open. */
 export const lacksRule = ({ recurrenceID, recurrence }: EventFormState): boolean =>
   Boolean(recurrenceID) && recurrence.freq === 'never';
@@ -38,10 +41,7 @@ export function listChangedFields(before: EventFormState, after: EventFormState)
     // The calendar's own title and colour are not the event's.
     field === 'calendar' ? before.calendar.uid !== after.calendar.uid : !isEqual(before[field], after[field]);
   const fields = Object.keys(after) as Field[];
-  return fields.filter(
-    (field) =>
-      !LISTS.includes(field) && (GROUPS.find((group) => group.includes(field)) ?? [field]).some(isChanged),
-  );
+  return fields.filter((field) => !LISTS.includes(field) && getGroup(field).some(isChanged));
 }
 
 type People = Pick<EventFormState, 'attendees' | 'attendeesCount' | 'deletedAttendees'>;

@@ -7,8 +7,9 @@ import type { WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
 import { virtualAttendeeFromEmail } from '../form-attendee';
+import type { EventSave } from './event-save';
 import { listChangedFields } from './merge-changes';
-import { type EventSave, OpenEvent } from './open-event';
+import { OpenEvent } from './open-event';
 import { saveChanges } from './save-changes';
 
 vi.mock('@/config/constants', async (load) => ({
@@ -236,7 +237,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           return save.shown;
         });
       },
-      sendEarlier: async () => undefined,
+      sendOthers: async () => undefined,
     };
     const save = (isRetry = false) => {
       tell(isRetry ? 'try again' : 'save');
@@ -246,7 +247,10 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       }
       isSaving = true;
       const end = (isLost: boolean) => {
-        if (!isLost) kept = noDeeds();
+        if (!isLost) {
+          form.release();
+          kept = noDeeds();
+        }
         isSaving = false;
         isUnsure = isLost;
       };
@@ -340,7 +344,7 @@ it('saves another rule in place of one that could not be sent', async () => {
   const save = (freq: 'MONTHLY' | 'DAILY') => {
     form.change((state) => ({ ...state, recurrence: withRecurrenceDefaults({ freq }) }));
     const nothing = async () => undefined;
-    return saveChanges(form, {}, { takeNewest: nothing, send, sendEarlier: nothing });
+    return saveChanges(form, {}, { takeNewest: nothing, send, sendOthers: nothing });
   };
   await expect(save('MONTHLY')).rejects.toThrow(UnsaidRuleError);
   await save('DAILY');
@@ -376,4 +380,20 @@ it('keeps the rule of a series that comes while a new time is being saved', () =
   form.markSaved(sent);
   expect(form.hasChanges()).toBe(false);
   expect(form.getShown().recurrence.weekdays).toMatchObject([{ day: 'TU' }]);
+});
+
+it('gives way to what was saved elsewhere after a save had failed, but not to its own', async () => {
+  const form = new OpenEvent(blank);
+  const nothing = async () => undefined;
+  const send = () => Promise.reject(new ApolloError({ networkError: new Error('Network Error') }));
+  for (const title of ['first', 'second']) {
+    form.change((state) => ({ ...state, title, color: 'red' }));
+    await expect(saveChanges(form, {}, { takeNewest: nothing, send, sendOthers: nothing })).rejects.toThrow();
+  }
+  form.giveWay({ ...blank, title: 'first' });
+  expect([form.getShown().title, form.hasGivenWay]).toEqual(['second', false]);
+  form.giveWay({ ...blank, title: 'another' });
+  expect(form.hasGivenWay).toBe(true);
+  expect(form.getShown()).toMatchObject({ title: 'another', color: 'red' });
+  expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);
 });

@@ -1,42 +1,22 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { WHOLE_PARTS } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
-import { areAttendeesChanged } from '../changes/value-comparisons';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
-import { keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
+import { type EventEdit, type EventSave, withoutOutdated, withoutTakenBack } from './event-save';
+import { type Field, getGroup, keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
+import type { followSeries } from './series-parts';
 
 type Update = Parameters<SetEventFormState>[0];
 
-/** An open event at one moment. What the person has done is the difference between the two. */
-export interface EventEdit {
-  /** What stood there before the person changed it; where they changed nothing, the newest copy. */
-  seen: EventFormState;
-  shown: EventFormState;
-}
-
-export interface EventSave extends EventEdit {
-  /** What the person answered to the question about the range; absent when nobody asked. */
-  recurrenceRange?: RecurrenceRange | null;
-  /** A UUID, chosen before the first attempt and kept for every other one at the same save. */
-  saveId: string;
-  /** Fetches the views' events again even when there is nothing to send. */
-  refetchAnyway?: boolean;
-  /** The lost one before it. The server may have that one, too. */
-  replaced?: EventSave;
-}
-
-const SENT_WHOLE = [...WHOLE_PARTS, 'confrooms'] as const;
+/** Of this each line goes its own way. */
+const TEXT: readonly Field[] = ['description', 'descType'];
 
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
-
-/** Says where the server finds the event. */
-export const PLACE = ['uid', 'calendar', 'recurrenceID'] as const;
 
 /** A copy of a large meeting brings its first attendees only; the others are still what they were. */
 function withKnownAttendees(newer: EventFormState, known: EventFormState): EventFormState {
@@ -60,6 +40,13 @@ export class OpenEvent {
   repeatUnanswered?: () => Promise<void>;
   /** Of the series that a save of the later times has made of them. */
   splitUid?: string;
+  /**
+   * Gives the other series that a save or a deletion is about, too: they have been made of this one since the person was
+   * asked which times they mean.
+   */
+  listOtherParts?: ReturnType<typeof followSeries>;
+  /** A newer value stands in place of one that the last save was to bring. */
+  hasGivenWay = false;
   /** What the planner knew of its rooms when the form was left. */
   rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
@@ -68,13 +55,9 @@ export class OpenEvent {
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;
-  /** Since that save has begun, another one has taken along more. */
-  private isKeptAnew = false;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
-  /** Somewhere the person's own value stands in place of a newer one. */
-  private isBehind = false;
   private isChanged = false;
   /** What the form has put in by itself. */
   private filled: Partial<EventFormState> = {};
@@ -102,7 +85,6 @@ export class OpenEvent {
   /** The person would lose something by leaving. */
   readonly hasWork = (): boolean => this.isWork;
   readonly isKept = (): boolean => this.kept !== undefined;
-  readonly wasLeft = (): boolean => this.isLeft;
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
@@ -143,27 +125,21 @@ export class OpenEvent {
 
   /** A save takes along what shows now. */
   readonly keep = (): void => {
-    this.isKeptAnew = true;
     // The form that shows it looks after this save.
     this.isLeft = false;
+    this.hasGivenWay = false;
     this.kept = this.edit.shown;
   };
 
-  readonly startSave = (): void => {
-    this.isBeingSaved = true;
-    this.isKeptAnew = false;
+  readonly setBeingSaved = (isBeingSaved: boolean): void => {
+    this.isBeingSaved = isBeingSaved;
     this.set(this.edit);
   };
 
-  readonly endSave = (isMade: boolean): void => {
-    this.isBeingSaved = false;
-    if (isMade && !this.isKeptAnew) this.release();
-    else this.set(this.edit);
-  };
-
-  /** Nobody goes on with the save: what is not on the server is the form's alone. */
+  /** No save is left to go on with: what is not on the server is the form's alone. */
   readonly release = (): void => {
     this.kept = undefined;
+    this.hasGivenWay = false;
     this.isLeft = false;
     this.set(this.edit);
   };
@@ -206,43 +182,40 @@ export class OpenEvent {
     this.rest();
   };
 
-  /**
-   * For a save: the text that others have gone on writing meanwhile is joined with what the person has written. Lists and
-   * texts that are not what a lost save knew are left out of its repetition. The next save has them, as they are now.
-   */
+  /** For a save: the text that others have gone on writing meanwhile is joined with what the person has written. */
   readonly catchUp = (): void => {
-    const { newest, unanswered } = this;
+    const { newest } = this;
     this.rebase({ ...this.edit.seen, description: newest.description });
-    if (unanswered) {
-      const late = SENT_WHOLE.filter((field) => !isEqual(unanswered.seen[field], newest[field]));
-      const base = { ...unanswered.seen, ...pick(newest, PLACE) };
-      // As it was, it is sent again as the same request.
-      if (late.length > 0 || !isEqual(base, unanswered.seen)) {
-        const shown = { ...unanswered.shown, ...pick(unanswered.seen, late) };
-        this.unanswered = { ...unanswered, seen: base, shown: mergeChanges(unanswered.seen, shown, base) };
-      }
-    }
+    this.unanswered &&= withoutOutdated(this.unanswered, newest);
     this.rest();
   };
 
-  /**
-   * The server's own copy. When it has nothing of a lost save, what the person has changed again since is left out of the
-   * repetition: nobody is uninvited who was put back, and no hour is told that nobody wants any more.
-   */
+  /** The server's own copy, for a save after a lost one. */
   readonly compareLost = (event: EventFormState): void => {
-    const { unanswered } = this;
-    if (!unanswered || hasFormChanges(event, mergeChanges(unanswered.shown, unanswered.seen, event))) return;
-    const { seen, shown } = unanswered;
-    const { shown: wanted } = this.getKept();
-    const fields = listChangedFields(shown, wanted);
-    if (areAttendeesChanged(shown.attendees, wanted.attendees))
-      fields.push('attendees', 'attendeesCount', 'deletedAttendees');
-    if (fields.length > 0) this.unanswered = { ...unanswered, shown: { ...shown, ...pick(seen, fields) } };
+    this.unanswered &&= withoutTakenBack(this.unanswered, this.getKept().shown, event);
+  };
+
+  /**
+   * The server's own copy, for a change that is tried again when no form shows it any more. A value that has been saved
+   * since is the newer one, and stays.
+   */
+  readonly giveWay = (event: EventFormState): void => {
+    const { seen } = this.edit;
+    const { shown } = this.getKept();
+    const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
+    const own = [seen, shown];
+    for (let lost = this.unanswered; lost; lost = lost.replaced) own.push(lost.shown);
+    const isNewer = (field: Field) =>
+      own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
+    const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));
+    if (fields.length === 0) return;
+    this.hasGivenWay = true;
+    this.restate((state) => ({ ...state, ...pick(newest, fields) }));
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
   readonly rest = (): void => {
-    if (this.isBehind) this.takeNewest();
+    this.takeNewest();
     if (this.rested === this.edit) return;
     this.rested = this.edit;
     this.announce();
@@ -252,7 +225,6 @@ export class OpenEvent {
     if (isEqual(newest, this.newest)) return;
     if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
     this.newest = newest;
-    this.isBehind = true;
     this.rest();
   }
 
@@ -269,7 +241,6 @@ export class OpenEvent {
   private takeNewest(): void {
     const { seen, shown } = this.edit;
     const known = keepSeen(seen, [shown, this.kept ?? shown], this.newest);
-    this.isBehind = !isEqual(known, this.newest);
     if (!isEqual(known, seen)) this.rebase(known);
   }
 

@@ -6,17 +6,18 @@ import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
-import { type EventEdit, type EventSave, type OpenEvent, PLACE } from './open-event';
+import { type EventEdit, type EventSave, PLACE } from './event-save';
+import type { OpenEvent } from './open-event';
 
 export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
 
-interface SaveRoads {
-  /** Lets the form `receive` what it would replace as a whole, if that can be had. Never rejects. */
+export interface SaveRoads {
+  /** Lets the form `receive` what it would replace as a whole. */
   takeNewest: () => Promise<void>;
   /** Gives the event as it is called from then on. */
   send: (save: EventSave) => Promise<EventFormState>;
-  /** The same for the times that a series has had before those that a save has split off. */
-  sendEarlier: () => Promise<void>;
+  /** The same for the times in that range which other saves have put into series of their own. */
+  sendOthers: (range: EventSave['recurrenceRange']) => Promise<void>;
 }
 
 /**
@@ -28,21 +29,18 @@ export async function saveChanges(
   choice: SaveChoice,
   roads: SaveRoads,
 ): Promise<EventEdit> {
-  openEvent.startSave();
-  let isMade = false;
+  openEvent.setBeingSaved(true);
   try {
-    const edit = await saveKept(openEvent, choice, roads);
-    isMade = true;
-    return edit;
+    return await saveKept(openEvent, choice, roads);
   } finally {
-    openEvent.endSave(isMade);
+    openEvent.setBeingSaved(false);
   }
 }
 
 async function saveKept(
   openEvent: OpenEvent,
   choice: SaveChoice,
-  { takeNewest, send, sendEarlier }: SaveRoads,
+  { takeNewest, send, sendOthers }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
     try {
@@ -76,7 +74,9 @@ async function saveKept(
     // Only now it is known where the server has the event, if that save had moved it.
     if (!isEqual(pick(save.seen, PLACE), pick(openEvent.getEdit().seen, PLACE))) await catchUp();
   };
-  const sendRest = () => {
+  const sendRest = async () => {
+    // First: until they are changed, too, the form has something to save.
+    await sendOthers(recurrenceRange);
     const edit = openEvent.getKept();
     // What was split off is a series of its own now, all of which is meant.
     const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
@@ -104,12 +104,9 @@ async function saveKept(
     const { unanswered: arrived } = openEvent;
     if (!arrived || arrived.recurrenceRange === recurrenceRange || getRefusalType(error) !== 'not_found')
       throw error;
-    // It has moved the event. Its repetition says where to.
-    if (arrived.recurrenceRange === RecurrenceRange.FOLLOWING && recurrenceRange === RecurrenceRange.ALL) {
-      // Until the earlier times are changed, too, the form has something to save.
-      await send(arrived);
-      await sendEarlier();
-    }
+    // It has moved the event. Its repetition says where to, and which times are in another series now.
+    await send(arrived);
+    await sendOthers(recurrenceRange);
     await repeat(arrived);
     await sendRest();
   }

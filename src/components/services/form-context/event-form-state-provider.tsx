@@ -27,6 +27,8 @@ interface EventFormStateProviderProps {
   initialState?: EventFormInitialState;
   /** Gives the event to its form. It may be open already. */
   open?: (event: EventFormState) => OpenEvent;
+  /** Ends what has failed of it: nobody goes on with that any more. */
+  giveUp?: (event: OpenEvent) => void;
   children: ReactNode;
 }
 
@@ -42,6 +44,7 @@ function OpenForm({
   mode,
   initialState = {},
   open = openAnew,
+  giveUp,
   reopen,
   children,
 }: EventFormStateProviderProps & Pick<EventFormStateValue, 'reopen'>) {
@@ -114,7 +117,10 @@ function OpenForm({
     ...flags,
     ...actions,
     openEvent,
-    reopen,
+    reopen() {
+      giveUp?.(openEvent);
+      reopen();
+    },
     initialFormState: seen,
     currentFormState: shown,
     isChanged,

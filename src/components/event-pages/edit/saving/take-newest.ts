@@ -34,9 +34,10 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
- * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network.
+ * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network. What no form
+ * shows any more gives way to newer changes.
  */
-export async function takeNewest(client: EventClient, openEvent: OpenEvent): Promise<void> {
+export async function takeNewest(client: EventClient, openEvent: OpenEvent, isUnseen = false): Promise<void> {
   const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
   const lost = openEvent.unanswered ?? edit;
@@ -54,11 +55,12 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent): Pro
     if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
     const newest = eventToFormState(toDisplayDates(event));
     if (isLostOutdated) openEvent.compareLost(newest);
+    if (isUnseen) openEvent.giveWay(newest);
     return pick(newest, [...fields, 'updatedAt']);
   }
 
   const newest = await Promise.all([
-    (fields.length > 0 || isLostOutdated) &&
+    (fields.length > 0 || isLostOutdated || isUnseen) &&
       withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown) => {
         // The save itself will tell of an event that is gone, or find where it is by now.
         if (!getRefusalType(error)) throw error;

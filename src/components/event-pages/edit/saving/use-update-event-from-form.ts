@@ -1,10 +1,9 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { isServerAway } from '@/client/http';
-import { type EventSave, type SaveChoice, saveChanges } from '@/components/form-model';
+import { followSeries, type SaveChoice } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
 import { RecurrenceRange } from '@/config';
-import { sendInTurn } from '@/foundation/async';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
@@ -14,12 +13,9 @@ import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
-import { moveOthers } from './changed-events';
+import { showChangedSince } from '../error-toasts';
 import { findLostRooms } from './find-lost-rooms';
-import { followEvent, isLastWord } from './follow-event';
-import { sendUpdate } from './send-update';
-import { takeNewest } from './take-newest';
-import { updateEarlier } from './update-earlier';
+import { saveEvent } from './save-event';
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -42,63 +38,47 @@ export function useUpdateEventFromForm({
   const client = useApolloClient();
   const { openEvent, setIsDisabled } = useEventFormState();
   const visit = useVisit();
-
-  const isLeft = () => openEvent.wasLeft() || !visit.isShown();
-  const roads = {
-    takeNewest: () => takeNewest(client, openEvent),
-    async send(save: EventSave) {
-      const saved = await sendUpdate(client, save);
-      moveOthers(openEvent, save.seen, saved);
-      return saved;
-    },
-    sendEarlier: () => updateEarlier(client, openEvent),
-  };
-
-  const save = useLatestCallback(async (choice: SaveChoice): Promise<void> => {
+  const isShown = () => visit.isShown();
+  const save = useLatestCallback(async (choice: SaveChoice, isRepeated: boolean): Promise<void> => {
     setIsDisabled(true);
-    const { seen, shown } = openEvent.getKept();
-    const attempt = () => saveChanges(openEvent, choice, roads);
-    const follow = async (refusal: unknown) => {
-      // An open page looks for it by itself, and shows first where it is by now.
-      if (visit.isShown()) throw refusal;
-      await followEvent(client, openEvent, refusal);
-      return attempt();
-    };
+    const { confrooms } = openEvent.getEdit().seen;
     let isRoomLost: boolean;
     try {
-      const edit = await sendInTurn(seen.uid, () => attempt().catch(follow));
+      const saved = await saveEvent(client, openEvent, choice, { isShown, isRepeated });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
-      if (isWholeEvent) await deleteRemovedFiles(edit);
-      isRoomLost = await findLostRooms(edit, openEvent.getEdit().seen, choice.recurrenceRange, visit);
+      if (isWholeEvent) await deleteRemovedFiles(saved);
+      isRoomLost = await findLostRooms(saved, openEvent.getEdit().seen, choice.recurrenceRange, visit);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
     } finally {
       setIsDisabled(false);
     }
-    if (!isEqual(seen.confrooms, shown.confrooms))
-      void forgetBookings(getConfroomsEventRef(openEvent.getEdit().seen));
+    const { seen } = openEvent.getEdit();
+    if (!isEqual(confrooms, seen.confrooms)) void forgetBookings(getConfroomsEventRef(seen));
     // Another one can be chosen in the form.
-    if (!isRoomLost && visit.isShown() && !openEvent.hasChanges()) onSuccess();
+    if (!isRoomLost && isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
+    if (openEvent.hasGivenWay) showChangedSince();
   });
 
   return useLatestCallback(async (choice: SaveChoice) => {
     openEvent.keep();
+    openEvent.listOtherParts ??= followSeries(openEvent.getEdit().seen);
     // It may have to wait for older ones.
     setIsDisabled(true);
+    let attempts = 0;
     await submitChange({
       kind: 'event',
       subject: openEvent,
       getTitle: () => openEvent.getKept().shown.title,
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
-      send: () => save(choice),
+      send: () => save(choice, attempts++ > 0),
       isNotYet: isServerAway,
-      isOver: isLastWord,
-      isLeft,
-      tell: (error, retry) => onError(error, retry, isLeft()),
-      giveUp: openEvent.release,
+      isLeft: () => !isShown(),
+      tell: (error, retry) => onError(error, retry, !isShown()),
+      release: openEvent.release,
     });
     setIsDisabled(false);
   });

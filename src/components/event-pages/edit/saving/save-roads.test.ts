@@ -1,12 +1,11 @@
 import { print } from 'graphql';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
-import { OpenEvent, saveChanges } from '@/components/form-model';
+import { followSeries, OpenEvent, saveChanges } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
 import { moveByDays } from './change-series';
-import { sendUpdate } from './send-update';
+import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
-import { updateEarlier } from './update-earlier';
 
 const { ALL, FOLLOWING } = RecurrenceRange;
 
@@ -37,22 +36,26 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   if (!third) throw new Error('No event');
   const form = new OpenEvent(await device.open(third));
   form.change((state) => ({ ...state, ...moveByDays(state, 1) }));
-  const save = (recurrenceRange: RecurrenceRange, lost?: 'later' | 'earlier') =>
-    saveChanges(
+  const roads = createSaveRoads(device.client, form);
+  const save = (recurrenceRange: RecurrenceRange, lost?: 'later' | 'earlier') => {
+    form.keep();
+    form.listOtherParts ??= followSeries(form.getEdit().seen);
+    return saveChanges(
       form,
       { recurrenceRange },
       {
-        takeNewest: async () => undefined,
+        ...roads,
         send: (change) => {
           device.loseNextAnswer(lost === 'later');
-          return sendUpdate(device.client, change);
+          return roads.send(change);
         },
-        sendEarlier: () => {
+        sendOthers: (range) => {
           device.loseNextAnswer(lost === 'earlier');
-          return updateEarlier(device.client, form);
+          return roads.sendOthers(range);
         },
       },
     );
+  };
   await expect(save(FOLLOWING, 'later')).rejects.toThrow();
   await expect(save(ALL, 'later')).rejects.toThrow();
   await expect(save(ALL, 'earlier')).rejects.toThrow();

@@ -1,0 +1,30 @@
+import type { ApolloClient } from '@apollo/client/core';
+import { type EventEdit, type OpenEvent, type SaveChoice, saveChanges } from '@/components/form-model';
+import { sendInTurn } from '@/foundation/async';
+import { followEvent } from './follow-event';
+import { createSaveRoads } from './save-roads';
+
+interface Attempt {
+  /** The page of the form is on the screen. */
+  isShown: () => boolean;
+  /** It has failed before. */
+  isRepeated: boolean;
+}
+
+/** Saves what the person has made of an event, also when its page has been left and others have moved it. */
+export function saveEvent(
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  choice: SaveChoice,
+  { isShown, isRepeated }: Attempt,
+): Promise<EventEdit> {
+  const roads = createSaveRoads(client, openEvent, isRepeated && !isShown());
+  const save = () => saveChanges(openEvent, choice, roads);
+  const follow = async (refusal: unknown) => {
+    // An open page looks for it by itself, and shows first where it is by now.
+    if (isShown()) throw refusal;
+    await followEvent(client, openEvent, choice.recurrenceRange, refusal);
+    return save();
+  };
+  return sendInTurn(openEvent.getEdit().seen.uid, () => save().catch(follow));
+}

@@ -1,0 +1,86 @@
+import type { ApolloClient } from '@apollo/client/core';
+import { differenceInCalendarDays } from 'date-fns';
+import type { EventURI } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
+import { fetchSeries, toDisplayDates } from '@/client/models';
+import {
+  type EventFormState,
+  eventToFormState,
+  getLocalStart,
+  OpenEvent,
+  type SaveRoads,
+  saveChanges,
+} from '@/components/form-model';
+import { withdrawEvent } from '@/components/services';
+import { RecurrenceRange } from '@/config';
+import { moveByDays } from './change-series';
+import { moveOthers } from './changed-events';
+import { sendUpdate } from './send-update';
+import { takeNewest } from './take-newest';
+
+interface OtherPart {
+  form: OpenEvent;
+  /** What is done to the open time, done to the first one of that part. */
+  toFirst: (state: EventFormState) => EventFormState;
+}
+
+/** By the form of the open time. They have forms of their own, which know what of a lost save may have arrived. */
+const otherParts = new WeakMap<OpenEvent, Map<string, OtherPart>>();
+
+async function openPart(
+  client: ApolloClient<object>,
+  seen: EventFormState,
+  uri: EventURI,
+): Promise<OtherPart | undefined> {
+  const series = await fetchSeries(client, uri).catch((error: unknown) => {
+    if (getRefusalType(error) !== 'not_found') throw error;
+  });
+  // The open time was its first one.
+  if (!series) return undefined;
+  const first = eventToFormState(toDisplayDates(series));
+  const { uid, calendar, recurrence } = first;
+  const distance = differenceInCalendarDays(getLocalStart(first), getLocalStart(seen));
+  const toFirst = (state: EventFormState): EventFormState => ({
+    ...state,
+    ...moveByDays(state, distance),
+    uid,
+    recurrenceID: null,
+    recurrence: { ...state.recurrence, until: recurrence.until, count: recurrence.count },
+  });
+  return { form: new OpenEvent({ ...toFirst(seen), calendar }), toFirst };
+}
+
+/** Does the same to a part of the series that is a series of its own by now. */
+async function savePart(client: ApolloClient<object>, openEvent: OpenEvent, uri: EventURI): Promise<void> {
+  const { seen, shown } = openEvent.getKept();
+  // The single event that shall be left is the open one.
+  if (seen.recurrence.freq !== 'never' && shown.recurrence.freq === 'never')
+    return withdrawEvent(client, uri);
+  const parts = otherParts.get(openEvent) ?? new Map<string, OtherPart>();
+  otherParts.set(openEvent, parts);
+  const part = parts.get(uri.uid) ?? (await openPart(client, seen, uri));
+  if (!part) return;
+  parts.set(uri.uid, part);
+  const { form, toFirst } = part;
+  const isMoved = shown.calendar.uid !== seen.calendar.uid;
+  form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
+  await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form));
+}
+
+/** How the changes of an event get to the server, and what there is to be known of it from there. */
+export const createSaveRoads = (
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  isUnseen = false,
+): SaveRoads => ({
+  takeNewest: () => takeNewest(client, openEvent, isUnseen),
+  async send(save) {
+    const saved = await sendUpdate(client, save);
+    moveOthers(openEvent, save.seen, saved);
+    return saved;
+  },
+  async sendOthers(range) {
+    const parts = openEvent.listOtherParts?.(openEvent.getKept().seen, range) ?? [];
+    for (const uri of parts) await savePart(client, openEvent, uri);
+  },
+});

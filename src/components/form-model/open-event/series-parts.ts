@@ -1,0 +1,57 @@
+import type { EventURI } from '@/client/graphql/documents';
+import type { RecurrenceRange } from '@/config';
+import { getReach, isInside } from '@/ui/changes';
+import type { EventFormState } from '../event-form-state';
+
+type Place = Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID'>;
+
+/** Saves that have put times of a series elsewhere: all into another calendar, or the later ones into a series of their own. */
+const moves: { from: Place; to: Place }[] = [];
+
+export const toTime = ({ recurrenceID }: Pick<Place, 'recurrenceID'>) =>
+  recurrenceID ? Date.parse(recurrenceID) : 0;
+
+export const isIn = ({ uid, calendar }: Place, series: Place) =>
+  uid === series.uid && calendar.uid === series.calendar.uid;
+
+export function noteMove(from: Place, to: Place): void {
+  if (!isIn(to, from)) moves.push({ from, to });
+}
+
+/** Where a save has put a time that the agenda may still show, and open, by its former name. */
+export function findSplitOff(uri: EventURI): EventURI | undefined {
+  const time = toTime({ recurrenceID: uri.recurrenceID ?? null });
+  // The first one that fits: each split leaves the series with earlier times only.
+  const split = moves.find(
+    ({ from, to }) =>
+      from.uid !== to.uid &&
+      from.uid === uri.uid &&
+      from.calendar.uid === uri.calendar &&
+      toTime(from) <= time,
+  );
+  return split && { ...uri, uid: split.to.uid, calendar: split.to.calendar.uid };
+}
+
+/**
+ * To be called when a person is asked which times they mean. Until their change is made, a save may make a series of its
+ * own of some of these. Gives those that the change is about beside the one with the open time.
+ */
+export function followSeries(asked: Place) {
+  const known = moves.length;
+  return (open: Place, range: RecurrenceRange | null | undefined): EventURI[] => {
+    const reach = getReach(open, range);
+    const own = findSplitOff({ ...open, calendar: open.calendar.uid })?.uid ?? open.uid;
+    const parts = [{ place: asked, first: Number.NEGATIVE_INFINITY }];
+    for (const { from, to } of moves.slice(known)) {
+      const part = parts.find(({ place }) => isIn(place, from));
+      if (part && from.uid !== to.uid) parts.push({ place: to, first: toTime(from) });
+      else if (part) part.place = to;
+    }
+    return parts
+      .filter(({ place, first }) => {
+        const part = { uid: reach.uid, first, last: Number.POSITIVE_INFINITY };
+        return place.uid !== own && isInside(part, reach);
+      })
+      .map(({ place }) => ({ uid: place.uid, calendar: place.calendar.uid }));
+  };
+}
