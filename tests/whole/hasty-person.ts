@@ -104,7 +104,13 @@ export class HastyPerson {
   async insist(last: Step | undefined): Promise<boolean> {
     const retry = this.page.getByRole('button', { name: /^(Повторить|Попробовать снова)$/ }).last();
     if (await retry.isVisible()) return retry.click({ timeout: PATIENCE_MS }).then(...isDone);
-    return last?.act === 'press' && this.perform(last);
+    // A list that could not be filled is opened anew.
+    const isListOpen = await this.page.locator('[role=combobox][aria-expanded=true]').isVisible();
+    if (isListOpen && !(await this.page.getByRole('option').first().isVisible())) {
+      await this.page.keyboard.press('Escape');
+      return true;
+    }
+    return (last?.act === 'press' || last?.act === 'choose') && this.perform(last);
   }
 
   private async use(element: ElementHandle<HTMLElement>, { act, control }: Step): Promise<void> {

@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import { createMeeting, DARYA, OLGA } from '../attendees/server-attendees';
-import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
+import { ON_SQLITE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { desk, Phone } from '../screens/phone';
 import { test } from '../support/calendar-test';
 import { Traffic } from '../support/traffic';
@@ -22,12 +22,14 @@ import { toastDeeds } from './person/toast-deeds';
 import { ToldEvents } from './person/told-events';
 import { troubles } from './person/troubles';
 
+/** The stories of `npm test`: how many deeds each needs until it has told what it is there for. */
+const usual: Record<number, number> = { 212888: 10, 244064: 17, 74521: 17, 978297: 7 };
+
 const runs = Number(process.env.PERSON_RUNS ?? 1);
 /** "7" or "7,12", each with those that follow it. */
-const seeds = (process.env.PERSON_SEED ?? '212888,244064,74521')
+const seeds = (process.env.PERSON_SEED ?? Object.keys(usual).join())
   .split(',')
   .flatMap((first) => Array.from({ length: runs }, (_, index) => Number(first) + index));
-const steps = Number(process.env.PERSON_DEEDS ?? 17);
 /** Steps to leave out of a story: "3,7". */
 const skipped = new Set(process.env.PERSON_SKIP?.split(',').map(Number));
 
@@ -58,6 +60,8 @@ function choose(person: Person, seed: number, last: string | undefined) {
 test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
 
 for (const seed of seeds) {
+  const steps = Number(process.env.PERSON_DEEDS ?? usual[seed] ?? 17);
+
   test(`the calendar holds what a random person was told: seed ${seed}`, async ({ page, host }) => {
     test.setTimeout(120_000 + steps * 20_000);
     const life = {
@@ -78,7 +82,8 @@ for (const seed of seeds) {
     };
     // The network is looked for as seldom as on a phone.
     const probes = { 'xhr-network-status-check-interval': 60_000 };
-    if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes });
+    const database = seed % 7 < 3 ? ON_SQLITE : {};
+    if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes, ...database });
     else await host.change({ appConfig: { 'qa-enabled': false }, features });
     await createMeeting(host, 'Ужин', [OLGA, DARYA]);
     const told = new ToldEvents(await readSights(host));

@@ -1,34 +1,41 @@
 import type { Deeds } from './deed';
 import type { Person } from './person';
 
-/** Those whose event cannot have been made all the same. */
-const findDrafts = ({ drafts }: Person) => [...drafts].filter(([{ isThere }]) => isThere === false);
-
 const openList = ({ phone }: Person) => phone.goTo('/draft');
 
 export const draftDeeds: Deeds = {
   'goes on with a draft': {
-    weigh: (person) => (person.form ? 0 : 12 * findDrafts(person).length),
+    weigh: ({ form, drafts }) => (form ? 0 : 20 * drafts.size),
     async act(person) {
-      const draft = person.lots.pick(findDrafts(person));
-      if (!draft) return;
-      const [told, look] = draft;
-      person.note(`goes on with the draft "${look.title}"`);
+      const { drafts, lots, phone, screen } = person;
+      const [told, kept] = lots.pick([...drafts]);
+      person.note(`goes on with the draft "${kept.title}"`);
       await openList(person);
-      await person.phone.calendar.getByRole('button', { name: look.title }).click();
-      if (await person.awaitForm()) person.form = { told, kind: 'make', look: { ...look }, failed: [] };
+      await phone.calendar.getByRole('button', { name: kept.title }).click();
+      if (!(await person.awaitForm())) return;
+      const look = { ...kept, title: person.word('Дело') };
+      await screen.title.fill(look.title);
+      person.note(`types title ${look.title}`);
+      person.form = { told, kind: 'make', look, failed: [] };
     },
   },
 };
 
-/** What was kept, and is not in the list of drafts, or stands there twice. */
-export async function findLostDrafts(person: Person): Promise<string[]> {
-  const drafts = findDrafts(person);
-  if (drafts.length === 0) return [];
+/** The list has each draft once, and none whose event has been saved. */
+export async function findUntrueDrafts(person: Person): Promise<string[]> {
+  if (!person.life.hasDrafts) return [];
   await openList(person);
-  const rows = await person.phone.calendar.getByRole('listitem').allInnerTexts();
-  return drafts
-    .map(([, { title = '' }]) => title)
-    .filter((title) => rows.filter((row) => row.includes(title)).length !== 1)
-    .map((title) => `The draft "${title}" is not among ${rows}`);
+  const { calendar } = person.phone;
+  const list = calendar.getByRole('listitem');
+  await list.or(calendar.getByText('Здесь будут ваши черновики')).first().waitFor();
+  const rows = await list.allInnerTexts();
+  const faults = [...person.drafts].flatMap(([{ isThere }, { title = '' }]) => {
+    const found = rows.filter((row) => row.includes(title));
+    for (const row of found) rows.splice(rows.indexOf(row), 1);
+    // Its event may have been made, though that seemed to fail.
+    return found.length === 1 || (found.length === 0 && isThere !== false)
+      ? []
+      : [`"${title}" ${found.length} times`];
+  });
+  return [...faults, ...rows.map((row) => `odd: ${row}`)];
 }

@@ -104,6 +104,19 @@ const type = (weight: number, write: (person: Person, form: OpenForm) => Promise
   },
 });
 
+const save = (weight: number, note: string, tap: (button: Locator) => Promise<void>) => ({
+  weigh(person: Person) {
+    if (!canType(person) || Object.keys(person.form?.look ?? {}).length === 0) return 0;
+    // After a failure, many wait for a while.
+    return person.form?.failed.length ? (weight * 3) / 8 : weight;
+  },
+  async act(person: Person) {
+    if (!person.form) return;
+    person.note(note);
+    await person.submit(person.form, () => tap(person.screen.save));
+  },
+});
+
 export const eventDeeds: Deeds = {
   'opens an event': {
     weigh: ({ form, findsNothing }) => (form ? 0 : findsNothing ? 1 : 30),
@@ -254,18 +267,8 @@ export const eventDeeds: Deeds = {
     },
   },
 
-  saves: {
-    // After a failure, many wait for a while.
-    weigh: (person) => {
-      if (!canType(person) || Object.keys(person.form?.look ?? {}).length === 0) return 0;
-      return person.form?.failed.length ? 15 : 40;
-    },
-    async act(person) {
-      if (!person.form) return;
-      person.note('saves');
-      await person.submit(person.form, () => person.screen.save.click());
-    },
-  },
+  saves: save(40, 'saves', (button) => button.click()),
+  'taps "Save" twice': save(4, 'taps "Save" twice', (button) => button.dblclick()),
 
   deletes: {
     weigh: (person) =>

@@ -11,6 +11,9 @@ import { readSights } from './server-sights';
 export async function judge(person: Person): Promise<void> {
   const { told, form } = person;
   await person.waitForQuiet();
+  // The list of drafts stays when one of them has been saved.
+  if (!person.form && /\/draft\b/.test(person.phone.getCalendarFrame().url()))
+    await person.openAgenda('2027-03-18');
   // What others have changed reaches every phone sooner or later.
   await person.push();
   // The form of an event stands in for the toast that offered to save it.

@@ -1,7 +1,7 @@
 import { waitFor } from '../../offline/offline-mode';
 import { findUntrueRows } from './agenda-truth';
 import { awaitTruth } from './await-truth';
-import { findLostDrafts } from './draft-deeds';
+import { findUntrueDrafts } from './draft-deeds';
 import { judge } from './judge';
 import type { Person } from './person';
 import { start, startWithoutNetwork } from './start-deeds';
@@ -22,7 +22,7 @@ export async function takeLastLook(person: Person): Promise<void> {
     await judge(person);
   }
   await start(person);
-  await awaitTruth(person, 'the drafts are kept', () => findLostDrafts(person));
+  await awaitTruth(person, 'the drafts are as they were kept', () => findUntrueDrafts(person));
   await person.openAgenda('2027-03-18');
   await judge(person);
   if (!person.life.isOffline) return;

@@ -19,9 +19,11 @@ async function sleep({ page }: Person, dream: (frames: Frame[]) => Promise<unkno
 
 export const leavingDeeds: Deeds = {
   'goes back': {
-    weigh: ({ form }) => {
+    weigh: ({ form, life }) => {
       if (!form) return 0;
       if (form.onItsWay) return 40;
+      // Somebody who can go on with it later leaves sooner.
+      if (life.hasDrafts && form.kind === 'make') return 25;
       return form.failed.length > 0 ? 15 : 2;
     },
     act: (person) => person.leave(),

@@ -14,13 +14,8 @@ const findColleagues = ({ form }: Person) =>
       )
     : [];
 
-/** Whoever may also see the organizer's calendar answers from their own. */
-async function answer(
-  host: TestHost,
-  email: string,
-  { event, look }: Sight,
-  status: string,
-): Promise<boolean> {
+/** The event as somebody has it in a calendar of their own, who may also see that of others. */
+async function findOwn(host: TestHost, email: string, { event, look }: Sight) {
   const { events } = await host.runElsewhere<{
     events: Pick<Sight['event'], 'title' | 'uid' | 'calendar'>[];
   }>(
@@ -33,38 +28,44 @@ async function answer(
   const own = events.find(
     ({ title, calendar }) => title === look.title && calendar.uid !== event.calendar.uid,
   );
-  if (!own) return false;
-  await host.runElsewhere(
-    'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
-    { input: { uid: own.uid, calendar: own.calendar.uid, status } },
-    email,
-  );
-  return true;
+  return own && { uid: own.uid, calendar: own.calendar.uid };
+}
+
+interface Change {
+  look: Look;
+  event: object;
 }
 
 /** Changes or deletes an event that is on the person's mind, rather the one in front of them. */
-const onAnotherPhone = (
+const elsewhere = (
+  role: 'own' | 'guest',
   weight: number,
-  change: (person: Person) => { look: Look; event: object } | undefined,
+  change: (person: Person) => Change | undefined,
 ): Deeds[string] => ({
-  weigh: ({ form }) => (form ? weight : weight / 4),
+  weigh({ form }) {
+    if (role === 'guest') return form?.told.role === role ? weight : 0;
+    return form ? weight : weight / 4;
+  },
   async act(person) {
     const { told, host, lots, form } = person;
     // Whom the server does not know yet has no other phone.
     const known = await readSights(host).catch((): Sight[] => []);
-    const sights = known.filter(({ role, event }) => role === 'own' && !event.recurrenceID);
+    const sights = known.filter((sight) => sight.role === role && !sight.event.recurrenceID);
     const opened = form?.told.fields.get('title')?.values ?? [];
     const touched = sights.filter(
       ({ look: { title = '' } }) => title.startsWith('Дело') || opened.includes(title),
     );
     if (touched.length === 0) return;
-    const { look, event } = lots.pick(touched);
+    const sight = lots.pick(touched);
+    const { look, event } = sight;
     const meant = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
-    if (!meant) return;
-    const uri = { uid: event.uid, calendar: event.calendar.uid };
+    const email = role === 'own' ? host.email : event.organizer.email;
+    const uri =
+      role === 'own' ? { uid: event.uid, calendar: event.calendar.uid } : await findOwn(host, email, sight);
+    if (!meant || !uri) return;
     const next = change(person);
     person.note(
-      `(another phone ${next ? 'writes' : 'deletes'} ${JSON.stringify(next?.look ?? '')} "${look.title}")`,
+      `(${role === 'own' ? 'another phone' : 'the organizer'} ${next ? 'writes' : 'deletes'} ${JSON.stringify(next?.look ?? '')} "${look.title}")`,
     );
     if (next) {
       await host.runElsewhere(
@@ -72,17 +73,32 @@ const onAnotherPhone = (
           updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
         }`,
         { uri, event: next.event },
+        email,
       );
       told.hear(meant, next.look);
     } else {
-      await host.runElsewhere('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
-        event: uri,
-      });
+      await host.runElsewhere(
+        'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+        { event: uri },
+        email,
+      );
       meant.isThere = false;
     }
     if (lots.percent(50)) await person.push();
   },
 });
+
+function move({ lots }: Person): Change {
+  const hour = `2027-03-${lots.pick([18, 19, 22, 23])}T1${lots.below(9)}`;
+  const [from, to] = [`${hour}:15`, `${hour}:45`];
+  const when = `${from} – ${to}`.replaceAll('T', ' ');
+  return { look: { when }, event: { from: `${from}+03:00`, to: `${to}+03:00`, fullDay: false } };
+}
+
+function rename(person: Person): Change {
+  const title = person.word('Дело');
+  return { look: { title }, event: { title } };
+}
 
 /** What others do meanwhile, and the same person on another device. */
 export const partnerDeeds: Deeds = {
@@ -100,29 +116,32 @@ export const partnerDeeds: Deeds = {
         );
       const sight = sights.find((each) => each.look === look);
       const status = lots.pick(['ACCEPTED', 'DECLINED', 'TENTATIVE']);
+      const own = sight && (await findOwn(host, email, sight));
       // A lost answer may have uninvited them.
-      if (!sight || !(await answer(host, email, sight, status))) return;
+      if (!own) return;
+      await host.runElsewhere(
+        'mutation ($input: ReactEventWithStatusInput!) { reactEvent(input: $input) { uid } }',
+        { input: { ...own, status } },
+        email,
+      );
       person.note(`(${email} answers "${sight.look.title}": ${status})`);
       await person.push();
     },
   },
 
-  'another phone writes a place': onAnotherPhone(4, (person) => {
+  'another phone writes a place': elsewhere('own', 4, (person) => {
     const place = person.word('Двор');
     return { look: { place }, event: { location: { location: { description: place } } } };
   }),
+  'another phone writes a title': elsewhere('own', 3, rename),
+  'another phone moves it': elsewhere('own', 3, move),
+  'another phone deletes it': elsewhere('own', 1, () => undefined),
 
-  'another phone writes a title': onAnotherPhone(3, (person) => {
-    const title = person.word('Дело');
-    return { look: { title }, event: { title } };
+  'the organizer writes a title': elsewhere('guest', 3, rename),
+  'the organizer moves it': elsewhere('guest', 4, (person) => {
+    const { look, event } = move(person);
+    // Whoever has agreed to another hour is asked anew.
+    return { look: { ...look, answer: 'NEEDS_ACTION' }, event };
   }),
-
-  'another phone moves it': onAnotherPhone(3, ({ lots }) => {
-    const hour = `2027-03-${lots.pick([18, 19, 22, 23])}T1${lots.below(9)}`;
-    const [from, to] = [`${hour}:15`, `${hour}:45`];
-    const when = `${from} – ${to}`.replaceAll('T', ' ');
-    return { look: { when }, event: { from: `${from}+03:00`, to: `${to}+03:00`, fullDay: false } };
-  }),
-
-  'another phone deletes it': onAnotherPhone(1, () => undefined),
+  'the organizer calls it off': elsewhere('guest', 1, () => undefined),
 };

@@ -69,7 +69,7 @@ export class Person {
   readonly calendars = new Map<string, { isThere: boolean | 'unsure'; others: string[]; isOwn: boolean }>([
     ['Команда', { isThere: true, others: [colleagues.oleg.email], isOwn: false }],
   ]);
-  /** What was kept of events that the person did not make then. */
+  /** What was kept of events that are not saved yet. */
   readonly drafts = new Map<Told, Look>();
   /** The view in which the calendar opens. */
   view: 'Расписание' | 'День' = 'Расписание';
@@ -178,7 +178,7 @@ export class Person {
       if (!form.onItsWay && !failed) throw new Error('The form has closed by itself');
       this.note('sees it saved');
       // Whoever tries again from the form saves all that stands there.
-      this.told.confirm(
+      this.confirm(
         form.onItsWay ?? this.told.begin(form.kind, form.told, failed?.range ?? 'Все события', form.look),
       );
     }
@@ -197,7 +197,11 @@ export class Person {
   async awaitForm(): Promise<boolean> {
     const { title, addReminder } = this.screen;
     const failure = this.phone.glass.locator('.screen').last().getByRole('alert');
-    await title.or(failure).first().waitFor();
+    // A web view of its own starts as slowly as the phone.
+    await title
+      .or(failure)
+      .first()
+      .waitFor({ timeout: PATIENCE_MS + this.startMs });
     if (await failure.isVisible()) {
       this.note(`sees "${(await failure.innerText()).replace(/\s+/g, ' ')}", and goes back`);
       if (!this.trouble) throw new Error('A form does not open, though nothing is in the way');
@@ -243,6 +247,11 @@ export class Person {
     await this.awaitEnd(wish, 'Изменить');
   }
 
+  private confirm(wish: Wish): void {
+    this.told.confirm(wish);
+    this.drafts.delete(wish.opened);
+  }
+
   private async seesRoomTaken(): Promise<boolean> {
     const { form, life, screen } = this;
     if (!form || !life.hasRooms || !(await screen.form.getByText('переговорная занята').isVisible()))
@@ -274,7 +283,7 @@ export class Person {
       if (await isDone()) {
         this.note('sees it done');
         if ((await this.screen.form.count()) === 0) this.form = undefined;
-        return this.told.confirm(wish);
+        return this.confirm(wish);
       }
       const isToldToWait = await this.screen.getButton('Ждём сеть').isVisible();
       if (isToldToWait || (this.held.length > 0 && Date.now() > before + 2500)) {

@@ -22,6 +22,7 @@ type Shared =
 
 interface Answered extends Pick<ServerEvent, Shared> {
   isOrganizer: boolean;
+  organizer: { email: string };
   source: string;
   attendeesConnection: { edges: { node: { email: string } }[] };
 }
@@ -36,7 +37,7 @@ export interface Sight {
 
 const QUERY = `query ($from: Time!, $to: Time!) {
   events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
-    uid recurrenceID title from to fullDay status access isOrganizer source description
+    uid recurrenceID title from to fullDay status access isOrganizer organizer { email } source description
     location { description } calendar { uid title type } reminders { type interval }
     attaches { filename } note { uid }
     attendeesConnection(first: 200) { edges { node { email } } }

@@ -51,11 +51,12 @@ export const startDeeds: Deeds = {
   'starts the app while its store is slow': {
     weigh: (person) => (canStart(person) ? 3 : 0),
     async act(person) {
-      await start(person, 'the store of the app is slow', {
-        message: 'ReadData*',
-        kind: 'delay',
-        value: 4000,
-      });
+      await start(
+        person,
+        'the store of the app is slow',
+        { message: 'ReadData*', kind: 'delay', value: 4000 },
+        { message: 'DB::*', kind: 'delay', value: 200 },
+      );
       await endTrouble(person);
     },
   },

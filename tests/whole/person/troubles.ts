@@ -27,6 +27,9 @@ async function hold({ host, held }: Person): Promise<void> {
   for (const operation of changes) held.push(await host.hold(operation));
 }
 
+/** Where a hotel answers for everybody. */
+const PORTAL = '<!doctype html><title>Wi-Fi</title><p>Welcome to our hotel!';
+
 /** The page sends some failed requests again by itself. */
 const toChanges = (kind: string, value?: unknown, times?: number) =>
   changes.map((request) => ({ request, kind, value, times }));
@@ -56,6 +59,8 @@ export async function endTrouble(person: Person): Promise<void> {
 
 export const troubles: Deeds = {
   ...begin(8, NO_NETWORK, ...noNetwork),
+  ...begin(2, 'the network is slow', { request: 'services', kind: 'delay', value: 2000 }),
+  ...begin(2, 'the network wants a login of its own', { request: 'services', kind: 'body', value: PORTAL }),
   ...begin(4, 'the server is busy', ...toChanges('status', 503)),
   ...begin(2, 'the server is busy for a moment', ...toChanges('status', 503, 1)),
   ...begin(2, 'somebody else answers for the server', ...toChanges('status', 502)),

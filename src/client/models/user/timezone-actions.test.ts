@@ -35,13 +35,17 @@ it.each([
   ]);
 });
 
-it("moves the user's clock at once, and only for the first user", async () => {
+it("moves the user's clock at once, and again only when the account has another zone", async () => {
   const { initTimezoneOnce, getUserTimezone, timezoneSettingsState } = await load();
   service.fetchRegionLookup.mockResolvedValue({ body: { data: { regions: [{ 7: omsk, 24: country }] } } });
   service.fetchRegionSuggest.mockRejectedValue(new Error('offline'));
-  const run = initTimezoneOnce({ name: 'Asia/Omsk', regionID: 7, offset: 21_600 });
+  // As a copy has it that was made before.
+  const former = initTimezoneOnce({ name: 'Europe/Moscow', regionID: 1, offset: 10_800 });
+  expect(getUserTimezone()).toBe('Europe/Moscow');
+  const account = { name: 'Asia/Omsk', regionID: 7, offset: 21_600 };
+  await Promise.all([former, initTimezoneOnce(account), initTimezoneOnce(account)]);
   expect(getUserTimezone()).toBe('Asia/Omsk');
-  await Promise.all([run, initTimezoneOnce({ name: 'Europe/Moscow' })]);
+  expect(service.fetchRegionLookup).toHaveBeenCalledTimes(2);
   expect(timezoneSettingsState.get()).toMatchObject({
     timezone: 'Asia/Omsk',
     regionName: 'Омск',

@@ -71,13 +71,23 @@ state.on(initTimezone.rejected, ({ error }) => {
   state.set(() => ({ isLoading: false }));
 });
 
-let firstRun: ReturnType<typeof initTimezone> | undefined;
+const toKey = (zone?: string, regionID?: number | null) => `${zone} ${regionID ?? ''}`;
 
-/** Nobody needs to wait for it: a failure is reported here. */
-export function initTimezoneOnce(timezone: AccountTimezone): ReturnType<typeof initTimezone> {
-  if (!firstRun) {
-    firstRun = initTimezone(timezone);
-    firstRun.catch(noop);
+let latestRun: ReturnType<typeof initTimezone> | undefined;
+let latestKey = '';
+
+/**
+ * Once for each zone that the account has: at the start a copy may tell the former one. Nobody needs to wait for it: a
+ * failure is reported here.
+ */
+export function initTimezoneOnce(account: AccountTimezone): ReturnType<typeof initTimezone> {
+  const key = toKey(account.name, account.regionID);
+  const { timezone, regionID } = state.get();
+  const isKnown = key === latestKey || key === toKey(timezone, regionID);
+  latestKey = key;
+  if (!latestRun || !isKnown) {
+    latestRun = initTimezone(account);
+    latestRun.catch(noop);
   }
-  return firstRun;
+  return latestRun;
 }
