@@ -7,14 +7,11 @@ import type {
   FormLocation,
   InviteAttach,
   InviteMessage,
-  SetEventFormState,
 } from '@/components/form-model';
 import type { Access, AttendeeStatus, EventFormSection } from '@/config';
 
 /** All callbacks stay the same between renders: a row that is memoised redraws for its own values only. */
 export interface PlaceRowProps {
-  id: string;
-  name: string;
   value: string;
   geo: FormLocation['geo'];
   formMode: EventFormMode;
@@ -22,17 +19,12 @@ export interface PlaceRowProps {
   isPastEvent: boolean;
   isLocationVisible: boolean;
   isConfroomsVisible: boolean;
-  maxInputValueLength: number;
-  restSymbolsForShowCounter: number;
-  testId: string;
-  symbolCounterTestId: string;
   onChange: (text: string) => void;
   onValidStateChange: (isValid: boolean) => void;
   onLocationFieldClick: () => void;
   onCommonFieldClick: () => void;
   onClickGeo: () => void;
   onRenderGeo: () => void;
-  setCurrentFormState: SetEventFormState;
 }
 
 export interface AttachesRowProps {

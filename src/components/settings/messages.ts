@@ -1,4 +1,6 @@
-export const messages = {
-  title: { id: 'settings.title', defaultMessage: 'Настройки' },
-  back: { id: 'settings.back', defaultMessage: 'Назад' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('settings', {
+  title: 'Настройки',
+  back: 'Назад',
+});

@@ -31,18 +31,10 @@ function SettingsTouchBrowserHeader() {
   );
 }
 
-function TouchDock({ children }: { children: ReactNode }) {
+export function SettingsDock({ isExpanded, children }: { isExpanded: boolean; children: ReactNode }) {
   return (
     <div className={styles.column}>
       {TOUCH_HEADER_ENABLED && <SettingsTouchBrowserHeader />}
-      {children}
-    </div>
-  );
-}
-
-export function SettingsDock({ isExpanded, children }: { isExpanded: boolean; children: ReactNode }) {
-  return (
-    <TouchDock>
       <div
         className={styles.column}
         data-expanded={isExpanded}
@@ -50,6 +42,6 @@ export function SettingsDock({ isExpanded, children }: { isExpanded: boolean; ch
       >
         {children}
       </div>
-    </TouchDock>
+    </div>
   );
 }

@@ -2,20 +2,16 @@ import { useAcceptedCalendars, useCalendars } from '@/client/models';
 import { UNACCEPTED_CALENDARS } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { EmptyStateStub, MascotVariant, SkeletonList } from '@/ui/elements';
-import { useOpenCalendarEdit } from '@/ui/modals';
 import { useSkipFirstEffect } from '@/ui/screen';
 import { useIsSidebarOpen } from '@/ui/state';
 import styles from './calendars-page.module.css';
 import { CalendarsList } from './list/calendars-list';
 import { messages } from './messages';
 import { UnacceptedCalendars } from './offers/unaccepted-calendars';
-import { useAddCalendar } from './use-add-calendar';
 
 export function CalendarsPage() {
   const { calendars, loading, error, refetch } = useCalendars();
   const { acceptedCalendars, unacceptedCalendars } = useAcceptedCalendars(calendars);
-  const addCalendar = useAddCalendar();
-  const editCalendar = useOpenCalendarEdit();
   const isSidebarOpen = useIsSidebarOpen();
   // The closed panel keeps its list, while other people and devices change the calendars.
   useSkipFirstEffect(() => {
@@ -39,7 +35,7 @@ export function CalendarsPage() {
   return (
     <>
       {UNACCEPTED_CALENDARS && <UnacceptedCalendars calendars={unacceptedCalendars} />}
-      <CalendarsList calendars={acceptedCalendars} onAdd={addCalendar} onEdit={editCalendar} />
+      <CalendarsList calendars={acceptedCalendars} />
     </>
   );
 }

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import {
   BUILD_VERSION,
   CALENDAR_HELP_URL,
@@ -31,57 +30,28 @@ function openHelp(): void {
 
 /** The rows under the calendars. */
 export function SidebarCommands() {
-  return (
-    <div className={styles.group}>
-      {SETTINGS_ENABLED && <SettingsButton />}
-      {ENABLE_CALENDAR_HELP_BUTTON && <HelpButton />}
-      {SHOW_APP_VERSION && <AppVersion />}
-    </div>
-  );
-}
-
-function SettingsButton() {
   const steer = useSteering();
   return (
-    <SidebarButton
-      icon={<Icon24Settings />}
-      text={formatMessage(messages.settings)}
-      testId={SETTINGS_TEST_IDS.OPEN_BUTTON}
-      onClick={() => steer(openSettings)}
-    />
-  );
-}
-
-function HelpButton() {
-  return (
-    <SidebarButton
-      icon={<Icon24Question />}
-      text={formatMessage(messages.help)}
-      testId="help-button"
-      onClick={openHelp}
-    />
-  );
-}
-
-function AppVersion() {
-  return (
-    <AppFootnote secondary title={BUILD_VERSION} className={styles.version}>
-      {BUILD_VERSION}
-    </AppFootnote>
-  );
-}
-
-interface SidebarButtonProps {
-  icon: ReactNode;
-  text: string;
-  testId: string;
-  onClick: () => void;
-}
-
-function SidebarButton({ icon, text, testId, onClick }: SidebarButtonProps) {
-  return (
-    <CellButton before={icon} onClick={onClick} {...getTestIdProps(testId)}>
-      {text}
-    </CellButton>
+    <div className={styles.group}>
+      {SETTINGS_ENABLED && (
+        <CellButton
+          before={<Icon24Settings />}
+          onClick={() => steer(openSettings)}
+          {...getTestIdProps(SETTINGS_TEST_IDS.OPEN_BUTTON)}
+        >
+          {formatMessage(messages.settings)}
+        </CellButton>
+      )}
+      {ENABLE_CALENDAR_HELP_BUTTON && (
+        <CellButton before={<Icon24Question />} onClick={openHelp} {...getTestIdProps('help-button')}>
+          {formatMessage(messages.help)}
+        </CellButton>
+      )}
+      {SHOW_APP_VERSION && (
+        <AppFootnote secondary title={BUILD_VERSION} className={styles.version}>
+          {BUILD_VERSION}
+        </AppFootnote>
+      )}
+    </div>
   );
 }

@@ -1,3 +1,4 @@
+export { defineMessages } from './define-messages';
 export type { Message } from './format-message';
 export { formatMessage } from './format-message';
 export { type PluralForms, pluralize } from './plural';

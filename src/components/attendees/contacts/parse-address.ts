@@ -6,18 +6,12 @@ const ADDRESS = `${LOCAL_PART}@[\\w.\\-${NON_ASCII_LETTERS}]+\\.[\\w${NON_ASCII_
 
 // Without the look behind, a long word would be tried again from each of its letters, and hold the page.
 const ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?<!${LOCAL_CHARACTER}'?)${ADDRESS}`, 'u');
-/** The name is whatever stands before the match. */
-const NAMED_ADDRESS_PATTERN = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
+/** Whatever stands before the match is a name. */
+const BRACKETED_ADDRESS = /* @__PURE__ */ new RegExp(`(?:<|&lt;)(${ADDRESS})(?:>|&gt;)$`, 'u');
 /** A name glued to an address, or a letter typed in the other layout: there is no such mailbox. */
 const MIXED_ALPHABETS = /^(?=[^@]*[a-z])(?=[^@]*[а-яё])[^@]*@[\w.-]+$/i;
 /** A part of a longer word may be somebody else's address. */
 const ONLY_PUNCTUATION = /^[^\p{L}\p{N}_@.-]*$/u;
-
-export interface ParsedAddress {
-  valid: boolean;
-  name: string;
-  email: string;
-}
 
 /** A letter or a digit after the sign: "(@anna)" is a name in a chat. */
 const MEANT_ADDRESS = /[^\s(]@[\p{L}\p{N}]/u;
@@ -39,36 +33,11 @@ export function holdsAddress(text: string): boolean {
   return text.split(/\s+/).some(isMeantAsAddress) || findTornAddresses(text).length > 0;
 }
 
-const INVALID: ParsedAddress = { valid: false, name: '', email: '' };
-
-function parseNamedForm(text: string): ParsedAddress | undefined {
-  const match = NAMED_ADDRESS_PATTERN.exec(text);
-  if (!match?.[1]) return undefined;
-  const name = text.slice(0, match.index).trim();
-  return { valid: true, name: name.replace(/^["']|["']$/g, '').trim(), email: match[1] };
-}
-
-/** "Anna anna@x.ru please" becomes "Anna <anna@x.ru>". */
-function bracketLastAddress(text: string): string {
-  const words = text.split(' ');
-  for (let index = words.length - 1; index >= 0; index--) {
-    const word = words[index] ?? '';
-    const isLast = index === words.length - 1;
-    const afterQuote = word.slice(word.lastIndexOf('"') + 1);
-    const candidate = isLast && ADDRESS_PATTERN.test(afterQuote) ? afterQuote : word;
-    if (!ADDRESS_PATTERN.test(candidate)) continue;
-
-    const name = [...words.slice(0, index), word.slice(0, -candidate.length)].join(' ').trim();
-    return name || !isLast ? `${name} <${candidate.replace(/[<>\s]/g, '')}>` : text;
-  }
-  return text;
-}
-
-/** Finds the one address in a piece of text, which may also hold a name and brackets. */
-export function parseAddress(piece: string): ParsedAddress {
-  const text = piece.trim();
-  const email = ADDRESS_PATTERN.exec(text)?.[0];
-  if (!email || MIXED_ALPHABETS.test(email)) return INVALID;
-  if (ONLY_PUNCTUATION.test(text.replace(email, ''))) return { valid: true, name: '', email };
-  return parseNamedForm(text) ?? parseNamedForm(bracketLastAddress(text)) ?? INVALID;
+/** The one address in a word. A name may be glued to it, if quotes or brackets part the two. */
+export function parseAddress(word: string): string | undefined {
+  const text = word.split('"').find((part) => part.includes('@')) ?? '';
+  const bracketed = BRACKETED_ADDRESS.exec(text)?.[1];
+  const email = bracketed ?? ADDRESS_PATTERN.exec(text)?.[0];
+  if (!email || MIXED_ALPHABETS.test(email)) return undefined;
+  return bracketed || ONLY_PUNCTUATION.test(text.replace(email, '')) ? email : undefined;
 }

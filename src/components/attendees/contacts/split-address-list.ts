@@ -40,15 +40,12 @@ function toWords(text: string): string[] {
 
 /** The addresses of a typed or pasted text, in its order and with its repeats. Takes linear time. */
 export function splitAddressList(text: string): string[] {
-  return toWords(text).flatMap((word) => {
-    const { valid, email } = parseAddress(word);
-    return valid ? email.replace(MARKS_BEFORE, '') : [];
-  });
+  return toWords(text).flatMap((word) => parseAddress(word)?.replace(MARKS_BEFORE, '') ?? []);
 }
 
 /** Those with a slip, and those glued to other text, so that nobody can say where they begin: "Анна:anna@x.ru". */
 export function findUnreadAddresses(text: string): string[] {
-  const slips = toWords(text).filter((word) => isMeantAsAddress(word) && !parseAddress(word).valid);
+  const slips = toWords(text).filter((word) => isMeantAsAddress(word) && !parseAddress(word));
   return [...slips, ...findTornAddresses(text)];
 }
 

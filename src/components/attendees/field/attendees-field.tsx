@@ -16,8 +16,8 @@ import { useFieldFreeBusy } from './use-field-free-busy';
 import { useFormStoreLink } from './use-form-store-link';
 import { usePickerHandlers } from './use-picker-handlers';
 
-const FieldHeaderButtons = lazyComponent(
-  async () => (await import('./field-header-buttons')).FieldHeaderButtons,
+const AttendeesHeaderContainer = lazyComponent(
+  async () => (await import('../header/attendees-header-container')).AttendeesHeaderContainer,
 );
 const SlotFinder = lazyComponent(async () => (await import('../suggestions/slot-finder')).SlotFinder);
 
@@ -55,7 +55,7 @@ function AttendeesRows(props: AttendeesFieldProps) {
     <>
       {rights.showHeaderComponent && (
         <AttendeesHeader entityType={entityType}>
-          <FieldHeaderButtons
+          <AttendeesHeaderContainer
             form={form}
             setForm={props.setCurrentFormState}
             mode={mode}

@@ -1,7 +1,7 @@
-import { memo, useState } from 'react';
-import type { EventURI } from '@/client/graphql/documents';
+import { useState } from 'react';
 import { CopyButton, ExtendedIconButton } from '@/components/controls';
-import type { EventFormMode } from '@/components/form-model';
+import type { EventFormMode, EventFormState, SetEventFormState } from '@/components/form-model';
+import { useEventFormRadars, useEventFormState } from '@/components/services';
 import { CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { ButtonGroup, Popover, type PopoverProps } from '@/kit';
@@ -9,40 +9,37 @@ import { Icon24Copy, Icon24Mail, Icon24Settings } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { useBackToClose } from '@/ui/native';
 import { getTestIdProps } from '@/ui/test-attributes';
+import type { getFieldRights } from '../field/get-field-rights';
+import type { AttendeesEntityType } from '../picker/attendees-select-props';
 import { AttendeesExport, AttendeessRightsMenu, type RightsItem } from './attendees-menus';
 import styles from './header.module.css';
 import { messages } from './messages';
+import { useAttendeesExport } from './use-attendees-export';
 import { useChangeOrganizerClick } from './use-change-organizer-click';
+import { useSendToAllAttendees } from './use-send-to-all-attendees';
 
 const BUTTON_WIDTH_PX = 44;
 const MENU_OFFSET_PX = 4;
 
 interface AttendeesHeaderProps {
+  form: EventFormState;
+  setForm: SetEventFormState;
   mode: EventFormMode;
-  attendeesCanInvite?: boolean;
-  showAttendeesCanInviteSwitch?: boolean;
-  showCopyAttendeesToClipboard?: boolean;
-  showCopyAttendeesToCSV?: boolean;
-  showSendMailToAll?: boolean;
-  eventUriObject: EventURI;
-  onAttendeesCanInviteChange: (canInvite: boolean) => void;
-  onCopyAttendeesToClipboard: () => unknown;
-  onCopyAttendeesToCSV: () => unknown;
-  onSendMailToAll: () => void;
+  entityType: AttendeesEntityType;
+  organizer: { email: string } | null;
+  rights: ReturnType<typeof getFieldRights>['header'];
 }
 
 interface HeaderMenuProps extends PopoverProps {
-  isNew: boolean;
+  mode: EventFormMode;
   /** Every menu lines up with the end of the group. */
   buttonsAfter: number;
 }
 
-function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
+function HeaderMenu({ mode, buttonsAfter, ...rest }: HeaderMenuProps) {
   const [isOpen, setIsOpen] = useState(false);
   const show = (isShown: boolean) => {
-    getVexor().send(isNew ? 'create_click_access_settings' : 'edit_click_access_settings', {
-      dwh: { flag_open: Number(isShown) },
-    });
+    getVexor().send(`${mode}_click_access_settings`, { dwh: { flag_open: Number(isShown) } });
     setIsOpen(isShown);
   };
   useBackToClose(isOpen, () => show(false));
@@ -60,25 +57,41 @@ function HeaderMenu({ isNew, buttonsAfter, ...rest }: HeaderMenuProps) {
   );
 }
 
-export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(props: AttendeesHeaderProps) {
-  const { mode, attendeesCanInvite = true, showAttendeesCanInviteSwitch, showCopyAttendeesToCSV } = props;
-  const changeOrganizer = useChangeOrganizerClick(props.eventUriObject);
-  const isNew = mode === 'create';
+/** The buttons beside the title, for all the people at once. */
+export function AttendeesHeaderContainer({
+  form,
+  setForm,
+  mode,
+  entityType,
+  organizer,
+  rights,
+}: AttendeesHeaderProps) {
+  const { attendeesLoadingStatus, initialFormState } = useEventFormState();
+  const { attendeesRadars } = useEventFormRadars(mode);
+  const exports = useAttendeesExport({ currentFormState: form, mode, entityType });
+  const letter = useSendToAllAttendees({
+    ...form,
+    organizer,
+    subject: form.title,
+    attendeesLoadingStatus,
+    mode,
+  });
+  // As the server knows the event: another calendar may have been chosen and not saved yet.
+  const { uid, calendar } = initialFormState;
+  const changeOrganizer = useChangeOrganizerClick({ uid, calendar: calendar.uid });
 
   const rightsItems: RightsItem[] = [
     {
       text: formatMessage(messages.inviteOthers),
       testId: 'attendees-rights-invite-others',
-      checked: attendeesCanInvite,
+      checked: form.attendeesCanInvite,
       onChange: (isChecked) => {
-        props.onAttendeesCanInviteChange(isChecked);
-        getVexor().send(isNew ? 'create_click_switch_invite_others' : 'edit_click_switch_invite_others', {
-          dwh: { flag_switch: Number(isChecked) },
-        });
+        setForm((state) => ({ ...state, attendeesCanInvite: isChecked }));
+        getVexor().send(`${mode}_click_switch_invite_others`, { dwh: { flag_switch: Number(isChecked) } });
       },
     },
   ];
-  if (CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED && !isNew) {
+  if (CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED && mode === 'edit') {
     rightsItems.unshift({
       text: formatMessage(messages.changeOrganizer),
       closesMenu: true,
@@ -89,25 +102,28 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
   const [copyLabel, rightsLabel] = [formatMessage(messages.copyList), formatMessage(messages.rights)];
   return (
     <ButtonGroup mode="horizontal" gap="none" className={styles.buttons}>
-      {props.showSendMailToAll && (
+      {letter.isSendAllButtonEnabled && (
         <ExtendedIconButton
           mode="tertiary"
           icon={<Icon24Mail />}
           aria-label={formatMessage(messages.sendToAll)}
           dataTestId="send-to-all-button"
-          onClick={props.onSendMailToAll}
+          onClick={() => {
+            letter.onSendAll();
+            attendeesRadars.clickSendToAll();
+          }}
         />
       )}
-      {props.showCopyAttendeesToClipboard && showCopyAttendeesToCSV && (
+      {rights.showCopyAttendeesToClipboard && rights.showCopyAttendeesToCSV && (
         <HeaderMenu
-          isNew={isNew}
+          mode={mode}
           aria-label={copyLabel}
-          buttonsAfter={showAttendeesCanInviteSwitch ? 1 : 0}
+          buttonsAfter={rights.showAttendeesCanInviteSwitch ? 1 : 0}
           {...getTestIdProps('copy-attendees-dropdown')}
           content={
             <AttendeesExport
-              onCopyClick={props.onCopyAttendeesToClipboard}
-              onCopyToCsvClick={props.onCopyAttendeesToCSV}
+              onCopyClick={() => void exports.handleCopyAttendeesEmail()}
+              onCopyToCsvClick={() => void exports.handleCopyAttendeesCSV()}
             />
           }
         >
@@ -119,19 +135,19 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
           />
         </HeaderMenu>
       )}
-      {props.showCopyAttendeesToClipboard && !showCopyAttendeesToCSV && (
+      {rights.showCopyAttendeesToClipboard && !rights.showCopyAttendeesToCSV && (
         <CopyButton
           isCustomCopyLogic
           tabIndex={0}
           aria-label={copyLabel}
           buttonTestId="copy-to-all-attendees-button"
           popoverTestId="copy-to-all-attendees-tooltip"
-          onClick={props.onCopyAttendeesToClipboard}
+          onClick={() => void exports.handleCopyAttendeesEmail()}
         />
       )}
-      {showAttendeesCanInviteSwitch && (
+      {rights.showAttendeesCanInviteSwitch && (
         <HeaderMenu
-          isNew={isNew}
+          mode={mode}
           aria-label={rightsLabel}
           buttonsAfter={0}
           content={({ onClose }) => <AttendeessRightsMenu items={rightsItems} onClose={onClose} />}
@@ -147,4 +163,4 @@ export const AttendeesHeaderContainer = memo(function AttendeesHeaderContainer(p
       )}
     </ButtonGroup>
   );
-});
+}

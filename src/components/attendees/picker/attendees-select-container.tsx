@@ -69,7 +69,7 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
   const toggleRequired = useLatestCallback((attendee: FormAttendee) => {
     const action = props.onToggleAttendeeRequired?.(attendee) === AttendeeRole.REQUIRED ? 'on' : 'off';
     if (!props.mode) return;
-    getVexor().send(props.mode === 'create' ? 'create_click_role' : 'edit_click_role', { dwh: { action } });
+    getVexor().send(`${props.mode}_click_role`, { dwh: { action } });
   });
   const retry = useLatestCallback(() => props.onLoadLastAttendees?.(true));
   const reportOverlay = useLatestCallback((isShown: boolean) =>

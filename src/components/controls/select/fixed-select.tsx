@@ -15,9 +15,10 @@ import { getTestIdProps, onlyInAutotest } from '@/ui/test-attributes';
 import styles from './fixed-select.module.css';
 
 export interface FixedSelectProps<Option extends SelectOption = SelectOption>
-  extends CustomSelectProps<Option> {
+  extends Omit<CustomSelectProps<Option>, 'labelTextTestId' | 'nativeSelectTestId'> {
   onMenuOpen?: () => void;
   containerTestId?: string;
+  /** Begins the test ids of the options, and is part of those of the chosen text and the native select. */
   optionsTestIdPrefix?: string;
   /** The least width of the list, in pixels. */
   optionWidth?: number;
@@ -41,8 +42,6 @@ export function FixedSelect<Option extends SelectOption = SelectOption>({
   className,
   containerTestId,
   optionsTestIdPrefix,
-  labelTextTestId,
-  nativeSelectTestId,
   optionWidth,
   optionsStyle,
   renderOptionMark,
@@ -95,8 +94,8 @@ export function FixedSelect<Option extends SelectOption = SelectOption>({
         dropdownOffsetDistance={4}
         dropdownClassName={styles.dropdown}
         className={styles.select}
-        labelTextTestId={onlyInAutotest(labelTextTestId)}
-        nativeSelectTestId={onlyInAutotest(nativeSelectTestId)}
+        labelTextTestId={onlyInAutotest(`${optionsTestIdPrefix}-select-label`)}
+        nativeSelectTestId={onlyInAutotest(`native-${optionsTestIdPrefix}-select`)}
         onClick={handleClick}
         onOpen={() => {
           setIsOpen(true);

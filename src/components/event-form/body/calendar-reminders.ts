@@ -30,7 +30,7 @@ export function getCalendarReminders(calendar: RemindingCalendar): Reminder[] {
   return isSilent(calendar) ? [] : filterFormReminders(calendar.reminders ?? []);
 }
 
-interface FillFacts {
+export interface FillFacts {
   mode: EventFormMode;
   status?: AttendeeStatus;
   state: EventFormState;

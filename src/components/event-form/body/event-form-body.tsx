@@ -11,6 +11,7 @@ import { useOpenCalendarEdit } from '@/ui/modals';
 import { selectUserTimezone } from '@/ui/state';
 import { getEventTitle } from '@/ui/text';
 import { CalendarSelectField } from '../calendar-select/calendar-select-field';
+import { CallField } from '../call/call-field';
 import { EventColorSelect } from '../color-select/lazy-event-color-select';
 import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-range-field';
 import { Phone, RedirectToMLPageButton, SpecProjectLinkField } from '../extra-rows/lazy-rows';
@@ -22,7 +23,6 @@ import { Reminders } from '../reminders/reminders';
 import { AttachesSlot } from './attaches-slot';
 import styles from './body.module.css';
 import { getCalendarFill, getCalendarReminders, isReminderListShown } from './calendar-reminders';
-import { CallRow } from './call-row';
 import { DescriptionRow } from './description-row';
 import { getShownRows } from './get-shown-rows';
 import { PlaceSlot } from './place-slot';
@@ -150,7 +150,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
             />
           )}
           {shown.call && (
-            <CallRow
+            <CallField
               mode={mode}
               call={state.call}
               callStage={state.callStage}

@@ -1,19 +1,11 @@
 import { useLayoutEffect } from 'react';
 import { useCalendarOptions } from '@/client/models';
-import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/services';
-import type { AttendeeStatus } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
-import { getCalendarFill } from './calendar-reminders';
-
-interface FillOptions {
-  mode: EventFormMode;
-  status?: AttendeeStatus;
-  state: EventFormState;
-}
+import { type FillFacts, getCalendarFill } from './calendar-reminders';
 
 /** Once the calendars are there. Later only where the event has got into a calendar that takes none: a copy comes late. */
-export function useCalendarRemindersFill({ mode, status, state }: FillOptions): void {
+export function useCalendarRemindersFill({ mode, status, state }: Omit<FillFacts, 'calendar'>): void {
   const { openEvent, remindersLoaded, setRemindersLoaded } = useEventFormState();
   const { selectedCalendar: calendar } = useCalendarOptions(mode, state.calendar.uid);
   const fill = calendar ? getCalendarFill({ mode, status, state, calendar }) : null;

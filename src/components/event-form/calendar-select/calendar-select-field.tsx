@@ -64,8 +64,6 @@ function CalendarsSelect({
         optionWidth={184}
         disabled={!isEditable}
         containerTestId={CALENDARS_SELECT_TEST_IDS.base('select-container')}
-        labelTextTestId="calendars-select-label"
-        nativeSelectTestId="native-calendars-select"
         optionsTestIdPrefix="calendars"
         onClick={onSelectClick}
         onChange={(event) => onChange(event.target.value)}

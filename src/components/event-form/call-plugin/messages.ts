@@ -1,4 +1,6 @@
-export const messages = {
-  title: { id: 'callPlugin.title', defaultMessage: 'Встреча в TrueConf' },
-  close: { id: 'callPlugin.close', defaultMessage: 'Закрыть' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('callPlugin', {
+  title: 'Встреча в TrueConf',
+  close: 'Закрыть',
+});

@@ -14,8 +14,6 @@ import type { CallOption } from './call-providers';
 import { messages } from './messages';
 
 interface CallContentProps extends Omit<CallCreateButtonProps, 'options' | 'label'> {
-  id: string;
-  name: string;
   url: string;
   stage: CallLinkState;
   callCreateOptions: readonly CallOption[];
@@ -102,8 +100,8 @@ export function CallContent({ url, stage, isEditable, ...props }: CallContentPro
         {...getTestIdProps(`${stage}-call`)}
       >
         <Input
-          id={props.id}
-          name={props.name}
+          id="event-call-url"
+          name="event-call-url"
           inputMode="url"
           autoCapitalize="none"
           className={styles.grow}

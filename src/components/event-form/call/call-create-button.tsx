@@ -59,8 +59,6 @@ export function CallCreateButton({
           placeholder={provider ? undefined : label}
           aria-label={provider ? formatMessage(messages.chooseProvider) : label}
           containerTestId="call-options-select"
-          labelTextTestId="calls-select-label"
-          nativeSelectTestId="native-calls-select"
           optionsTestIdPrefix="calls"
           onChange={choose}
           onMenuOpen={onMenuOpen}

@@ -1,14 +1,23 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, memo, useEffect, useMemo, useRef, useState } from 'react';
 import { FormField } from '@/components/controls';
-import { type CallInfo, EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { CallLinkState, type CallProvider } from '@/config';
+import {
+  type CallInfo,
+  EVENT_FORM_TEST_IDS,
+  type EventFormMode,
+  mergeCallInfoIntoDescription,
+  type SetEventFormState,
+} from '@/components/form-model';
+import { type EventFormStateValue, flagError, useEventFormRadars } from '@/components/services';
+import { CallLinkState, type CallProvider, EventFormError } from '@/config';
 import { SHOW_MAIL_CALLS_SHUTDOWN_NOTIFICATION, TRUECONF_PLUGIN_ENABLED } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
+import { isEmptyOrUrl } from '@/foundation/links';
 import { Spinner } from '@/kit';
 import { Icon24Camera } from '@/kit/icons';
 import { lazyComponent } from '@/shell/lazy';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
+import { useFieldSetter } from '../frame/use-field-setter';
 import { CallContent } from './call-content';
 import { isFormerServiceLink, isTrueconfLink } from './call-link-kinds';
 import { getCallCreateOptions } from './call-providers';
@@ -21,58 +30,38 @@ const CallContainerNotification = lazyComponent(
   async () => (await import('./call-container-notification')).CallContainerNotification,
 );
 
-export interface CallFieldProps {
-  id: string;
-  name: string;
+interface CallFieldProps {
+  mode: EventFormMode;
   call: string;
   callStage: CallLinkState;
   isEditable: boolean;
   validationError: boolean;
+  submitOnEnter?: boolean;
   /** Asked when a link is made, so that typing the title leaves this row at rest. */
   getEventTitle: () => string;
-  setCallStage: (stage: CallLinkState) => void;
-  onChange: (link?: string, info?: CallInfo) => void;
-  onKeyPress: (event: KeyboardEvent<HTMLInputElement>) => void;
-  onCreateClick: (provider: CallProvider) => void;
-  onCreateSuccess: (provider: CallProvider) => void;
-  onCopyClick: () => void;
-  onDeleteClick: () => void;
-  onLinkClick: () => void;
-  onLinkPaste: () => void;
-  onMenuOpen: () => void;
+  setState: SetEventFormState;
+  setErrors: EventFormStateValue['setErrors'];
+  setSubmitBlock: EventFormStateValue['setSubmitBlock'];
 }
 
-interface CallFormFieldProps {
-  stage: CallLinkState;
-  isLoading: boolean;
-  children: ReactNode;
-}
-
-function CallFormField({ stage, isLoading, children }: CallFormFieldProps) {
-  return (
-    <FormField
-      icon={stage === CallLinkState.FETCH ? <Spinner size="small" /> : <Icon24Camera />}
-      isLoading={isLoading}
-      data-test-stage={stage}
-      {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL)}
-    >
-      {children}
-    </FormField>
-  );
-}
-
-export function CallField({
+/** The link to the event's video call. */
+export const CallField = memo(function CallField({
+  mode,
   call,
   callStage,
   isEditable,
   validationError,
-  setCallStage,
-  onChange,
-  ...props
+  submitOnEnter,
+  getEventTitle,
+  setState,
+  setErrors,
+  setSubmitBlock,
 }: CallFieldProps) {
+  const { radars } = useEventFormRadars(mode);
   const modals = useModalManager();
   const [options] = useState(getCallCreateOptions);
   const { selectedMethod, createCallLink } = useCallLinkCreation();
+  const setCallStage = useFieldSetter(setState, 'callStage');
   const isCreating = useRef(false);
 
   useEffect(() => {
@@ -81,6 +70,13 @@ export function CallField({
     if (validationError) setCallStage(CallLinkState.VALIDATION_ERROR);
     else if (callStage === CallLinkState.VALIDATION_ERROR || isAbandoned) setCallStage(CallLinkState.DEFAULT);
   }, [validationError, callStage, setCallStage]);
+
+  // A save meanwhile would make the event without its link.
+  const isLinkAwaited = callStage === CallLinkState.FETCH;
+  useEffect(() => {
+    setSubmitBlock('call', isLinkAwaited);
+    return () => setSubmitBlock('call', false);
+  }, [isLinkAwaited, setSubmitBlock]);
 
   const canEditViaTrueconfPlugin = useMemo(
     () =>
@@ -92,17 +88,27 @@ export function CallField({
     [isEditable, callStage, call],
   );
 
+  function changeLink(link = '', info?: CallInfo): void {
+    const next = link.trim();
+    setState((state) => ({
+      ...state,
+      call: next,
+      description: mergeCallInfoIntoDescription(state.description, info),
+    }));
+    setErrors(flagError(EventFormError.CALL_URL, !isEmptyOrUrl(next)));
+  }
+
   async function create(provider: CallProvider): Promise<void> {
-    props.onCreateClick(provider);
+    radars.callCreateClick(provider);
     isCreating.current = true;
     setCallStage(CallLinkState.FETCH);
     try {
       const { link, info } = await withTimeout(
-        createCallLink(provider, props.getEventTitle()),
+        createCallLink(provider, getEventTitle()),
         LONGEST_CREATION_MS,
       );
-      props.onCreateSuccess(provider);
-      onChange(link, info);
+      radars.callCreateSuccess(provider);
+      changeLink(link, info);
       setCallStage(CallLinkState.COMPLETE);
     } catch {
       setCallStage(CallLinkState.ERROR);
@@ -111,18 +117,27 @@ export function CallField({
   }
 
   function remove(): void {
-    onChange();
+    changeLink();
     setCallStage(CallLinkState.DEFAULT);
-    props.onDeleteClick();
+    radars.callDeleteClick();
+  }
+
+  function leaveOnEnter(event: KeyboardEvent<HTMLInputElement>): void {
+    if (event.key !== 'Enter' || submitOnEnter) return;
+    event.preventDefault();
+    event.currentTarget.blur();
   }
 
   return (
     <>
       {SHOW_MAIL_CALLS_SHUTDOWN_NOTIFICATION && isFormerServiceLink(call) && <CallContainerNotification />}
-      <CallFormField stage={callStage} isLoading={selectedMethod === undefined}>
+      <FormField
+        icon={isLinkAwaited ? <Spinner size="small" /> : <Icon24Camera />}
+        isLoading={selectedMethod === undefined}
+        data-test-stage={callStage}
+        {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL)}
+      >
         <CallContent
-          id={props.id}
-          name={props.name}
           url={call}
           stage={callStage}
           callCreateOptions={options}
@@ -132,14 +147,14 @@ export function CallField({
           onCreateClick={(provider) => void create(provider)}
           onDeleteClick={remove}
           onEditViaTrueconfPluginClick={() => modals?.showModal(ModalId.TRUECONF_PLUGIN)}
-          onUrlChange={(text) => onChange(text)}
-          onUrlPaste={({ clipboardData }) => clipboardData.getData('Text') && props.onLinkPaste()}
-          onKeyPress={props.onKeyPress}
-          onLinkClick={props.onLinkClick}
-          onCopyClick={props.onCopyClick}
-          onMenuOpen={props.onMenuOpen}
+          onUrlChange={(text) => changeLink(text)}
+          onUrlPaste={({ clipboardData }) => clipboardData.getData('Text') && radars.callPasteAnotherUrl()}
+          onKeyPress={leaveOnEnter}
+          onLinkClick={radars.callLinkClick}
+          onCopyClick={radars.callCopyClick}
+          onMenuOpen={radars.callMenuOpen}
         />
-      </CallFormField>
+      </FormField>
     </>
   );
-}
+});

@@ -9,21 +9,12 @@ export const callMethod = createStoredChoice<CallProvider | null>(
   null,
 );
 
-export async function getCreateCallMethod(): Promise<CallProvider | null> {
-  try {
-    return await callMethod.read();
-  } catch (error) {
-    AppLogger.get().error('[getCreateCallMethod] failed to get create call method', { error });
-    sendStorageErrorStat(error);
-    return null;
-  }
-}
+const reportFailure = (operation: 'get' | 'set') => (error: unknown) => {
+  AppLogger.get().error(`[getCreateCallMethod] failed to ${operation} create call method`, { error });
+  sendStorageErrorStat(error);
+  return null;
+};
 
-export async function saveCreateCallMethod(provider: CallProvider): Promise<void> {
-  try {
-    await callMethod.choose(provider);
-  } catch (error) {
-    AppLogger.get().error('[getCreateCallMethod] failed to set create call method', { error });
-    sendStorageErrorStat(error);
-  }
-}
+export const getCreateCallMethod = () => callMethod.read().catch(reportFailure('get'));
+export const saveCreateCallMethod = (provider: CallProvider) =>
+  callMethod.choose(provider).catch(reportFailure('set'));

@@ -39,16 +39,13 @@ export const EventColorSelect = memo(function EventColorSelect({
   useBackToClose(isOpen, () => setIsOpen(false));
 
   const handleShownChange = (isShown: boolean) => {
-    if (isShown)
-      getVexor().send(formMode === 'create' ? 'create_click_color_event' : 'edit_click_color_event');
+    if (isShown) getVexor().send(`${formMode}_click_color_event`);
     setIsOpen(isShown);
   };
   const choose = (event: MouseEvent, token: string) => {
     event.preventDefault();
     event.stopPropagation();
-    getVexor().send(formMode === 'create' ? 'create_choice_color_event' : 'edit_choice_color_event', {
-      dwh: { color: token || '000' },
-    });
+    getVexor().send(`${formMode}_choice_color_event`, { dwh: { color: token || '000' } });
     onChange(token);
     setIsOpen(false);
   };

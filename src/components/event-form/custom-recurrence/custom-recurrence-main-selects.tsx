@@ -49,8 +49,6 @@ export function CustomRecurrenceMainSelects({ state, dispatch, report }: EditorP
         }}
         aria-label={formatMessage(messages.freqLabel)}
         containerTestId="freq-select"
-        labelTextTestId="rec-freq-select-label"
-        nativeSelectTestId="native-rec-freq-select"
         optionsTestIdPrefix="rec-freq"
         {...getTestIdProps(`freq-select:${freq}`)}
       />
@@ -85,8 +83,6 @@ export function CustomRecurrenceMainSelects({ state, dispatch, report }: EditorP
           }}
           aria-label={formatMessage(messages.untilLabel)}
           containerTestId="until-select"
-          labelTextTestId="rec-type-select-label"
-          nativeSelectTestId="native-rec-type-select"
           optionsTestIdPrefix="rec-type"
           {...getTestIdProps(`until-select:${untilType}`)}
         />

@@ -28,22 +28,14 @@ export interface CustomRecurrenceState {
 const DEFAULT_COUNT = 10;
 const DEFAULT_MONTHS_UNTIL_END = 3;
 
-const SET_FREQ = '@recurrence/SET_FREQ';
-const SET_INTERVAL = '@recurrence/SET_INTERVAL';
-const SET_WEEKDAYS = '@recurrence/SET_WEEKDAYS';
-const SET_MONTH_DAYS = '@recurrence/SET_MONTH_DAYS';
-const SET_COUNT = '@recurrence/SET_COUNT';
-const SET_UNTIL = '@recurrence/SET_UNTIL';
-const SET_UNTIL_TYPE = '@recurrence/SET_UNTIL_TYPE';
-
 export const actions = {
-  setFreq: (payload: RecurrenceFreq) => ({ type: SET_FREQ, payload }) as const,
-  setInterval: (payload: number | null) => ({ type: SET_INTERVAL, payload }) as const,
-  setWeekdays: (payload: WeekdayEntry[]) => ({ type: SET_WEEKDAYS, payload }) as const,
-  setMonthDays: (payload: number[]) => ({ type: SET_MONTH_DAYS, payload }) as const,
-  setCount: (payload: number | null) => ({ type: SET_COUNT, payload }) as const,
-  setUntil: (payload: Date) => ({ type: SET_UNTIL, payload }) as const,
-  setUntilType: (payload: RecurrenceUntilType) => ({ type: SET_UNTIL_TYPE, payload }) as const,
+  setFreq: (payload: RecurrenceFreq) => ({ type: '@recurrence/SET_FREQ', payload }) as const,
+  setInterval: (payload: number | null) => ({ type: '@recurrence/SET_INTERVAL', payload }) as const,
+  setWeekdays: (payload: WeekdayEntry[]) => ({ type: '@recurrence/SET_WEEKDAYS', payload }) as const,
+  setMonthDays: (payload: number[]) => ({ type: '@recurrence/SET_MONTH_DAYS', payload }) as const,
+  setCount: (payload: number | null) => ({ type: '@recurrence/SET_COUNT', payload }) as const,
+  setUntil: (payload: Date) => ({ type: '@recurrence/SET_UNTIL', payload }) as const,
+  setUntilType: (payload: RecurrenceUntilType) => ({ type: '@recurrence/SET_UNTIL_TYPE', payload }) as const,
 };
 
 export type CustomRecurrenceAction = ReturnType<(typeof actions)[keyof typeof actions]>;
@@ -94,16 +86,16 @@ export function customRecurrenceReducer(
   });
 
   switch (type) {
-    case SET_FREQ:
+    case '@recurrence/SET_FREQ':
       if (payload === state.recurrence.freq) return state;
       return change({ freq: payload, weekdays: null, monthdays: null, months: null });
-    case SET_INTERVAL:
+    case '@recurrence/SET_INTERVAL':
       return change(payload === null ? {} : { interval: payload }, { isIntervalValid: payload !== null });
-    case SET_WEEKDAYS:
+    case '@recurrence/SET_WEEKDAYS':
       return change({ weekdays: payload, monthdays: null });
-    case SET_MONTH_DAYS:
+    case '@recurrence/SET_MONTH_DAYS':
       return change({ monthdays: payload, weekdays: null });
-    case SET_UNTIL_TYPE:
+    case '@recurrence/SET_UNTIL_TYPE':
       if (payload === state.untilType) return state;
       return change(
         {
@@ -113,12 +105,12 @@ export function customRecurrenceReducer(
         },
         { untilType: payload, isUntilCountValid: true },
       );
-    case SET_COUNT:
+    case '@recurrence/SET_COUNT':
       return change(payload === null ? {} : { count: payload, until: null }, {
         untilType: RecurrenceUntilType.COUNT,
         isUntilCountValid: payload !== null,
       });
-    case SET_UNTIL:
+    case '@recurrence/SET_UNTIL':
       return change({ until: payload, count: null }, { untilType: RecurrenceUntilType.DATE });
     default:
       return state;

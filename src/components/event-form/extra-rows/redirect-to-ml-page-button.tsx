@@ -7,8 +7,8 @@ import { routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useSteering } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
+import { messages } from '../messages';
 import styles from './extra-rows.module.css';
-import { messages } from './messages';
 import parcel from './parcel.svg?no-inline';
 
 export const RedirectToMLPageButton = memo(function RedirectToMLPageButton() {

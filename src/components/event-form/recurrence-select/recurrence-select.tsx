@@ -117,8 +117,6 @@ function RecurrenceEvent({
       dropdownHrLastElement={isPopupOffered || !activeOption.testId}
       autoFocus={autoFocus}
       containerTestId={EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN}
-      labelTextTestId="recurrence-select-label"
-      nativeSelectTestId="native-recurrence-select"
       optionsTestIdPrefix="recurrence"
       onChange={choose}
       handleScrollChange={on.onScrollChange}

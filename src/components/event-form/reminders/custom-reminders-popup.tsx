@@ -66,8 +66,6 @@ export function CustomRemindersPopup({ initInterval, setInterval }: CustomRemind
           getOptionValue={({ value }) => value}
           onChange={({ value }) => setUnit(value)}
           containerTestId="interval-units-select"
-          labelTextTestId="reminder-interval-select-label"
-          nativeSelectTestId="native-reminder-interval-select"
           optionsTestIdPrefix="reminder-interval"
           {...getTestIdProps('interval-units-select')}
         />

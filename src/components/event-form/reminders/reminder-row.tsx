@@ -110,8 +110,6 @@ export function ReminderRow({
   const select = {
     isFlush: true,
     noMaxHeight: true,
-    labelTextTestId: 'reminders-select-label',
-    nativeSelectTestId: 'native-reminders-select',
     optionsTestIdPrefix: 'reminders',
     handleScrollChange: row.handleScrollChange,
     getOptionValue,

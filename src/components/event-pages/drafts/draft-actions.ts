@@ -27,12 +27,17 @@ const refreshCalendarTab = () => MailCoreBridge.get().openDeeplink(DEEPLINK_UPDA
 const keptDrafts = new Map<string, EventDraft>();
 
 /** The draft as the form knows it; nothing when it is new, or could not be read as the form opened. */
-const getKnownDraft = ({ id }: OpenEvent, draftUid = ''): EventDraft | undefined =>
-  keptDrafts.get(id) ?? selectDrafts()?.[draftUid];
+function getKnownDraft({ id }: OpenEvent, draftUid = ''): EventDraft | undefined {
+  const known = keptDrafts.get(id) ?? selectDrafts()?.[draftUid];
+  if (known) keptDrafts.set(id, known);
+  return known;
+}
 
 /** Not when somebody has worked on it since. */
-const isSame = (draft: EventDraft, { draftUid, revision }: EventDraft) =>
-  draft.draftUid === draftUid && draft.revision === revision;
+function isOwn({ draftUid, revision }: EventDraft, { id }: OpenEvent): boolean {
+  const own = keptDrafts.get(id);
+  return draftUid === own?.draftUid && revision === own?.revision;
+}
 
 /** Tells the user how it went, and the caller whether the form may be left. */
 export async function saveDraftWithShowToast(
@@ -72,12 +77,9 @@ export async function keepAttempts(
   draftUid: string | undefined,
   unansweredAttempts: readonly CreateAttempt[],
 ): Promise<void> {
-  const known = getKnownDraft(openEvent, draftUid);
-  if (!known || unansweredAttempts.length === 0) return;
-  keptDrafts.set(openEvent.id, known);
-  const isMeant = (draft: EventDraft) => isSame(draft, keptDrafts.get(openEvent.id) ?? known);
+  if (!getKnownDraft(openEvent, draftUid) || unansweredAttempts.length === 0) return;
   await changeStoredDrafts((drafts) =>
-    mapValues(drafts, (draft) => (isMeant(draft) ? { ...draft, unansweredAttempts } : draft)),
+    mapValues(drafts, (draft) => (isOwn(draft, openEvent) ? { ...draft, unansweredAttempts } : draft)),
   );
 }
 
@@ -103,9 +105,8 @@ async function deleteDraft(isMeant: (draft: EventDraft) => boolean): Promise<boo
 
 /** The event of a form has been made, maybe after the form was left. */
 export async function dropMadeDraft(openEvent: OpenEvent, draftUid?: string): Promise<void> {
-  const known = getKnownDraft(openEvent, draftUid);
-  if (!known) return;
-  await deleteDraft((draft) => isSame(draft, keptDrafts.get(openEvent.id) ?? known));
+  if (!getKnownDraft(openEvent, draftUid)) return;
+  await deleteDraft((draft) => isOwn(draft, openEvent));
   refreshCalendarTab();
 }
 

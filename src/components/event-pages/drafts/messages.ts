@@ -1,17 +1,16 @@
-export const messages = {
-  saved: { id: 'drafts.saved', defaultMessage: 'Черновик сохранен' },
-  savedWithoutFiles: {
-    id: 'drafts.savedWithoutFiles',
-    defaultMessage: 'Черновик сохранен без файлов, которые не загрузились',
-  },
-  deleted: { id: 'drafts.deleted', defaultMessage: 'Черновик удален' },
-  notSaved: { id: 'drafts.notSaved', defaultMessage: 'Не смогли сохранить черновик' },
-  notDeleted: { id: 'drafts.notDeleted', defaultMessage: 'Не смогли удалить черновик' },
+import { defineMessages } from '@/foundation/messages';
 
-  pageTitle: { id: 'drafts.pageTitle', defaultMessage: 'Черновики' },
-  empty: { id: 'drafts.empty', defaultMessage: 'Здесь будут ваши черновики событий' },
-  goToCalendar: { id: 'drafts.goToCalendar', defaultMessage: 'Перейти в календарь' },
-  until: { id: 'drafts.until', defaultMessage: 'до {to}' },
-  inCall: { id: 'drafts.inCall', defaultMessage: 'в звонке' },
-  fullDay: { id: 'drafts.fullDay', defaultMessage: 'Весь день' },
-} as const;
+export const messages = defineMessages('drafts', {
+  saved: 'Черновик сохранен',
+  savedWithoutFiles: 'Черновик сохранен без файлов, которые не загрузились',
+  deleted: 'Черновик удален',
+  notSaved: 'Не смогли сохранить черновик',
+  notDeleted: 'Не смогли удалить черновик',
+
+  pageTitle: 'Черновики',
+  empty: 'Здесь будут ваши черновики событий',
+  goToCalendar: 'Перейти в календарь',
+  until: 'до {to}',
+  inCall: 'в звонке',
+  fullDay: 'Весь день',
+});

@@ -21,7 +21,7 @@ export function FieldWithConfrooms({
   isPastEvent,
   onCommonFieldClick,
   ...row
-}: Omit<PlaceRowProps, 'isConfroomsVisible' | 'setCurrentFormState'>) {
+}: PlaceRowProps) {
   const { hasConfrooms } = useEventFormState().currentFormState;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const hasRooms = useConfroomsField('confrooms') !== undefined;

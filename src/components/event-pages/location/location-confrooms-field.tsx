@@ -4,18 +4,7 @@ import { FieldWithConfrooms } from './lazy-field-with-confrooms';
 import { LocationRow } from './location-row';
 
 /** Where the event takes place, and in which meeting rooms. */
-export const LocationConfroomsField = memo(function LocationConfroomsField({
-  isConfroomsVisible,
-  setCurrentFormState: _setCurrentFormState,
-  ...props
-}: PlaceRowProps) {
-  if (isConfroomsVisible) return <FieldWithConfrooms {...props} />;
-  const {
-    isLocationVisible,
-    formMode: _formMode,
-    isPastEvent: _isPastEvent,
-    onCommonFieldClick: _onClick,
-    ...row
-  } = props;
-  return isLocationVisible && (row.isEditable || row.value) ? <LocationRow {...row} /> : null;
+export const LocationConfroomsField = memo(function LocationConfroomsField(props: PlaceRowProps) {
+  if (props.isConfroomsVisible) return <FieldWithConfrooms {...props} />;
+  return props.isLocationVisible && (props.isEditable || props.value) ? <LocationRow {...props} /> : null;
 });

@@ -12,17 +12,11 @@ import { getMapLink } from './get-map-link';
 import styles from './location-row.module.css';
 import { messages } from './messages';
 
-type OfRooms =
-  | 'formMode'
-  | 'isPastEvent'
-  | 'isLocationVisible'
-  | 'isConfroomsVisible'
-  | 'onCommonFieldClick'
-  | 'setCurrentFormState';
-
-type LocationRowProps = Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'> &
-  Partial<Omit<PlaceRowProps, OfRooms>> &
-  Pick<InputProps, 'autoFocus' | 'onFocus'>;
+interface LocationRowProps
+  extends Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'>,
+    Partial<Pick<PlaceRowProps, 'onChange' | 'onValidStateChange' | 'onLocationFieldClick'>>,
+    Partial<Pick<PlaceRowProps, 'onClickGeo' | 'onRenderGeo'>>,
+    Pick<InputProps, 'autoFocus' | 'onFocus'> {}
 
 interface PlaceInputProps extends Omit<InputProps, 'onClick'> {
   value: string;
@@ -40,14 +34,8 @@ function PlaceInput({ isEditable, ...input }: PlaceInputProps) {
 const PlaceInputWithCounter = withSymbolCounter(PlaceInput);
 
 /** The place in words, with a way to the map when its coordinates are known. */
-export function LocationRow({
-  geo,
-  onLocationFieldClick,
-  onClickGeo,
-  onRenderGeo,
-  ...input
-}: LocationRowProps) {
-  const mapLink = getMapLink(geo);
+export function LocationRow({ onClickGeo, onRenderGeo, ...props }: LocationRowProps) {
+  const mapLink = getMapLink(props.geo);
 
   useEffect(() => {
     if (mapLink) onRenderGeo?.();
@@ -63,12 +51,21 @@ export function LocationRow({
   return (
     <FormField icon={<Icon24Pin />}>
       <PlaceInputWithCounter
+        id="event-location"
+        name="event-location"
+        testId={EVENT_FORM_TEST_IDS.LOCATION}
+        symbolCounterTestId={EVENT_FORM_TEST_IDS.LOCATION}
         maxInputValueLength={EVENT_LOC_MAX_L}
         restSymbolsForShowCounter={REST_SYMBOLS_FOR_SHOW_COUNTER}
-        {...input}
         aria-label={formatMessage(messages.label)}
         placeholder={formatMessage(messages.placeholder)}
-        onClick={onLocationFieldClick}
+        value={props.value}
+        isEditable={props.isEditable}
+        autoFocus={props.autoFocus}
+        onFocus={props.onFocus}
+        onChange={props.onChange}
+        onClick={props.onLocationFieldClick}
+        onValidStateChange={props.onValidStateChange}
       />
       {mapLink && (
         <Link

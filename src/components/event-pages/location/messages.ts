@@ -1,5 +1,7 @@
-export const messages = {
-  placeholder: { id: 'eventLocation.placeholder', defaultMessage: 'Укажите место' },
-  showOnMap: { id: 'eventLocation.showOnMap', defaultMessage: 'Показать на карте' },
-  label: { id: 'eventLocation.label', defaultMessage: 'Место' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('eventLocation', {
+  placeholder: 'Укажите место',
+  showOnMap: 'Показать на карте',
+  label: 'Место',
+});

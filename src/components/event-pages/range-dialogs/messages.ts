@@ -1,28 +1,24 @@
-export const messages = {
-  rangeOne: { id: 'rangeDialog.one', defaultMessage: 'Только это событие' },
-  rangeFollowing: { id: 'rangeDialog.following', defaultMessage: 'Это и последующие события' },
-  rangeAll: { id: 'rangeDialog.all', defaultMessage: 'Все события' },
+import { defineMessages } from '@/foundation/messages';
 
-  declineHeading: { id: 'rangeDialog.declineHeading', defaultMessage: 'Отказ от события' },
-  declineReason: { id: 'rangeDialog.declineReason', defaultMessage: 'Причина отказа' },
-  decline: { id: 'rangeDialog.decline', defaultMessage: 'Отказаться' },
-  save: { id: 'rangeDialog.save', defaultMessage: 'Сохранить' },
+export const messages = defineMessages('rangeDialog', {
+  rangeOne: 'Только это событие',
+  rangeFollowing: 'Это и последующие события',
+  rangeAll: 'Все события',
 
-  deleteEventHeading: { id: 'rangeDialog.deleteEventHeading', defaultMessage: 'Удаление события' },
-  deleteTaskHeading: { id: 'rangeDialog.deleteTaskHeading', defaultMessage: 'Удаление задачи' },
-  deleteSeriesHeading: {
-    id: 'rangeDialog.deleteSeriesHeading',
-    defaultMessage: 'Удаление повторяющегося события',
-  },
-  deleteReason: { id: 'rangeDialog.deleteReason', defaultMessage: 'Причина удаления' },
-  delete: { id: 'rangeDialog.delete', defaultMessage: 'Удалить' },
+  declineHeading: 'Отказ от события',
+  declineReason: 'Причина отказа',
+  decline: 'Отказаться',
+  save: 'Сохранить',
 
-  editEventHeading: { id: 'rangeDialog.editEventHeading', defaultMessage: 'Изменение события' },
-  editTaskHeading: { id: 'rangeDialog.editTaskHeading', defaultMessage: 'Изменение задачи' },
-  editSeriesHeading: {
-    id: 'rangeDialog.editSeriesHeading',
-    defaultMessage: 'Изменение повторяющегося события',
-  },
-  editReason: { id: 'rangeDialog.editReason', defaultMessage: 'Причина изменения события' },
-  edit: { id: 'rangeDialog.edit', defaultMessage: 'Изменить' },
-} as const;
+  deleteEventHeading: 'Удаление события',
+  deleteTaskHeading: 'Удаление задачи',
+  deleteSeriesHeading: 'Удаление повторяющегося события',
+  deleteReason: 'Причина удаления',
+  delete: 'Удалить',
+
+  editEventHeading: 'Изменение события',
+  editTaskHeading: 'Изменение задачи',
+  editSeriesHeading: 'Изменение повторяющегося события',
+  editReason: 'Причина изменения события',
+  edit: 'Изменить',
+});

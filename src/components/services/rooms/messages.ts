@@ -1,20 +1,13 @@
-export const messages = {
-  seriesFailed: { id: 'confrooms.seriesFailed', defaultMessage: 'Технический сбой. Попробуйте позже' },
-  overlapsFailed: {
-    id: 'confrooms.overlapsFailed',
-    defaultMessage: 'Расписание переговорной не загрузилось.\nВыберите другую или попробуйте позже',
-  },
-  busyOne: { id: 'confrooms.busyOne', defaultMessage: 'переговорная занята, выберите другую' },
-  busyFew: { id: 'confrooms.busyFew', defaultMessage: 'переговорные заняты, выберите другие' },
-  busyMany: { id: 'confrooms.busyMany', defaultMessage: 'переговорных занято, выберите другие' },
-  removeToChangeOrganizer: {
-    id: 'confrooms.removeToChangeOrganizer',
-    defaultMessage: 'Чтобы сменить организатора, удалите {busyConfroom}',
-  },
-  busyConfroom: { id: 'confrooms.busyConfroom', defaultMessage: 'занятую переговорную' },
-  busyConfrooms: { id: 'confrooms.busyConfrooms', defaultMessage: 'занятые переговорные' },
-  organizerNotChanged: {
-    id: 'confrooms.organizerNotChanged',
-    defaultMessage: 'Не удалось сменить организатора',
-  },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('confrooms', {
+  seriesFailed: 'Технический сбой. Попробуйте позже',
+  overlapsFailed: 'Расписание переговорной не загрузилось.\nВыберите другую или попробуйте позже',
+  busyOne: 'переговорная занята, выберите другую',
+  busyFew: 'переговорные заняты, выберите другие',
+  busyMany: 'переговорных занято, выберите другие',
+  removeToChangeOrganizer: 'Чтобы сменить организатора, удалите {busyConfroom}',
+  busyConfroom: 'занятую переговорную',
+  busyConfrooms: 'занятые переговорные',
+  organizerNotChanged: 'Не удалось сменить организатора',
+});

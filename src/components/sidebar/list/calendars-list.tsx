@@ -1,20 +1,18 @@
 import { getDistinctTitle, type ListedCalendar } from '@/client/models';
 import { CalendarType } from '@/config';
 import { PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED } from '@/config/constants';
+import { useOpenCalendarEdit } from '@/ui/modals';
 import { useHiddenCalendarUids, usePublicCalendarsPromoClosed } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
+import { useAddCalendar } from '../use-add-calendar';
 import { CalendarField } from './calendar-field';
 import { CALENDAR_GROUP_TITLES, canAddTo, getShownGroups } from './calendar-groups';
 import { CollapsingList } from './collapsing-list';
 import { PublicCalendarsEmptyStatePromo } from './public-calendars-empty-state-promo';
 
-interface CalendarsListProps {
-  calendars: ListedCalendar[];
-  onAdd: (group: CalendarType) => void;
-  onEdit: (uid: string, type: CalendarType) => void;
-}
-
-export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) {
+export function CalendarsList({ calendars }: { calendars: ListedCalendar[] }) {
+  const addCalendar = useAddCalendar();
+  const editCalendar = useOpenCalendarEdit();
   const hiddenUids = useHiddenCalendarUids();
   const isPromoClosed = usePublicCalendarsPromoClosed();
   const mayShowPromo = PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED && !isPromoClosed && calendars.length > 0;
@@ -26,7 +24,7 @@ export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) 
         <CollapsingList
           type={type}
           title={CALENDAR_GROUP_TITLES[type]}
-          onAdd={canAddTo(type) ? onAdd : undefined}
+          onAdd={canAddTo(type) ? addCalendar : undefined}
         >
           {list.map((calendar) => (
             <CalendarField
@@ -35,11 +33,11 @@ export function CalendarsList({ calendars, onAdd, onEdit }: CalendarsListProps) 
               title={getDistinctTitle(calendar, calendars)}
               groupType={type}
               isHidden={hiddenUids.includes(calendar.uid)}
-              onEdit={isHolidays ? undefined : onEdit}
+              onEdit={isHolidays ? undefined : editCalendar}
             />
           ))}
           {isHolidays && list.length === 0 && mayShowPromo && (
-            <PublicCalendarsEmptyStatePromo onAdd={() => onAdd(type)} />
+            <PublicCalendarsEmptyStatePromo onAdd={() => addCalendar(type)} />
           )}
         </CollapsingList>
       </div>

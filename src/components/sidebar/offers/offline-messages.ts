@@ -1,10 +1,9 @@
-export const messages = {
-  addedOffline: {
-    id: 'reactions.addedOffline',
-    defaultMessage: '{added}. Вы сможете увидеть события из {from}, когда восстановится соединение',
-  },
-  addedOne: { id: 'reactions.addedOne', defaultMessage: 'Календарь добавлен' },
-  addedSeveral: { id: 'reactions.addedSeveral', defaultMessage: 'Календари добавлены' },
-  fromOne: { id: 'reactions.fromOne', defaultMessage: 'нового календаря' },
-  fromSeveral: { id: 'reactions.fromSeveral', defaultMessage: 'новых календарей' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('reactions', {
+  addedOffline: '{added}. Вы сможете увидеть события из {from}, когда восстановится соединение',
+  addedOne: 'Календарь добавлен',
+  addedSeveral: 'Календари добавлены',
+  fromOne: 'нового календаря',
+  fromSeveral: 'новых календарей',
+});

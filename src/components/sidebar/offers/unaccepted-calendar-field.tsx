@@ -1,18 +1,20 @@
+import type { ListedCalendar } from '@/client/models';
 import { Checkbox, Text } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
-import type { OfferedCalendar } from './offered-calendar';
+import { getCalendarTitle } from '@/ui/text';
 import { OwnerAvatar } from './owner-avatar';
 import styles from './unaccepted-calendars.module.css';
 
 interface UnacceptedCalendarFieldProps {
-  calendar: OfferedCalendar;
+  calendar: ListedCalendar;
   isChecked: boolean;
   /** Without it the row has no checkbox. */
   onToggle?: (uid: string) => void;
 }
 
 export function UnacceptedCalendarField({ calendar, isChecked, onToggle }: UnacceptedCalendarFieldProps) {
-  const { uid, title } = calendar;
+  const { uid } = calendar;
+  const title = getCalendarTitle(calendar.title);
   const titleText = <span {...getTestIdProps(`unaccepted-calendar-title-${title}-${uid}`)}>{title}</span>;
 
   return (

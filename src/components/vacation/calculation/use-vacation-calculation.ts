@@ -26,8 +26,6 @@ export function useVacationCalculation(yearInfo: readonly YearMonth[]) {
     ...pay,
     salary,
     vacationStart: start,
-    daysCount,
-    dayText,
     /** Against the full salary of every month that the vacation touches. */
     diff: userSalary + pay.vacationPay - salary * pay.countOfMonth,
     planVacationBtnText: ` ${formatMessage(messages.for, { daysCount, dayText })}`,

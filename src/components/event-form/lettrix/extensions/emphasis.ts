@@ -1,3 +1,5 @@
+import type { CommandProps, MarkConfig } from '@tiptap/core';
+import { capitalize } from '@/foundation/text';
 import { EditorMarkExtension } from '../layer/editor-extensions';
 
 declare module '@tiptap/core' {
@@ -10,49 +12,42 @@ declare module '@tiptap/core' {
   }
 }
 
-export const Bold = EditorMarkExtension.create({
-  name: 'bold',
-  parseHTML: () => [
-    { tag: 'strong' },
-    // Some word processors wrap all that is copied in a <b> that is not bold.
-    { tag: 'b', getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
-    { style: 'font-weight', getAttrs: (weight) => /^(?:bold|[6-9]00)/.test(weight) && null },
-  ],
-  renderHTML: () => ['strong', 0],
-  addCommands: () => ({
-    toggleBold:
-      () =>
-      ({ commands }) =>
-        commands.toggleMark('bold'),
-  }),
-  addKeyboardShortcuts: () => ({ 'Mod-b': ({ editor }) => editor.commands.toggleBold() }),
-});
+/** A mark without values of its own: a command and a key put it on the selected text, or take it off. */
+function createEmphasis(
+  name: 'bold' | 'italic' | 'underline',
+  tag: string,
+  parseRules: MarkConfig['parseHTML'],
+) {
+  return EditorMarkExtension.create({
+    name,
+    parseHTML: parseRules,
+    renderHTML: () => [tag, 0],
+    addCommands: () => ({
+      [`toggle${capitalize(name)}`]:
+        () =>
+        ({ commands }: CommandProps) =>
+          commands.toggleMark(name),
+    }),
+    addKeyboardShortcuts: () => ({
+      [`Mod-${name.charAt(0)}`]: ({ editor }) => editor.commands.toggleMark(name),
+    }),
+  });
+}
 
-export const Italic = EditorMarkExtension.create({
-  name: 'italic',
-  parseHTML: () => [{ tag: 'em' }, { tag: 'i' }, { style: 'font-style=italic' }],
-  renderHTML: () => ['em', 0],
-  addCommands: () => ({
-    toggleItalic:
-      () =>
-      ({ commands }) =>
-        commands.toggleMark('italic'),
-  }),
-  addKeyboardShortcuts: () => ({ 'Mod-i': ({ editor }) => editor.commands.toggleItalic() }),
-});
+export const Bold = createEmphasis('bold', 'strong', () => [
+  { tag: 'strong' },
+  // Some word processors wrap all that is copied in a <b> that is not bold.
+  { tag: 'b', getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
+  { style: 'font-weight', getAttrs: (weight) => /^(?:bold|[6-9]00)/.test(weight) && null },
+]);
 
-export const Underline = EditorMarkExtension.create({
-  name: 'underline',
-  parseHTML: () => [
-    { tag: 'u' },
-    { style: 'text-decoration', getAttrs: (decoration) => decoration.includes('underline') && null },
-  ],
-  renderHTML: () => ['u', 0],
-  addCommands: () => ({
-    toggleUnderline:
-      () =>
-      ({ commands }) =>
-        commands.toggleMark('underline'),
-  }),
-  addKeyboardShortcuts: () => ({ 'Mod-u': ({ editor }) => editor.commands.toggleUnderline() }),
-});
+export const Italic = createEmphasis('italic', 'em', () => [
+  { tag: 'em' },
+  { tag: 'i' },
+  { style: 'font-style=italic' },
+]);
+
+export const Underline = createEmphasis('underline', 'u', () => [
+  { tag: 'u' },
+  { style: 'text-decoration', getAttrs: (decoration) => decoration.includes('underline') && null },
+]);

@@ -17,7 +17,6 @@ import { messages } from './messages';
 import { LettrixEditorOtherActionsPopover } from './other-actions-popover';
 import styles from './toolbar.module.css';
 import { usePopoverShown } from './toolbar-popover';
-import { useCreateLink } from './use-create-link';
 
 const EMPHASES = [
   { mark: 'bold', command: 'toggleBold', Icon: Icon24Bold },
@@ -46,12 +45,6 @@ export function LettrixEditorBubbleToolbar({ editor, bubbleToolbarRoot }: Bubble
   const floatingOptions = useMemo(() => getFloatingOptions(bubbleToolbarRoot), [bubbleToolbarRoot]);
   const otherActions = usePopoverShown();
   const linkPopover = usePopoverShown();
-  const { reset, ...link } = useCreateLink({ editor, onSuccess: linkPopover.close });
-
-  const edit = () => editor.chain().focus();
-  const textColor: string | undefined = editor.getAttributes('textStyle').color;
-  const isOrdered = editor.isActive('orderedList');
-  const isBulleted = editor.isActive('bulletList');
 
   return (
     <BubbleMenu editor={editor} floatingOptions={floatingOptions} className={styles.bubble}>
@@ -69,39 +62,24 @@ export function LettrixEditorBubbleToolbar({ editor, bubbleToolbarRoot }: Bubble
               beforeIcon={<Icon width={20} height={20} />}
               isActive={editor.isActive(mark)}
               aria-pressed={editor.isActive(mark)}
-              onClick={() => edit()[command]().run()}
+              onClick={() => editor.chain().focus()[command]().run()}
               testId={`${mark}-button`}
             />
           ))}
           <LettrixEditorToolbarDivider />
-          <LettrixEditorToolbarButtonControlColor
-            tooltip={formatMessage(messages.color)}
-            currentColor={textColor}
-            isActive={editor.isActive('textStyle', { color: textColor })}
-            onClick={(color) => (color ? edit().setColor(color) : edit().unsetColor()).run()}
-          />
-          <LettrixEditorToolbarButtonControlHighlight
-            tooltip={formatMessage(messages.highlight)}
-            currentColor={editor.getAttributes('highlight').color}
-            isActive={editor.isActive('highlight')}
-            onClick={(color) => (color ? edit().toggleHighlight({ color }) : edit().unsetHighlight()).run()}
-          />
+          <LettrixEditorToolbarButtonControlColor editor={editor} />
+          <LettrixEditorToolbarButtonControlHighlight editor={editor} />
           <LettrixEditorToolbarDivider />
-          <LettrixEditorListPopover
-            tooltip={formatMessage(messages.list)}
-            isActive={isOrdered || isBulleted}
-            orderedListAction={{ isActive: isOrdered, onClick: () => edit().toggleOrderedList().run() }}
-            bulletListAction={{ isActive: isBulleted, onClick: () => edit().toggleBulletList().run() }}
-          />
+          <LettrixEditorListPopover editor={editor} />
           <LettrixEditorToolbarDivider />
           <LettrixEditorOtherActionsPopover
             {...otherActions}
             isActive={otherActions.shown || linkPopover.shown}
             onClickCreateLink={linkPopover.open}
-            onClickClearFormatting={() => edit().unsetAllMarks().run()}
+            onClickClearFormatting={() => editor.chain().focus().unsetAllMarks().run()}
           />
         </div>
-        <LettrixEditorCreateLinkPopover {...linkPopover} {...link} onHide={reset} />
+        <LettrixEditorCreateLinkPopover {...linkPopover} editor={editor} />
       </div>
     </BubbleMenu>
   );

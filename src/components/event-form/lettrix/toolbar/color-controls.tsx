@@ -1,6 +1,7 @@
+import type { Editor } from '@tiptap/core';
 import type { ReactNode } from 'react';
 import { formatMessage } from '@/foundation/messages';
-import { Icon24Declined, Icon24Highlight, Icon24TextColor } from '@/kit/icons';
+import { Icon24Highlight, Icon24TextColor } from '@/kit/icons';
 import { useIsDarkTheme } from '@/ui/theme';
 import { LettrixEditorColorPopoverContent } from './color-popover-content';
 import { LettrixEditorToolbarButtonControl } from './controls';
@@ -9,30 +10,18 @@ import { messages } from './messages';
 import styles from './toolbar.module.css';
 import { LettrixEditorToolbarPopover, usePopoverShown } from './toolbar-popover';
 
-interface ColorControlProps {
+interface PaletteControlProps {
+  name: 'color' | 'highlight';
+  icon: ReactNode;
   currentColor: string | undefined;
   isActive: boolean;
   /** Without a colour to take it away. */
   onClick: (color?: string) => void;
-  tooltip: string;
 }
 
-interface PaletteControlProps extends ColorControlProps {
-  name: 'color' | 'highlight';
-  icon: ReactNode;
-  resetButtonText: string;
-}
-
-function PaletteControl({
-  name,
-  icon,
-  resetButtonText,
-  currentColor,
-  isActive,
-  onClick,
-  tooltip,
-}: PaletteControlProps) {
+function PaletteControl({ name, icon, currentColor, isActive, onClick }: PaletteControlProps) {
   const { shown, setShown, toggle, close } = usePopoverShown();
+  const tooltip = formatMessage(messages[name]);
   const pick = (color?: string) => {
     onClick(color);
     close();
@@ -56,8 +45,7 @@ function PaletteControl({
         <LettrixEditorColorPopoverContent
           currentColor={currentColor}
           onColorClick={pick}
-          resetButtonIcon={<Icon24Declined width={20} height={20} />}
-          resetButtonText={resetButtonText}
+          resetButtonText={formatMessage(name === 'color' ? messages.resetColor : messages.resetHighlight)}
           testId={`${name}-popover`}
         />
       }
@@ -65,35 +53,38 @@ function PaletteControl({
   );
 }
 
-export function LettrixEditorToolbarButtonControlColor(props: ColorControlProps) {
+export function LettrixEditorToolbarButtonControlColor({ editor }: { editor: Editor }) {
   const { isDarkTheme } = useIsDarkTheme();
-  const isUnseen = props.currentColor === WHITE && !isDarkTheme;
-  const icon = (
-    <Icon24TextColor
-      width={20}
-      height={20}
-      className={isUnseen ? styles.outlined : undefined}
-      style={{ color: props.currentColor }}
-    />
-  );
+  const current: string | undefined = editor.getAttributes('textStyle').color;
+  const isUnseen = current === WHITE && !isDarkTheme;
+  const edit = () => editor.chain().focus();
   return (
     <PaletteControl
-      {...props}
       name="color"
-      icon={icon}
-      resetButtonText={formatMessage(messages.resetColor)}
+      icon={
+        <Icon24TextColor
+          width={20}
+          height={20}
+          className={isUnseen ? styles.outlined : undefined}
+          style={{ color: current }}
+        />
+      }
+      currentColor={current}
+      isActive={editor.isActive('textStyle', { color: current })}
+      onClick={(color) => (color ? edit().setColor(color) : edit().unsetColor()).run()}
     />
   );
 }
 
-export function LettrixEditorToolbarButtonControlHighlight(props: ColorControlProps) {
-  const icon = <Icon24Highlight width={20} height={20} />;
+export function LettrixEditorToolbarButtonControlHighlight({ editor }: { editor: Editor }) {
+  const edit = () => editor.chain().focus();
   return (
     <PaletteControl
-      {...props}
       name="highlight"
-      icon={icon}
-      resetButtonText={formatMessage(messages.resetHighlight)}
+      icon={<Icon24Highlight width={20} height={20} />}
+      currentColor={editor.getAttributes('highlight').color}
+      isActive={editor.isActive('highlight')}
+      onClick={(color) => (color ? edit().toggleHighlight({ color }) : edit().unsetHighlight()).run()}
     />
   );
 }

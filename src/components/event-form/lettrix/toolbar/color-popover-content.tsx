@@ -1,13 +1,8 @@
-import type { ReactNode } from 'react';
 import { Button, Tappable } from '@/kit';
-import { Icon16Done } from '@/kit/icons';
+import { Icon16Done, Icon24Declined } from '@/kit/icons';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { EDITOR_COLOR_PALETTE } from './editor-color-palette';
 import styles from './toolbar.module.css';
-
-function ColorPalette({ fill }: { fill: string }) {
-  return <span className={styles.fill} style={{ backgroundColor: fill }} />;
-}
 
 interface SwatchProps {
   color: string;
@@ -28,17 +23,16 @@ function ColorPaletteContainer({ color, activeColor, isActive, onClick }: Swatch
       {...getTestIdProps('color-palette-item')}
       {...getTestDataProps({ 'data-test-color': color, 'data-test-active': isActive })}
     >
-      <ColorPalette fill={color} />
+      <span className={styles.fill} style={{ backgroundColor: color }} />
       {isActive && <Icon16Done className={styles.swatchCheck} style={{ color: activeColor }} />}
     </Tappable>
   );
 }
 
-export interface ColorPopoverContentProps {
+interface ColorPopoverContentProps {
   currentColor: string | undefined;
   /** Without a colour for the reset button. */
   onColorClick: (color?: string) => void;
-  resetButtonIcon: ReactNode;
   resetButtonText: string;
   testId: string;
 }
@@ -46,7 +40,6 @@ export interface ColorPopoverContentProps {
 export function LettrixEditorColorPopoverContent({
   currentColor,
   onColorClick,
-  resetButtonIcon,
   resetButtonText,
   testId,
 }: ColorPopoverContentProps) {
@@ -66,7 +59,7 @@ export function LettrixEditorColorPopoverContent({
         size="l"
         appearance="neutral"
         mode="tertiary"
-        before={resetButtonIcon}
+        before={<Icon24Declined width={20} height={20} />}
         onClick={() => onColorClick()}
         {...getTestIdProps('color-palette-reset-button')}
       >

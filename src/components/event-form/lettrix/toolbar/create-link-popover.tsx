@@ -1,3 +1,4 @@
+import type { Editor } from '@tiptap/core';
 import { type KeyboardEvent, useEffect } from 'react';
 import { Input } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
@@ -6,27 +7,20 @@ import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import styles from './toolbar.module.css';
 import { LettrixEditorToolbarPopover, type PopoverShown } from './toolbar-popover';
+import { useCreateLink } from './use-create-link';
 
 interface CreateLinkPopoverProps extends Pick<PopoverShown, 'shown' | 'setShown'> {
-  link: string;
-  isError: boolean;
-  onChange: (link: string) => void;
-  onSave: () => void;
-  onHide: () => void;
+  editor: Editor;
 }
 
-export function LettrixEditorCreateLinkPopover({
-  shown,
-  setShown,
-  link,
-  isError,
-  onChange,
-  onSave,
-  onHide,
-}: CreateLinkPopoverProps) {
+export function LettrixEditorCreateLinkPopover({ editor, shown, setShown }: CreateLinkPopoverProps) {
+  const { link, isError, onChange, onSave, reset } = useCreateLink({
+    editor,
+    onSuccess: () => setShown(false),
+  });
   useEffect(() => {
-    if (!shown) onHide();
-  }, [shown, onHide]);
+    if (!shown) reset();
+  }, [shown, reset]);
 
   const saveOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter') return;

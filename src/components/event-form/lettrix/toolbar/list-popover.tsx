@@ -1,3 +1,4 @@
+import type { Editor } from '@tiptap/core';
 import { formatMessage } from '@/foundation/messages';
 import { Icon20ChevronUp, Icon20Dropdown, Icon24List, Icon24ListOrdered } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -6,26 +7,20 @@ import { messages } from './messages';
 import styles from './toolbar.module.css';
 import { LettrixEditorToolbarPopover, usePopoverShown } from './toolbar-popover';
 
-interface ListAction {
-  isActive: boolean;
-  onClick: () => void;
-}
+const LISTS = [
+  {
+    node: 'orderedList',
+    command: 'toggleOrderedList',
+    Icon: Icon24ListOrdered,
+    testId: 'ordered-list-button',
+  },
+  { node: 'bulletList', command: 'toggleBulletList', Icon: Icon24List, testId: 'bullet-list-button' },
+] as const;
 
-interface ListPopoverProps {
-  isActive: boolean;
-  tooltip: string;
-  orderedListAction: ListAction;
-  bulletListAction: ListAction;
-}
-
-export function LettrixEditorListPopover({
-  isActive,
-  tooltip,
-  orderedListAction,
-  bulletListAction,
-}: ListPopoverProps) {
+export function LettrixEditorListPopover({ editor }: { editor: Editor }) {
   const { shown, setShown, toggle } = usePopoverShown();
   const Arrow = shown ? Icon20ChevronUp : Icon20Dropdown;
+  const tooltip = formatMessage(messages.list);
   return (
     <LettrixEditorToolbarPopover
       shown={shown}
@@ -36,7 +31,7 @@ export function LettrixEditorListPopover({
           tooltip={tooltip}
           beforeIcon={<Icon24List width={20} height={20} />}
           afterIcon={<Arrow width={14} height={12} />}
-          isActive={isActive}
+          isActive={LISTS.some(({ node }) => editor.isActive(node))}
           aria-expanded={shown}
           className={styles.narrow}
           onClick={toggle}
@@ -45,20 +40,17 @@ export function LettrixEditorListPopover({
       }
       content={
         <div className={styles.menu} {...getTestIdProps('list-popover')}>
-          <LettrixEditorPopoverButtonControl
-            {...orderedListAction}
-            icon={<Icon24ListOrdered />}
-            testId="ordered-list-button"
-          >
-            {formatMessage(messages.orderedList)}
-          </LettrixEditorPopoverButtonControl>
-          <LettrixEditorPopoverButtonControl
-            {...bulletListAction}
-            icon={<Icon24List />}
-            testId="bullet-list-button"
-          >
-            {formatMessage(messages.bulletList)}
-          </LettrixEditorPopoverButtonControl>
+          {LISTS.map(({ node, command, Icon, testId }) => (
+            <LettrixEditorPopoverButtonControl
+              key={node}
+              icon={<Icon />}
+              isActive={editor.isActive(node)}
+              onClick={() => editor.chain().focus()[command]().run()}
+              testId={testId}
+            >
+              {formatMessage(messages[node])}
+            </LettrixEditorPopoverButtonControl>
+          ))}
         </div>
       }
     />

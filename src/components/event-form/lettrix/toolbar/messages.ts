@@ -1,18 +1,20 @@
-export const messages = {
-  toolbar: { id: 'editorToolbar.toolbar', defaultMessage: 'Форматирование' },
-  bold: { id: 'editorToolbar.bold', defaultMessage: 'Жирный' },
-  italic: { id: 'editorToolbar.italic', defaultMessage: 'Курсив' },
-  underline: { id: 'editorToolbar.underline', defaultMessage: 'Подчеркнутый' },
-  color: { id: 'editorToolbar.color', defaultMessage: 'Цвет текста' },
-  resetColor: { id: 'editorToolbar.resetColor', defaultMessage: 'Цвет по умолчанию' },
-  highlight: { id: 'editorToolbar.highlight', defaultMessage: 'Выделение текста' },
-  resetHighlight: { id: 'editorToolbar.resetHighlight', defaultMessage: 'Без выделения' },
-  list: { id: 'editorToolbar.list', defaultMessage: 'Список' },
-  orderedList: { id: 'editorToolbar.orderedList', defaultMessage: 'Нумерованный' },
-  bulletList: { id: 'editorToolbar.bulletList', defaultMessage: 'Маркированный' },
-  otherActions: { id: 'editorToolbar.otherActions', defaultMessage: 'Другие действия' },
-  createLink: { id: 'editorToolbar.createLink', defaultMessage: 'Вставить ссылку' },
-  clearFormatting: { id: 'editorToolbar.clearFormatting', defaultMessage: 'Очистить форматирование' },
-  linkPlaceholder: { id: 'editorToolbar.linkPlaceholder', defaultMessage: 'Вставьте ссылку' },
-  save: { id: 'editorToolbar.save', defaultMessage: 'Сохранить' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('editorToolbar', {
+  toolbar: 'Форматирование',
+  bold: 'Жирный',
+  italic: 'Курсив',
+  underline: 'Подчеркнутый',
+  color: 'Цвет текста',
+  resetColor: 'Цвет по умолчанию',
+  highlight: 'Выделение текста',
+  resetHighlight: 'Без выделения',
+  list: 'Список',
+  orderedList: 'Нумерованный',
+  bulletList: 'Маркированный',
+  otherActions: 'Другие действия',
+  createLink: 'Вставить ссылку',
+  clearFormatting: 'Очистить форматирование',
+  linkPlaceholder: 'Вставьте ссылку',
+  save: 'Сохранить',
+});

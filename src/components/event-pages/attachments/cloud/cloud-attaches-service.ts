@@ -69,7 +69,7 @@ export class CloudAttachesService {
       // The user has no cloud yet: the next attempt offers the terms.
       const noAuth = status === 403 || status === 404;
       if (noAuth) this.LA.loaded = true;
-      return this.fail('[CloudAttachesService#_checkLicenseAgreement] Failed to check cloud LA', {
+      return this.fail('error', '_checkLicenseAgreement', 'Failed to check cloud LA', {
         kind: LA_REQUEST,
         cause,
         detail: { noAuth },
@@ -77,17 +77,11 @@ export class CloudAttachesService {
     }
   }
 
-  async acceptLicenseAgreement(): Promise<Outcome> {
-    try {
+  acceptLicenseAgreement(): Promise<Outcome> {
+    return this.attempt('acceptLicenseAgreement', 'Failed to accept LA', async () => {
       await this.cloud.acceptUserLicense();
       this.LA = { loaded: true, accepted: true };
-      return okResult(null);
-    } catch (cause) {
-      return this.fail('[CloudAttachesService#acceptLicenseAgreement] Failed to accept LA', {
-        kind: API,
-        cause,
-      });
-    }
+    });
   }
 
   async uploadAttach({
@@ -98,11 +92,9 @@ export class CloudAttachesService {
     Outcome<{ uploaded: { name: string }; weblink: Weblink }>
   > {
     if (file.size === 0) {
-      return this.fail(
-        '[CloudAttachesService#uploadAttach] Reject empty file upload',
-        { kind: EMPTY_FILE },
-        'warn',
-      );
+      return this.fail('warn', 'uploadAttach', 'Reject empty file upload', {
+        kind: EMPTY_FILE,
+      });
     }
     const key = this._fileKey(file.name, dirname);
     const controller = new AbortController();
@@ -119,7 +111,10 @@ export class CloudAttachesService {
       if (controller.signal.aborted) await this.deleteAttaches({ filenames: [uploaded.name], dirname });
       return okResult({ uploaded, weblink });
     } catch (cause) {
-      return this.fail('[CloudAttachesService#uploadAttach] Failed to upload file', { kind: API, cause });
+      return this.fail('error', 'uploadAttach', 'Failed to upload file', {
+        kind: API,
+        cause,
+      });
     } finally {
       // After a cancellation the name may belong to a new upload already.
       if (this.UPLOAD_CONTROLLERS.get(key) === controller) this.UPLOAD_CONTROLLERS.delete(key);
@@ -132,17 +127,17 @@ export class CloudAttachesService {
     this.UPLOAD_CONTROLLERS.delete(key);
   }
 
-  async ensureDirectory({ dirname = CLOUD_ATTACHES_FOLDER }: InFolder = {}): Promise<Outcome> {
-    try {
+  ensureDirectory({ dirname = CLOUD_ATTACHES_FOLDER }: InFolder = {}): Promise<Outcome> {
+    const create = async () => {
       if (!(await this.cloud.getIsExists({ path: [dirname], type: 'd' })))
         await this.cloud.createDirectory({ dirname });
-      return okResult(null);
-    } catch (cause) {
-      return this.fail(
-        `[CloudAttachesService#ensureDirectory] Failed to ensure directory "${dirname}" existance`,
-        { kind: ENSURE_DIR, cause },
-      );
-    }
+    };
+    return this.attempt(
+      'ensureDirectory',
+      `Failed to ensure directory "${dirname}" existance`,
+      create,
+      ENSURE_DIR,
+    );
   }
 
   async checkCanUploadFiles(folder: InFolder = {}): Promise<Outcome> {
@@ -154,26 +149,21 @@ export class CloudAttachesService {
       return terms;
     }
     if (!terms.data) {
-      return this.fail(
-        '[CloudAttachesService#checkCanUploadFiles] LA not accepted',
-        { kind: LA_NOT_ACCEPTED },
-        'info',
-      );
+      return this.fail('info', 'checkCanUploadFiles', 'LA not accepted', {
+        kind: LA_NOT_ACCEPTED,
+      });
     }
     return this.ensureDirectory(folder);
   }
 
   /** An upload under this name goes on: it is another file's, which the cloud will call otherwise. */
-  async deleteAttach({
+  deleteAttach({
     filename,
     dirname = CLOUD_ATTACHES_FOLDER,
   }: { filename: string } & InFolder): Promise<Outcome> {
-    try {
-      await this.cloud.deletePath({ path: filename, basePath: dirname });
-      return okResult(null);
-    } catch (cause) {
-      return this.fail('[CloudAttachesService#deleteAttach] Failed to delete file', { kind: API, cause });
-    }
+    return this.attempt('deleteAttach', 'Failed to delete file', () =>
+      this.cloud.deletePath({ path: filename, basePath: dirname }),
+    );
   }
 
   /** A file that could not be deleted is logged and stays. */
@@ -193,12 +183,7 @@ export class CloudAttachesService {
 
   async downloadAttach(attach: AttachPayload): Promise<Outcome> {
     const { shareID } = attach;
-    if (!shareID)
-      return this.fail(
-        '[CloudAttachesService#downloadAttach] Failed to download attach. Empty shareID',
-        {},
-        'warn',
-      );
+    if (!shareID) return this.fail('warn', 'downloadAttach', 'Failed to download attach. Empty shareID');
     if (OFFLINE_ATTACHES) {
       const offline = OfflineAttachesService.get();
       offline.sendAnalyticsExportCloudAttachClick({ attach, source });
@@ -208,20 +193,18 @@ export class CloudAttachesService {
       void whereFrom.then((exportSource) =>
         offline.sendAnalyticsExportCloudAttachResult({ attach, source, exportSource, result }),
       );
-      return this.passOn(result, '[CloudAttachesService#downloadAttach] Failed to export attach');
+      return this.passOn(result, 'downloadAttach', 'Failed to export attach');
     }
     try {
       const url = await this.cloud.getDownloadFileUrl({ shareID });
-      if (!url)
-        return this.fail(
-          '[CloudAttachesService#downloadAttach] Failed to download file. Empty downloadUrl',
-          {},
-          'warn',
-        );
+      if (!url) return this.fail('warn', 'downloadAttach', 'Failed to download file. Empty downloadUrl');
       downloadFileByUrl(url);
       return okResult(null);
     } catch (cause) {
-      return this.fail('[CloudAttachesService#downloadAttach] Failed to download file', { kind: API, cause });
+      return this.fail('error', 'downloadAttach', 'Failed to download file', {
+        kind: API,
+        cause,
+      });
     }
   }
 
@@ -235,19 +218,13 @@ export class CloudAttachesService {
     const [first] = attaches;
     if (OFFLINE_ATTACHES && first && attaches.length === 1) {
       const result = await OfflineAttachesService.get().exportCloudAttach(first);
-      return this.passOn(result, '[CloudAttachesService#downloadAttachesZip] Failed to export attach');
+      return this.passOn(result, 'downloadAttachesZip', 'Failed to export attach');
     }
-    try {
+    return this.attempt('downloadAttachesZip', 'Failed to download attaches archive', async () => {
       const weblinks = attaches.flatMap(({ shareID }) => shareID || []);
       const name = archiveName || formatMessage(DEFAULT_ARCHIVE_NAME);
       downloadFileByUrl(await this.cloud.getDownloadZipUrl({ weblinks, archiveName: name }));
-      return okResult(null);
-    } catch (cause) {
-      return this.fail('[CloudAttachesService#downloadAttachesZip] Failed to download attaches archive', {
-        kind: API,
-        cause,
-      });
-    }
+    });
   }
 
   async openAttach(attach: AttachPayload): Promise<Outcome<'opened' | 'unsafe'>> {
@@ -256,14 +233,14 @@ export class CloudAttachesService {
     if (OFFLINE_ATTACHES && networkStatus.isOffline()) {
       const result = await offline.openCloudAttach(attach);
       offline.sendAnalyticsOpenCloudAttachResult({ attach, source, openSource: 'cache', result });
-      const outcome = this.passOn(result, '[CloudAttachesService#openAttach] Failed to open offline attach');
+      const outcome = this.passOn(result, 'openAttach', 'Failed to open offline attach');
       return outcome.ok ? okResult('opened') : outcome;
     }
     if (OFFLINE_ATTACHES) void offline.scheduleSaveAttachesOnManualAction([attach], 'open-attach');
     const url = getAttachFileUrl(attach);
     const result = url
       ? okResult(openLink(url))
-      : this.fail('[CloudAttachesService#openAttach] Failed to construct public url', {}, 'warn');
+      : this.fail('warn', 'openAttach', 'Failed to construct public url');
     offline.sendAnalyticsOpenCloudAttachResult({ attach, source, openSource: 'disk', result });
     return result;
   }
@@ -273,30 +250,46 @@ export class CloudAttachesService {
     target: { thumbUrl: string | undefined } | { attach: AttachPayload },
   ): Promise<Result<null>> {
     const url = 'thumbUrl' in target ? target.thumbUrl : getAttachThumbUrl(target.attach);
-    if (!url) return this.fail('[CloudAttachesService#ensureThumbsCanLoad] failed to construct thumb url');
+    if (!url) return this.fail('error', 'ensureThumbsCanLoad', 'failed to construct thumb url');
     if (await canLoadImage(url)) return okResult(null);
     // No cookie can be had either, and its many attempts would keep the tiles waiting.
     if (networkStatus.isOffline()) {
-      return this.fail('[CloudAttachesService#ensureThumbsCanLoad] no network for thumbs', {}, 'info');
+      return this.fail('info', 'ensureThumbsCanLoad', 'no network for thumbs');
     }
     const cookie = await SdcService.get().getSdc(new URL(CLOUD_THUMB_URL).origin, CLOUD_SDC_TIMEOUT);
     return cookie.ok ? okResult(null) : cookie;
   }
 
+  private async attempt(
+    method: string,
+    failure: string,
+    act: () => Promise<void>,
+    kind: string = API,
+  ): Promise<Outcome> {
+    try {
+      await act();
+      return okResult(null);
+    } catch (cause) {
+      return this.fail('error', method, failure, { kind, cause });
+    }
+  }
+
   private fail(
-    text: string,
-    options: CoreErrorOptions = {},
-    level: 'error' | 'warn' | 'info' = 'error',
+    level: 'error' | 'warn' | 'info',
+    method: string,
+    failure: string,
+    options?: CoreErrorOptions,
   ): ErrorResult<CoreError> {
+    const text = `[CloudAttachesService#${method}] ${failure}`;
     const error = new CoreError(text, options);
     this.logger[level](text, { error });
     return errorResult(error);
   }
 
   /** What the native app has answered. */
-  private passOn({ ok, error }: Result<unknown>, text: string): Outcome {
+  private passOn({ ok, error }: Result<unknown>, method: string, failure: string): Outcome {
     if (ok) return okResult(null);
-    this.logger.error(text, { error });
-    return errorResult(CoreError.is(error) ? error : new CoreError(text, { cause: error }));
+    const wrapped = this.fail('error', method, failure, { cause: error });
+    return CoreError.is(error) ? errorResult(error) : wrapped;
   }
 }

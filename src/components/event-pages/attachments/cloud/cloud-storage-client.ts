@@ -39,9 +39,9 @@ export class CloudStorageClient {
     return CloudStorageClient.instance;
   }
 
-  async createDirectory({ dirname, controller }: { dirname: string } & Abortable): Promise<void> {
+  async createDirectory({ dirname, ...rest }: { dirname: string } & Abortable): Promise<void> {
     const pathname = `${PRIVATE_API}/mkdir/${toCloudPath(dirname)}`;
-    await this.call({ mutationName: 'createCloudDirectory', pathname, responseSchema: 'name', controller });
+    await this.call({ mutationName: 'createCloudDirectory', pathname, responseSchema: 'name', ...rest });
   }
 
   /** Gives the name under which the cloud has kept the file. The browser streams it from the disk. */
@@ -67,14 +67,14 @@ export class CloudStorageClient {
   async createWeblink({
     filename,
     dirname,
-    controller,
+    ...rest
   }: { filename: string; dirname: string } & Abortable): Promise<Weblink> {
     const pathname = `${PRIVATE_API}/share/${toCloudPath(dirname, filename)}?long_weblink`;
     const answer = await this.call({
       mutationName: 'createFile',
       pathname,
       responseSchema: 'url id mode',
-      controller,
+      ...rest,
     });
     return { url: getMemberText(answer, 'url'), id: requireText(answer, 'id') };
   }
@@ -82,10 +82,10 @@ export class CloudStorageClient {
   async deletePath({
     path,
     basePath,
-    controller,
+    ...rest
   }: { path: string; basePath: string } & Abortable): Promise<void> {
     const pathname = `${PRIVATE_API}/delete/${toCloudPath(basePath, path)}`;
-    await this.call({ mutationName: 'deleteCloudPath', pathname, responseSchema: 'name', controller });
+    await this.call({ mutationName: 'deleteCloudPath', pathname, responseSchema: 'name', ...rest });
   }
 
   deletePaths({
@@ -117,14 +117,14 @@ export class CloudStorageClient {
   async getDownloadZipUrl({
     weblinks,
     archiveName,
-    controller,
+    ...rest
   }: { weblinks: readonly string[]; archiveName: string } & Abortable): Promise<string> {
     const answer = await this.call({
       mutationName: 'getDownloadAllUrl',
       pathname: `${ZIP_API}/zip/weblink/multiple`,
       input: { weblink_list: weblinks, name: archiveName },
       responseSchema: 'key',
-      controller,
+      ...rest,
     });
     return requireText(answer, 'key');
   }
@@ -132,15 +132,10 @@ export class CloudStorageClient {
   /** `path` is the names from the root down. `linkId` is empty for what is not published. */
   async getStats({
     path,
-    controller,
+    ...rest
   }: { path: string[] } & Abortable): Promise<{ type: string; linkId: string }> {
-    const answer = await this.call({
-      mutationName: 'getCloudStat',
-      method: 'GET',
-      pathname: `${PRIVATE_API}/stat/${toCloudPath(...path)}`,
-      responseSchema: 'type link',
-      controller,
-    });
+    const pathname = `${PRIVATE_API}/stat/${toCloudPath(...path)}`;
+    const answer = await this.get('getCloudStat', pathname, 'type link', rest);
     return { type: getMemberText(answer, 'type'), linkId: getMemberText(getMember(answer, 'link'), 'id') };
   }
 
@@ -153,34 +148,23 @@ export class CloudStorageClient {
     }
   }
 
-  async getUserInfo({ controller }: Abortable = {}): Promise<{ agreed_la: boolean }> {
-    const answer = await this.call({
-      mutationName: 'getCloudUserInfo',
-      method: 'GET',
-      pathname: `${PUBLIC_API}/user/info`,
-      responseSchema: 'agreed_la',
-      controller,
-    });
+  async getUserInfo(options?: Abortable): Promise<{ agreed_la: boolean }> {
+    const answer = await this.get('getCloudUserInfo', `${PUBLIC_API}/user/info`, 'agreed_la', options);
     return { agreed_la: getMember(answer, 'agreed_la') === true };
   }
 
-  async acceptUserLicense({ controller }: Abortable = {}): Promise<void> {
-    await this.call({
-      mutationName: 'acceptCloudLicense',
-      pathname: `${PUBLIC_API}/user/agree-la`,
-      controller,
-    });
+  async acceptUserLicense(options?: Abortable): Promise<void> {
+    const pathname = `${PUBLIC_API}/user/agree-la`;
+    await this.call({ mutationName: 'acceptCloudLicense', pathname, ...options });
   }
 
-  async getCloudActive({ controller }: Abortable = {}): Promise<{ active: boolean }> {
-    const answer = await this.call({
-      mutationName: 'getCloudActive',
-      method: 'GET',
-      pathname: `${PRIVATE_API}/check_cloud`,
-      responseSchema: 'active',
-      controller,
-    });
+  async getCloudActive(options?: Abortable): Promise<{ active: boolean }> {
+    const answer = await this.get('getCloudActive', `${PRIVATE_API}/check_cloud`, 'active', options);
     return { active: getMember(answer, 'active') !== false };
+  }
+
+  private get(mutationName: string, pathname: string, responseSchema: string, options?: Abortable) {
+    return this.call({ mutationName, method: 'GET', pathname, responseSchema, ...options });
   }
 
   private async call(call: Omit<RestCall, 'endpoint' | 'method'> & { method?: 'GET' }): Promise<unknown> {

@@ -12,12 +12,10 @@ import { messages } from '../messages';
 import styles from './field.module.css';
 
 interface AddProps {
-  isMultiple?: boolean;
   onAdd: (files: File[]) => void;
 }
 
 function AddFileButton({
-  isMultiple,
   onAdd,
   children,
 }: AddProps & { children: (button: { onClick: () => void; disabled: boolean }) => ReactNode }) {
@@ -36,7 +34,7 @@ function AddFileButton({
         ref={inputRef}
         type="file"
         hidden
-        multiple={isMultiple}
+        multiple
         onChange={handleChange}
         {...getTestIdProps('file-input')}
       />

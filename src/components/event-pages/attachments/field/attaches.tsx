@@ -1,11 +1,6 @@
 import { memo } from 'react';
 import type { AttachesRowProps } from '@/components/event-form';
-import {
-  DOWNLOAD_ALL_ATTACHES_ENABLED,
-  DOWNLOAD_ATTACH_BY_CLICK_ENABLED,
-  ENABLE_DOWNLOAD_ATTACH,
-  MAX_ATTACHES_SIZE,
-} from '@/config/constants';
+import { DOWNLOAD_ATTACH_BY_CLICK_ENABLED } from '@/config/constants';
 import { attachAnalytics } from '../attach-analytics';
 import { CloudAttachesService } from '../cloud/cloud-attaches-service';
 import { showDownloadError, showOpenError } from '../error-toasts';
@@ -52,11 +47,7 @@ export const Attaches = memo(function Attaches(props: AttachesRowProps) {
     <FormFieldAttaches>
       <FilesSelect
         attaches={shown}
-        canAdd={props.isEditable}
-        canRemove={props.isEditable}
-        canDownload={ENABLE_DOWNLOAD_ATTACH}
-        canDownloadAll={DOWNLOAD_ALL_ATTACHES_ENABLED}
-        maxAttachesSize={MAX_ATTACHES_SIZE}
+        isEditable={props.isEditable}
         downloadAllArchiveName={props.downloadAllArchiveName}
         onAdd={(files) => void onAdd(files)}
         onRemove={(attach) => void onRemove(attach)}

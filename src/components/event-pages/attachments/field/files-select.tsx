@@ -1,4 +1,5 @@
 import { FormFieldError } from '@/components/controls';
+import { DOWNLOAD_ALL_ATTACHES_ENABLED, ENABLE_DOWNLOAD_ATTACH, MAX_ATTACHES_SIZE } from '@/config/constants';
 import { ButtonGroup } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { createAttachErrorMessages, getShownError } from '../attach-error-texts';
@@ -11,11 +12,7 @@ import styles from './field.module.css';
 
 interface FilesSelectProps {
   attaches: readonly AttachEntry[];
-  canAdd: boolean;
-  canRemove: boolean;
-  canDownload: boolean;
-  canDownloadAll: boolean;
-  maxAttachesSize: number;
+  isEditable: boolean;
   downloadAllArchiveName: string;
   onAdd: (files: File[]) => void;
   onRemove: (attach: AttachEntry) => void;
@@ -25,9 +22,7 @@ interface FilesSelectProps {
 
 export function FilesSelect({
   attaches,
-  canAdd,
-  canDownloadAll,
-  maxAttachesSize,
+  isEditable,
   downloadAllArchiveName,
   onAdd,
   onRemove,
@@ -39,17 +34,26 @@ export function FilesSelect({
 
   return (
     <div {...getTestIdProps('files-select')}>
-      {!isEmpty && <AttachesList {...list} attaches={attaches} onAttachRemoveClick={onRemove} withTooltip />}
+      {!isEmpty && (
+        <AttachesList
+          {...list}
+          attaches={attaches}
+          canRemove={isEditable}
+          canDownload={ENABLE_DOWNLOAD_ATTACH}
+          onAttachRemoveClick={onRemove}
+          withTooltip
+        />
+      )}
       {error !== undefined && (
         <FormFieldError containerClassName={styles.error} testId={`files-select-error:${error}`}>
-          {createAttachErrorMessages(maxAttachesSize).get(error)}
+          {createAttachErrorMessages(MAX_ATTACHES_SIZE).get(error)}
         </FormFieldError>
       )}
-      {isEmpty && canAdd && <AttachButton isMultiple onAdd={onAdd} />}
+      {isEmpty && isEditable && <AttachButton onAdd={onAdd} />}
       {!isEmpty && (
         <ButtonGroup stretched className={styles.buttons}>
-          {canAdd && <AddMoreButton isMultiple onAdd={onAdd} />}
-          {canDownloadAll && published.length > 1 && (
+          {isEditable && <AddMoreButton onAdd={onAdd} />}
+          {DOWNLOAD_ALL_ATTACHES_ENABLED && published.length > 1 && (
             <DownloadAllAttachesButton attaches={published} archiveName={downloadAllArchiveName} />
           )}
         </ButtonGroup>

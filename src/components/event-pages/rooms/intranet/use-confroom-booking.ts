@@ -1,6 +1,5 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
-import { useSearchParams } from 'react-router';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/services';
 import { EventSource } from '@/config';
@@ -12,7 +11,6 @@ import {
   IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
 } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
-import { noop } from '@/foundation/functions';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -21,7 +19,7 @@ import { ModalId, useModalManager } from '@/ui/modals';
 import { useCloseEventForm } from '@/ui/screen';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { closeOwnPopup } from '../../close-own-popup';
-import { loadDraftActions } from '../../drafts/load-draft-actions';
+import { useDraftHelpers } from '../../drafts/use-draft-helpers';
 import { getFormInstants } from '../form-instants';
 import { ACTION_TEXTS, type BookingAction, ConfroomsBookingMessage } from './booking-actions';
 import { type ConfroomLinkProps, getChangeParameters, getCreateParameters } from './booking-parameters';
@@ -52,7 +50,7 @@ function useBookingOpener(
   const resetForm = useResetAfterGridClick();
   const closePage = useCloseEventForm();
   const visit = useVisit();
-  const draftUid = useSearchParams()[0].get('draftUid') ?? undefined;
+  const { deleteDraft } = useDraftHelpers();
   const closeFormWithReset = useLatestCallback(() => {
     const close = () => {
       if (!visit.isShown()) return;
@@ -62,10 +60,7 @@ function useBookingOpener(
       closePage();
     };
     // First, since a web view that is closed writes nothing more.
-    void loadDraftActions()
-      .then(({ dropMadeDraft }) => dropMadeDraft(openEvent, draftUid))
-      .catch(noop)
-      .then(close);
+    void Promise.resolve(deleteDraft?.()).then(close);
   });
 
   useEffect(() => {

@@ -2,6 +2,7 @@ import { isEqual, keyBy, pick } from 'es-toolkit';
 import type { Confroom, ConfroomOverlaps } from '@/booking';
 import { plannerSwitchState } from '@/client/user';
 import { createGlobalAction } from '@/foundation/state';
+import { capitalize } from '@/foundation/text';
 import {
   CONFROOMS_INITIAL_STATE,
   CONFROOMS_NAMESPACE,
@@ -20,8 +21,8 @@ function defineAction<A = void>(
   return action;
 }
 
-function defineSetter<Field extends keyof ConfroomsState>(name: string, field: Field) {
-  return defineAction<ConfroomsState[Field]>(name, (value) => ({ [field]: value }));
+function defineSetter<Field extends keyof ConfroomsState>(field: Field, name: string = field) {
+  return defineAction<ConfroomsState[Field]>(`set${capitalize(name)}`, (value) => ({ [field]: value }));
 }
 
 const toMap = (confrooms: Confrooms) => confrooms && keyBy(confrooms, ({ id }) => id);
@@ -56,30 +57,18 @@ export const setConfroomOverlaps = defineAction(
     isEqual(confroomOverlaps, state.confroomOverlaps) ? {} : { confroomOverlaps },
 );
 
-export const setIsConfroomsLoading = defineSetter('setIsConfroomsLoading', 'isConfroomsLoading');
-export const setIsConfroomsLoadingError = defineSetter(
-  'setIsConfroomsLoadingError',
-  'isConfroomsLoadingError',
-);
-export const setIsConfroomOverlapsLoading = defineSetter(
-  'setIsConfroomOverlapsLoading',
-  'isConfroomOverlapsLoading',
-);
-export const setIsConfroomOverlapsLoadingError = defineSetter(
-  'setIsConfroomOverlapsLoadingError',
-  'isConfroomOverlapsLoadingError',
-);
-export const setIsConfroomsEnabled = defineSetter('setIsConfroomsEnabled', 'isConfroomsEnabled');
-export const setIsConfroomsEnabledLoading = defineSetter(
-  'setIsConfroomsEnabledLoading',
-  'isConfroomsEnabledLoading',
-);
+export const setIsConfroomsLoading = defineSetter('isConfroomsLoading');
+export const setIsConfroomsLoadingError = defineSetter('isConfroomsLoadingError');
+export const setIsConfroomOverlapsLoading = defineSetter('isConfroomOverlapsLoading');
+export const setIsConfroomOverlapsLoadingError = defineSetter('isConfroomOverlapsLoadingError');
+export const setIsConfroomsEnabled = defineSetter('isConfroomsEnabled');
+export const setIsConfroomsEnabledLoading = defineSetter('isConfroomsEnabledLoading');
 export const setIsConfroomsEnabledError = defineSetter(
-  'setIsConfroomsEnabledError',
   'isConfroomsEnabledLoadingError',
+  'isConfroomsEnabledError',
 );
-export const setConfroomsEventFrom = defineSetter('setConfroomsEventFrom', 'eventFrom');
-export const setConfroomsIsFormEditable = defineSetter('setConfroomsIsFormEditable', 'isFormEditable');
+export const setConfroomsEventFrom = defineSetter('eventFrom', 'confroomsEventFrom');
+export const setConfroomsIsFormEditable = defineSetter('isFormEditable', 'confroomsIsFormEditable');
 
 const SERIES_FIELDS = [
   'recurrenceDates',

@@ -56,8 +56,6 @@ export function ViewHeader() {
           onChange={changeView}
           popupDirection="bottom"
           containerTestId={TOUCH_HEADER_TEST_IDS.viewModeSelect}
-          labelTextTestId="view-header-select-label"
-          nativeSelectTestId="native-view-header-select"
           optionsTestIdPrefix="view-header"
         />
       </div>

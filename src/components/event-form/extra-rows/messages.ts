@@ -1,3 +1,0 @@
-export const messages = {
-  allDeliveries: { id: 'form.allDeliveries', defaultMessage: 'Все доставки' },
-};
