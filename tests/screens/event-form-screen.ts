@@ -40,7 +40,8 @@ export class EventFormScreen {
     this.reminderTimes = form.getByRole('combobox', { name: 'Время напоминания' });
     this.addReminder = form.getByRole('button', { name: 'Добавить напоминание' });
     this.deleteReminder = form.getByRole('button', { name: 'Удалить напоминание' });
-    this.save = form.getByRole('button', { name: 'Сохранить' });
+    // It says what it waits for when that takes long.
+    this.save = form.locator('button[name=save]');
   }
 
   /** Opens one of the selects and picks an option. */

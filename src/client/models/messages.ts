@@ -1,6 +1,13 @@
+import { defineMessages } from '@/foundation/messages';
+
 export const messages = {
+  ...defineMessages('invitations', {
+    tasksCalendar: 'Задачи',
+    answerInvitationOffline: 'Подключитесь к интернету, чтобы ответить на приглашение',
+    answerInvitationFailed: 'Не смогли ответить на приглашение',
+    signedOut: 'Вы вышли из аккаунта. Войдите снова и повторите',
+  }),
   allDay: { id: '/2pbDA==', defaultMessage: 'Весь день' },
-  tasksCalendar: { id: 'calendars.tasks', defaultMessage: 'Задачи' },
   createCalendarOffline: {
     id: 'GcV0dQ==',
     defaultMessage: 'Подключитесь к интернету, чтобы создать календарь',
@@ -11,12 +18,6 @@ export const messages = {
     defaultMessage: 'Подключитесь к интернету, чтобы сохранить календарь',
   },
   changeCalendarFailed: { id: 'CHJcjA==', defaultMessage: 'Не смогли сохранить календарь' },
-  answerInvitationOffline: {
-    id: 'invitations.offline',
-    defaultMessage: 'Подключитесь к интернету, чтобы ответить на приглашение',
-  },
-  answerInvitationFailed: { id: 'invitations.failed', defaultMessage: 'Не смогли ответить на приглашение' },
-  signedOut: { id: 'auth.signedOut', defaultMessage: 'Вы вышли из аккаунта. Войдите снова и повторите' },
   failedAttendees: { id: 'JOuLpQ==', defaultMessage: '{names} пока не {use} Календарем Korvalo' },
   oneUses: { id: '61GCpg==', defaultMessage: 'пользуется' },
   severalUse: { id: '9GokwA==', defaultMessage: 'пользуются' },

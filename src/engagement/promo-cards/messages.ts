@@ -1,10 +1,12 @@
-export const messages = {
-  widgetTitle: { id: 'promoCards.widgetTitle', defaultMessage: 'Виджет с планами на день' },
-  widgetDescription: { id: 'promoCards.widgetDescription', defaultMessage: 'Добавьте на рабочий стол' },
-  iosWidgetTitle: { id: 'promoCards.iosWidgetTitle', defaultMessage: 'Попробуйте виджет' },
-  iosWidgetDescription: { id: 'promoCards.iosWidgetDescription', defaultMessage: 'Планы будут на виду' },
-  addWidget: { id: 'promoCards.addWidget', defaultMessage: 'Добавить' },
-  newYearTitle: { id: 'promoCards.newYearTitle', defaultMessage: 'Поздравьте близких' },
-  newYearDescription: { id: 'promoCards.newYearDescription', defaultMessage: 'С Новым Годом' },
-  congratulate: { id: 'promoCards.congratulate', defaultMessage: 'Поздравить' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('promoCards', {
+  widgetTitle: 'Виджет с планами на день',
+  widgetDescription: 'Добавьте на рабочий стол',
+  iosWidgetTitle: 'Попробуйте виджет',
+  iosWidgetDescription: 'Планы будут на виду',
+  addWidget: 'Добавить',
+  newYearTitle: 'Поздравьте близких',
+  newYearDescription: 'С Новым Годом',
+  congratulate: 'Поздравить',
+});

@@ -1,5 +1,5 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  frameTitle: { id: 'survey.frameTitle', defaultMessage: 'Опрос' },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('survey', {
+  frameTitle: 'Опрос',
+});

@@ -1,5 +1,5 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  notLoaded: { id: 'lazy.notLoaded', defaultMessage: 'Не удалось загрузить часть страницы' },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('lazy', {
+  notLoaded: 'Не удалось загрузить часть страницы',
+});

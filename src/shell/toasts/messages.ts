@@ -1,6 +1,8 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
 export const messages = {
+  ...defineMessages('toast', {
+    close: 'Закрыть',
+  }),
   retry: { id: 'ZCn1Cg==', defaultMessage: 'Повторить' },
-  close: { id: 'toast.close', defaultMessage: 'Закрыть' },
-} satisfies Record<string, Message>;
+};

@@ -1,3 +1,5 @@
-export const messages = {
-  unsaved: { id: 'changes.unsaved', defaultMessage: 'Не сохранены изменения{titles}' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('changes', {
+  unsaved: 'Не сохранены изменения{titles}',
+});

@@ -1,4 +1,8 @@
+import { defineMessages } from '@/foundation/messages';
+
 export const messages = {
-  loading: { id: 'pageSkeleton.loading', defaultMessage: 'Загружается...' },
+  ...defineMessages('pageSkeleton', {
+    loading: 'Загружается...',
+  }),
   pictureAlt: { id: 'JZzhUw==', defaultMessage: 'Календарь' },
-} as const;
+};

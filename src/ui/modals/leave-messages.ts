@@ -1,6 +1,8 @@
-export const messages = {
-  leaveQuestion: { id: 'steering.leaveQuestion', defaultMessage: 'Уйти без сохранения?' },
-  leaveWarning: { id: 'steering.leaveWarning', defaultMessage: 'Изменения на этой странице пропадут' },
-  leave: { id: 'steering.leave', defaultMessage: 'Уйти' },
-  stay: { id: 'steering.stay', defaultMessage: 'Остаться' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('steering', {
+  leaveQuestion: 'Уйти без сохранения?',
+  leaveWarning: 'Изменения на этой странице пропадут',
+  leave: 'Уйти',
+  stay: 'Остаться',
+});

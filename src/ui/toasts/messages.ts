@@ -1,4 +1,4 @@
-import { formatMessage } from '@/foundation/messages';
+import { defineMessages, formatMessage } from '@/foundation/messages';
 
 export const NOTIFY_COMMON_TEXTS = {
   ReInviteAndChangesSaved: formatMessage({
@@ -16,6 +16,6 @@ export const NOTIFY_COMMON_TEXTS = {
   }),
 } as const;
 
-export const messages = {
-  others: { id: 'offline.others', defaultMessage: ' и другие' },
-};
+export const messages = defineMessages('offline', {
+  others: ' и другие',
+});

@@ -1,12 +1,13 @@
+import { defineMessages } from '@/foundation/messages';
+
 export const messages = {
-  pageText: {
-    id: 'tutorial.pageText',
-    defaultMessage: 'Выберите интересные события, чтобы их не пропустить.',
-  },
+  ...defineMessages('tutorial', {
+    pageText: 'Выберите интересные события, чтобы их не пропустить.',
+    skip: 'Пропустить',
+    empty: 'Не удалось открыть события',
+    retry: 'Попробовать снова',
+  }),
   popupText: { id: 'w7qlGA==', defaultMessage: 'Выберите интересные вам события:' },
   save: { id: 'Kt5WCw==', defaultMessage: 'Сохранить' },
   cancel: { id: 'Ylb4Vg==', defaultMessage: 'Отменить' },
-  skip: { id: 'tutorial.skip', defaultMessage: 'Пропустить' },
-  empty: { id: 'tutorial.empty', defaultMessage: 'Не удалось открыть события' },
-  retry: { id: 'tutorial.retry', defaultMessage: 'Попробовать снова' },
-} as const;
+};

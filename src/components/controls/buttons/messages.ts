@@ -1,3 +1,5 @@
-export const messages = {
-  addEvent: { id: 'buttons.addEvent', defaultMessage: 'Создать событие' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('buttons', {
+  addEvent: 'Создать событие',
+});

@@ -1,4 +1,6 @@
-export const messages = {
-  copied: { id: 'clipboard.copied', defaultMessage: 'Ссылка скопирована' },
-  notCopied: { id: 'clipboard.notCopied', defaultMessage: 'Не удалось скопировать ссылку' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('clipboard', {
+  copied: 'Ссылка скопирована',
+  notCopied: 'Не удалось скопировать ссылку',
+});

@@ -1,5 +1,9 @@
+import { defineMessages } from '@/foundation/messages';
+
 export const messages = {
-  group: { id: 'reactions.group', defaultMessage: 'Ответ на приглашение' },
+  ...defineMessages('reactions', {
+    group: 'Ответ на приглашение',
+  }),
   going: { id: 'VRCQBA==', defaultMessage: 'Иду' },
   notGoing: { id: 'TbkpDw==', defaultMessage: 'Не иду' },
   maybe: { id: 'hb/spQ==', defaultMessage: 'Может быть' },

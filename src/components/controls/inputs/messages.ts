@@ -1,5 +1,7 @@
-export const messages = {
-  tooLong: { id: 'inputs.tooLong', defaultMessage: 'Превышено количество символов' },
-  symbolsLeft: { id: 'inputs.symbolsLeft', defaultMessage: 'осталось {leftSymbols}/{maxSymbols} символов' },
-  editText: { id: 'inputs.editText', defaultMessage: 'Изменить текст' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('inputs', {
+  tooLong: 'Превышено количество символов',
+  symbolsLeft: 'осталось {leftSymbols}/{maxSymbols} символов',
+  editText: 'Изменить текст',
+});

@@ -1,5 +1,7 @@
-export const messages = {
-  copy: { id: 'linkPreview.copy', defaultMessage: 'Скопировать' },
-  edit: { id: 'linkPreview.edit', defaultMessage: 'Изменить ссылку' },
-  remove: { id: 'linkPreview.remove', defaultMessage: 'Удалить ссылку' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('linkPreview', {
+  copy: 'Скопировать',
+  edit: 'Изменить ссылку',
+  remove: 'Удалить ссылку',
+});

@@ -1,6 +1,8 @@
-export const messages = {
-  title: { id: 'showAgain.title', defaultMessage: 'Рекомендации' },
-  confirm: { id: 'showAgain.confirm', defaultMessage: 'Продолжить' },
-  cancel: { id: 'showAgain.cancel', defaultMessage: 'Отменить' },
-  doNotShow: { id: 'showAgain.doNotShow', defaultMessage: 'Больше не показывать' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('showAgain', {
+  title: 'Рекомендации',
+  confirm: 'Продолжить',
+  cancel: 'Отменить',
+  doNotShow: 'Больше не показывать',
+});

@@ -1,6 +1,6 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  defaultColor: { id: 'eventColors.defaultColor', defaultMessage: 'Цвет по умолчанию' },
-  swatch: { id: 'eventColors.swatch', defaultMessage: 'Цвет {number}' },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('eventColors', {
+  defaultColor: 'Цвет по умолчанию',
+  swatch: 'Цвет {number}',
+});

@@ -1,11 +1,7 @@
-export const messages = {
-  noNetwork: {
-    id: 'createEvent.noNetwork',
-    defaultMessage: 'Подключитесь к интернету, чтобы сохранить событие',
-  },
-  copyIncomplete: {
-    id: 'createEvent.copyIncomplete',
-    defaultMessage: 'Событие скопировано не полностью',
-  },
-  failed: { id: 'createEvent.failed', defaultMessage: 'Не смогли сохранить событие' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('createEvent', {
+  noNetwork: 'Подключитесь к интернету, чтобы сохранить событие',
+  copyIncomplete: 'Событие скопировано не полностью',
+  failed: 'Не смогли сохранить событие',
+});

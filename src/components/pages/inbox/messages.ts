@@ -1,4 +1,6 @@
-export const messages = {
-  empty: { id: 'inbox.empty', defaultMessage: 'У{nbsp}вас пока нет новых приглашений' },
-  toCalendar: { id: 'inbox.toCalendar', defaultMessage: 'Перейти в календарь' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('inbox', {
+  empty: 'У{nbsp}вас пока нет новых приглашений',
+  toCalendar: 'Перейти в календарь',
+});

@@ -1,9 +1,6 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  onboardingA: { id: 'day.onboardingA', defaultMessage: 'Нажмите, чтобы создать{lsep}новое событие' },
-  onboardingB: {
-    id: 'day.onboardingB',
-    defaultMessage: '⭐\uFE0F Нажмите, чтобы создать{lsep}новое событие',
-  },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('day', {
+  onboardingA: 'Нажмите, чтобы создать{lsep}новое событие',
+  onboardingB: '⭐\uFE0F Нажмите, чтобы создать{lsep}новое событие',
+});

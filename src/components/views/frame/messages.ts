@@ -1,15 +1,9 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  slowWithEvents: {
-    id: 'views.slowWithEvents',
-    defaultMessage: 'Что-то с интернетом. События могут отображаться неверно',
-  },
-  slowWithoutEvents: {
-    id: 'views.slowWithoutEvents',
-    defaultMessage: 'Что-то с интернетом. Подождите или зайдите позже.',
-  },
-  today: { id: 'views.today', defaultMessage: 'Сегодня {date}' },
-  viewSelect: { id: 'views.viewSelect', defaultMessage: 'Вид календаря' },
-  openSidebar: { id: 'views.openSidebar', defaultMessage: 'Открыть меню' },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('views', {
+  slowWithEvents: 'Что-то с интернетом. События могут отображаться неверно',
+  slowWithoutEvents: 'Что-то с интернетом. Подождите или зайдите позже.',
+  today: 'Сегодня {date}',
+  viewSelect: 'Вид календаря',
+  openSidebar: 'Открыть меню',
+});

@@ -1,8 +1,10 @@
-export const messages = {
-  today: { id: 'strip.today', defaultMessage: 'Сегодня' },
-  changeDay: { id: 'strip.changeDay', defaultMessage: 'Изменить день' },
-  showMonth: { id: 'strip.showMonth', defaultMessage: 'Показать месяц' },
-  showWeek: { id: 'strip.showWeek', defaultMessage: 'Показать неделю' },
-  year: { id: 'strip.year', defaultMessage: 'Год' },
-  closePromo: { id: 'strip.closePromo', defaultMessage: 'Закрыть' },
-};
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('strip', {
+  today: 'Сегодня',
+  changeDay: 'Изменить день',
+  showMonth: 'Показать месяц',
+  showWeek: 'Показать неделю',
+  year: 'Год',
+  closePromo: 'Закрыть',
+});

@@ -1,8 +1,5 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  createFullDay: {
-    id: 'week.createFullDay',
-    defaultMessage: '{date}, {weekday}: создать событие на весь день',
-  },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('week', {
+  createFullDay: '{date}, {weekday}: создать событие на весь день',
+});

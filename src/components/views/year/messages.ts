@@ -1,6 +1,6 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  calculateVacation: { id: 'year.calculateVacation', defaultMessage: 'Рассчитать отпускные' },
-  years: { id: 'year.years', defaultMessage: 'Годы' },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('year', {
+  calculateVacation: 'Рассчитать отпускные',
+  years: 'Годы',
+});

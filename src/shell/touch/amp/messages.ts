@@ -1,3 +1,5 @@
-export const messages = {
-  loadFailed: { id: 'ampEvent.loadFailed', defaultMessage: 'Не удалось загрузить событие' },
-} as const;
+import { defineMessages } from '@/foundation/messages';
+
+export const messages = defineMessages('ampEvent', {
+  loadFailed: 'Не удалось загрузить событие',
+});

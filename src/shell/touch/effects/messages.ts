@@ -1,13 +1,7 @@
-import type { Message } from '@/foundation/messages';
+import { defineMessages } from '@/foundation/messages';
 
-export const messages = {
-  calendarImported: {
-    id: 'sharedCalendar.imported',
-    defaultMessage: 'Календарь импортирован {mdash}{lsep}вот-вот загрузится',
-  },
-  calendarKnown: { id: 'sharedCalendar.known', defaultMessage: 'Этот календарь у вас уже есть' },
-  answerWarning: {
-    id: 'steering.answerWarning',
-    defaultMessage: 'Изменения на этой странице пропадут. Если остаться, ответ на приглашение не отправится',
-  },
-} satisfies Record<string, Message>;
+export const messages = defineMessages('sharedCalendar', {
+  calendarImported: 'Календарь импортирован {mdash}{lsep}вот-вот загрузится',
+  calendarKnown: 'Этот календарь у вас уже есть',
+  answerWarning: 'Изменения на этой странице пропадут. Если остаться, ответ на приглашение не отправится',
+});
