@@ -1,6 +1,7 @@
 import type { DisplayEvent, EventCalendar } from '@/client/models';
 import type { AttendeeStatus } from '@/config';
 import type { CalendarDate } from '@/foundation/dates';
+import type { EveryMember } from '@/foundation/plain-data';
 
 /** As much of an event as a row is made of; the inbox asks the server for no more. */
 export interface RowEvent
@@ -62,7 +63,7 @@ export interface AgendaRow extends RowMarks {
   initialEvent: RowEvent;
 }
 
-export interface TimedRow extends AgendaRow, Pick<RowEvent, 'color' | 'note'> {
+export interface TimedRow extends AgendaRow, EveryMember<Pick<RowEvent, 'color' | 'note'>> {
   /** "09:30"; nothing on a day that the event reaches from an earlier one. */
   from: string | null;
   to: string;

@@ -1,13 +1,16 @@
 import { type EventInput, writtenFormat } from '@/client/graphql/documents';
-import type { EventFormState } from '@/components/form-model';
+import type { EventFormField, EventFormState } from '@/components/form-model';
 import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/services';
 import { SPEC_PROJECT, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { shiftFromTimezone } from '@/foundation/dates';
-import { omitTypename } from '@/foundation/plain-data';
+import { type EveryMember, omitTypename } from '@/foundation/plain-data';
 import { checkRule, toRecurrenceInput } from '../to-recurrence-input';
 
-/** A new event as the API takes it, but for its uid. */
-export type NewEvent = Omit<EventInput, 'uid'>;
+type SentMember =
+  Exclude<EventFormField, 'reminder' | 'organizerRole'> | 'reminders' | 'descType' | 'specProject';
+
+/** What the form says of a new event, as the API takes it. */
+export type NewEvent = Pick<EventInput, SentMember>;
 
 export function buildCreateEventInput(state: EventFormState, userTimezone: string | undefined): NewEvent {
   checkRule(state);
@@ -24,7 +27,7 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
   // It would leave not even the event itself.
   const hasRuleEnded = rule?.until ? Date.parse(rule.until) < from.getTime() : false;
 
-  return omitTypename<NewEvent>({
+  return omitTypename<EveryMember<NewEvent>>({
     title: state.title,
     description: state.description,
     ...writtenFormat,

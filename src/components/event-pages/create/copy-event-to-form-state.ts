@@ -1,4 +1,4 @@
-import { omit, pick } from 'es-toolkit';
+import { omit } from 'es-toolkit';
 import { type EventFormState, removeOrganizerFromAttendees, toStoredRange } from '@/components/form-model';
 import { getDefaultEventInterval } from '@/components/services';
 import { AttendeeRole, AttendeeStatus } from '@/config';
@@ -9,20 +9,26 @@ interface CopyingUser {
   name: string | null;
 }
 
-const COPIED_FIELDS = [
-  'title',
-  'description',
-  'descType',
-  'calendar',
-  'location',
-  'call',
-  'callStage',
-  'attaches',
-  'color',
-  'reminders',
-  'deletedAttendees',
-  'hasMoreAttendees',
-] as const;
+/** The original's alone. Whatever else it has is copied. */
+const OWN_MEMBERS = [
+  'uid',
+  'recurrenceID',
+  'recurrence',
+  'tz',
+  'hasConfrooms',
+  'confrooms',
+  'attendeesCanInvite',
+  'eventSource',
+  'inviteAttaches',
+  'message',
+  'note',
+  'phone',
+  'updatedAt',
+  'mlData',
+  'specProject',
+  'comment',
+  'unansweredAttempts',
+] as const satisfies readonly (keyof EventFormState)[];
 
 /** A copy is a new event of the user's own: at the next free hour, not repeating, and nobody has answered it. */
 export function copyEventToFormState(
@@ -41,7 +47,7 @@ export function copyEventToFormState(
   }));
   return {
     ...previous,
-    ...pick(copied, COPIED_FIELDS),
+    ...omit(copied, OWN_MEMBERS),
     ...toStoredRange({ from: startDate, to: endDate, fullDay }),
     attendees,
     // With the organizer, as everywhere: one too few would hide a guest without a word.

@@ -1,4 +1,30 @@
+import type { EventFormState } from '../event-form-state';
+
+/** What nobody changes by itself: it comes with the event, or goes with another field. */
+type AccompanyingMember =
+  | 'uid'
+  | 'recurrenceID'
+  | 'tz'
+  | 'descType'
+  | 'hasConfrooms'
+  | 'attendeesCount'
+  | 'hasMoreAttendees'
+  | 'deletedAttendees'
+  | 'organizer'
+  | 'eventSource'
+  | 'reminders'
+  | 'callStage'
+  | 'inviteAttaches'
+  | 'message'
+  | 'phone'
+  | 'updatedAt'
+  | 'mlData'
+  | 'specProject'
+  | 'comment'
+  | 'unansweredAttempts';
+
 /** The fields that two form states are compared by. */
+export type EventFormField = Exclude<keyof EventFormState, AccompanyingMember> | 'reminder' | 'organizerRole';
 export const EventFormField = {
   TITLE: 'title',
   FULL_DAY: 'fullDay',
@@ -17,30 +43,16 @@ export const EventFormField = {
   NOTE: 'note',
   ATTENDEES_CAN_INVITE: 'attendeesCanInvite',
   ORGANIZER_ROLE: 'organizerRole',
-} as const;
-export type EventFormField = (typeof EventFormField)[keyof typeof EventFormField];
+} as const satisfies Readonly<Record<string, EventFormField>>;
 
 type ChangedFields = readonly EventFormField[];
 
-/** Sent as the event itself; the other fields have mutations of their own. */
-const BODY_FIELDS: ChangedFields = [
-  'title',
-  'from',
-  'to',
-  'fullDay',
-  'recurrence',
-  'confrooms',
-  'location',
-  'description',
-  'call',
-  'attaches',
-  'note',
-  'attendeesCanInvite',
-];
+/** These have mutations of their own; the others are sent as the event itself. */
+const SEPARATE_FIELDS: ChangedFields = ['attendees', 'reminder', 'color', 'calendar', 'organizerRole'];
 
 export const isAnyEventFieldChanged = (changed: ChangedFields) => changed.length > 0;
 export const isEventBodyChanged = (changed: ChangedFields) =>
-  changed.some((field) => BODY_FIELDS.includes(field));
+  changed.some((field) => !SEPARATE_FIELDS.includes(field));
 export const isCalendarChanged = (changed: ChangedFields) => changed.includes('calendar');
 export const isRecurrenceChanged = (changed: ChangedFields) => changed.includes('recurrence');
 export const isReminderChanged = (changed: ChangedFields) => changed.includes('reminder');

@@ -1,3 +1,4 @@
+import type { EveryMember } from '@/foundation/plain-data';
 import { Access, AttendeeRole, AttendeeStatus, DescType, EventSource } from '../api/enums';
 import type {
   AttendeeInput,
@@ -50,7 +51,7 @@ function newEventRecord(
   { input, target, user, moment }: CreateEventOptions,
   calendar: Calendar,
   access: Access,
-): EventRecord {
+): EveryMember<EventRecord> {
   const { now, timezone } = moment;
   const organizer = target.owner;
   const fullDay = Boolean(input.fullDay);

@@ -1,4 +1,5 @@
 import { isString } from '@/foundation/guards';
+import type { EveryMember } from '@/foundation/plain-data';
 import { DescType } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
@@ -11,13 +12,17 @@ function toNote(note: UpdateEventInput['note']): EventRecord['note'] | undefined
   return note?.uid ? { uid: note.uid } : null;
 }
 
+/** Rooms are invited, and only whether there are any is known here. */
+type InputMember = Exclude<keyof UpdateEventInput & keyof EventRecord, 'confrooms'>;
+type Members = Partial<EventRecord> & EveryMember<Partial<Pick<EventRecord, InputMember>>>;
+
 /**
  * What the input says about the event, and nothing that it leaves out. A null clears what an event can do
  * without; elsewhere it counts as left out. A new place replaces the old one whole, with its coordinates.
  */
 function toMembers(input: UpdateEventInput): Partial<EventRecord> {
   const { title, description, descType, call, location, note, confrooms } = input;
-  return removeUndefinedDeep({
+  return removeUndefinedDeep<Members>({
     title: isString(title) ? title : undefined,
     description: isString(description) ? description : undefined,
     from: input.from ?? undefined,

@@ -1,0 +1,2 @@
+/** With each member named, if only as undefined: one that `T` gets later cannot be forgotten where this is asked for. */
+export type EveryMember<T> = { [Name in keyof Required<T>]: T[Name] };
