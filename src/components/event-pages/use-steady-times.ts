@@ -1,7 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { useEffect, useRef } from 'react';
 import { type EventFormState, followStart } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getDeviceTimezone, shiftToTimezone, turnRule } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';

@@ -13,7 +13,7 @@ const load = () =>
       ...(await import('@/client/models')),
       ...(await import('@/ui/view-state')),
       ...(await import('@/client/graphql/cache/event-overlap')),
-      ...(await import('@/components/services')),
+      ...(await import('@/components/event-services')),
       ...(await import('@/components/form-model')),
       ...(await import('@/components/event-pages/create/read-create-address')),
       ...(await import('@/components/event-pages/create/build-create-event-input')),

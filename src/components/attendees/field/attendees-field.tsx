@@ -1,6 +1,6 @@
 import { memo, useDeferredValue } from 'react';
 import { useCurrentUser } from '@/client/models';
-import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/services';
+import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/form-services';
 import { Access, LoadState } from '@/config';
 import { BACKSPACE_DELETE_ATTENDEE, SHOW_TIME_SELECT } from '@/config/constants';
 import { useGlobalState } from '@/foundation/state/react';

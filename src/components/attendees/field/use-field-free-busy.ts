@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import { useEventFormState, useFreeBusyContext } from '@/components/services';
+import { useEventFormState, useFreeBusyContext } from '@/components/form-services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { getLocalInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';

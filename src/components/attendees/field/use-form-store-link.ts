@@ -2,7 +2,7 @@ import isEqual from 'fast-deep-equal';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useCurrentUser, useDetailedCalendars } from '@/client/models';
 import { type EventFormState, mergePeople } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
   openFormAttendees,

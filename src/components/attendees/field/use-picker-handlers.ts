@@ -1,6 +1,6 @@
 import { uniq } from 'es-toolkit';
 import type { FormAttendee } from '@/components/form-model';
-import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/services';
+import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/form-services';
 import { AttendeeRole } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { normalizeEmail } from '@/foundation/text';

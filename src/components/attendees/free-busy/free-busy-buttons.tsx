@@ -1,5 +1,5 @@
 import { AppButton } from '@/components/controls';
-import { useConfroomsPlanner, useFreeBusyContext } from '@/components/services';
+import { useConfroomsPlanner, useFreeBusyContext } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';

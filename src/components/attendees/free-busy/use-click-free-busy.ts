@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/services';
+import { useConfroomsPlanner, useEventFormState, useFreeBusyContext } from '@/components/form-services';
 import { ViewName } from '@/config';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { CopyButton, ExtendedIconButton } from '@/components/controls';
 import type { EventFormMode, EventFormState, SetEventFormState } from '@/components/form-model';
-import { useEventFormRadars, useEventFormState } from '@/components/services';
+import { useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { CHANGE_EVENT_OWNER_FROM_ATTENDEES_RIGHTS_MENU_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { ButtonGroup, Popover, type PopoverProps } from '@/kit';

@@ -1,7 +1,7 @@
 import { useCurrentUser } from '@/client/models';
 import { copyToClipboard } from '@/components/controls';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { saveFile } from '@/foundation/links';

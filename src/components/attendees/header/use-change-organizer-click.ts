@@ -3,7 +3,7 @@ import {
   useChangeOrganizerConfroomsCheck,
   useEventFormState,
   useResetAfterGridClick,
-} from '@/components/services';
+} from '@/components/form-services';
 import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';

@@ -1,6 +1,6 @@
 import { useCurrentUser } from '@/client/models';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
-import { isIcsOrMlEvent } from '@/components/services';
+import { isIcsOrMlEvent } from '@/components/form-services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, uniqueByEmail } from '@/foundation/text';

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { ATTENDEES_PAGE_SIZE, LoadState } from '@/config';
 import { ATTENDEES_PAGINATION } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';

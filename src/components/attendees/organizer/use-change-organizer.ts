@@ -4,7 +4,7 @@ import { withRequestId } from '@/client/graphql';
 import { ChangeOrganizer, type EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { refetchActiveEvents, refetchActiveQueries, showRequestError } from '@/client/models';
-import { useResetAfterGridClick } from '@/components/services';
+import { useResetAfterGridClick } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import { EM_DASH, formatMessage, NBSP } from '@/foundation/messages';

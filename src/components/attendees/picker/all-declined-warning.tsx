@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { FormFieldError } from '@/components/controls';
-import { isOnlyAttendeeDeclined } from '@/components/services';
+import { isOnlyAttendeeDeclined } from '@/components/event-services';
 import { formatMessage } from '@/foundation/messages';
 import { isSameEmail } from '@/foundation/text';
 import { messages } from '../messages';

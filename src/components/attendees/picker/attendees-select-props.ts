@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { EventFormMode, FormAttendee } from '@/components/form-model';
-import type { EventFormErrors } from '@/components/services';
+import type { EventFormErrors } from '@/components/form-services';
 import type { AttendeeRole, LoadState } from '@/config';
 
 export type AttendeesEntityType = 'event' | 'task' | 'calendar';

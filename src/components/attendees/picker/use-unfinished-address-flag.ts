@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { flagError } from '@/components/services';
+import { flagError } from '@/components/form-services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useHoldUnsaved } from '@/navigation';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { EventFormMode, SetEventFormState } from '@/components/form-model';
-import { useEventFormRadars, useEventFormState } from '@/components/services';
+import { useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { lazyComponent } from '@/shell/lazy';
 import {

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { FormField, FormFieldHint } from '@/components/controls';
-import type { AttendeesRadars } from '@/components/services';
+import type { AttendeesRadars } from '@/components/form-services';
 import { FAKE_BUSY_BUTTON } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import type { Interval } from '@/foundation/dates';

@@ -1,4 +1,4 @@
-import type { Reaction } from '@/components/services';
+import type { Reaction } from '@/components/event-services';
 import { AttendeeStatus } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';

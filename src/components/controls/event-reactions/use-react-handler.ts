@@ -1,5 +1,5 @@
 import { getRefusalType, isServerAway } from '@/client/http';
-import type { Reaction, ReactionOptions } from '@/components/services';
+import type { Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';

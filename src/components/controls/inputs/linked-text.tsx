@@ -1,6 +1,6 @@
 import { tokenize } from 'linkifyjs';
 import { type MouseEvent, useMemo } from 'react';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { Link } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { openLink } from '@/ui/links';

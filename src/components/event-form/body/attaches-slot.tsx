@@ -1,6 +1,6 @@
 import { type ComponentType, memo, useCallback } from 'react';
 import type { SetEventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import type { AttachesRowProps } from '../event-form-props';
 
 interface AttachesSlotProps

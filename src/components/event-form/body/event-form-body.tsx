@@ -2,7 +2,7 @@ import { memo, useMemo, useRef, useState } from 'react';
 import { type DetailedCalendar, useDetailedCalendars } from '@/client/models';
 import { AttendeesField, FreeTimeRow } from '@/components/attendees';
 import { getStartInstant, REMINDER_TEST_IDS } from '@/components/form-model';
-import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/services';
+import { getCollapsedFieldGroups, useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { Access, EventFormError, EventFormFocusField } from '@/config';
 import { ICS_MESSAGES_AND_ATTACHES, SPEC_PROJECT } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';

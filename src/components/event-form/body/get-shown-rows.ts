@@ -1,7 +1,7 @@
 import type { DetailedCalendar } from '@/client/models';
 import type { EventFormState } from '@/components/form-model';
 import { getMlEventKind } from '@/components/form-model';
-import { canBookRooms, type FieldGroup, isIcsOrMlEvent } from '@/components/services';
+import { canBookRooms, type FieldGroup, isIcsOrMlEvent } from '@/components/form-services';
 import { Access, CalendarType, EventFormSection, MlEventKind } from '@/config';
 import {
   ATTACHES,

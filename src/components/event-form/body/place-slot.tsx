@@ -1,6 +1,6 @@
 import { type ComponentType, memo } from 'react';
 import type { FormLocation, SetEventFormState } from '@/components/form-model';
-import { useEventFormRadars, useEventFormState } from '@/components/services';
+import { useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { PlaceRowProps } from '../event-form-props';

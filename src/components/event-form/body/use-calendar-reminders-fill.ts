@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import { useCalendarOptions } from '@/client/models';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { type FillFacts, getCalendarFill } from './calendar-reminders';
 

@@ -7,7 +7,7 @@ import {
   mergeCallInfoIntoDescription,
   type SetEventFormState,
 } from '@/components/form-model';
-import { type EventFormStateValue, flagError, useEventFormRadars } from '@/components/services';
+import { type EventFormStateValue, flagError, useEventFormRadars } from '@/components/form-services';
 import { CallLinkState, type CallProvider, EventFormError } from '@/config';
 import { SHOW_MAIL_CALLS_SHUTDOWN_NOTIFICATION, TRUECONF_PLUGIN_ENABLED } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';

@@ -1,5 +1,5 @@
+import type { UpdateEventRequest } from '@/components/event-services';
 import type { EventFormField } from '@/components/form-model';
-import type { UpdateEventRequest } from '@/components/services';
 import type { CalendarType } from '@/config';
 
 /** What a save of the form asks of the server. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import type { EventFormStateValue } from '@/components/services';
+import type { EventFormStateValue } from '@/components/form-services';
 import { renderScreen } from '@/shell/testing/render-screen';
 
 afterEach(() => vi.useRealTimers());
@@ -8,7 +8,7 @@ it('waits for a calendar, but not for ever, and never past a running save', asyn
   const seen: { form?: EventFormStateValue } = {};
   const { container } = await renderScreen(
     async () => {
-      const { EventFormStateProvider, useEventFormState } = await import('@/components/services');
+      const { EventFormStateProvider, useEventFormState } = await import('@/components/form-services');
       const { useSlowNetworkSubmit } = await import('./use-slow-network-submit');
       function Reader() {
         seen.form = useEventFormState();

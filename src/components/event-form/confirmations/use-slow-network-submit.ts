@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useIsOnline } from '@/client/network';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { isBundleOrSuperapp } from '@/config';
 import { SUPERAPP_SUBMIT_BTN_SLOW_NETWORK, SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';

@@ -1,5 +1,5 @@
 import type { DateTimeRangeControls } from '@/components/form-model';
-import type { DateTimeRadars } from '@/components/services';
+import type { DateTimeRadars } from '@/components/form-services';
 
 /** What both layouts of the row take. */
 export interface DateTimeInputProps {

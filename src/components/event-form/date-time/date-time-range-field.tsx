@@ -9,7 +9,7 @@ import {
   type SetEventFormState,
   useDateTimeRange,
 } from '@/components/form-model';
-import { useDateTimeRadars, useEventFormRadars, useEventFormState } from '@/components/services';
+import { useDateTimeRadars, useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { CalendarType, EventFormFocusField } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { noop } from '@/foundation/functions';

@@ -1,5 +1,5 @@
 import type { EventFormMode, SetEventFormState } from '@/components/form-model';
-import { markFieldGroupUsed, useEventFormRadars, useEventFormState } from '@/components/services';
+import { markFieldGroupUsed, useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useFieldSetter } from '../frame/use-field-setter';

@@ -6,7 +6,7 @@ import {
   REST_SYMBOLS_FOR_SHOW_COUNTER,
   type SetEventFormState,
 } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import {
   EVENT_BOARD_ENABLED,
   EVENT_NOTE_ENABLED,

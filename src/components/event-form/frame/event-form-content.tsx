@@ -1,6 +1,6 @@
 import { FormCross } from '@/components/controls';
 import { getMlEventKind } from '@/components/form-model';
-import { isMlEvent, useEventFormState } from '@/components/services';
+import { isMlEvent, useEventFormState } from '@/components/form-services';
 import { EventFormFocusField, MlEventKind } from '@/config';
 import { BUTTON_ML_EVENT_TRAVEL, SPEC_PROJECT } from '@/config/constants';
 import { hasSpecProject } from '@/engagement/special-projects';

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { useAttendeesStoreSync } from '@/components/attendees';
 import { getFormKind } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import {
   CALENDAR_TASKS_ENABLED,
   IS_NATIVE_TIME_PICKER,

@@ -1,4 +1,4 @@
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getVexor } from '@/telemetry/radar';

@@ -1,7 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
 import type { EventFormState, SetEventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { DEBOUNCE_FORM_STATE } from '@/config/constants';
 
 /** The form as it is at every key. */

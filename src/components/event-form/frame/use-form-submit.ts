@@ -1,7 +1,7 @@
 import { type FormEvent, type RefObject, useEffect } from 'react';
 import { UI_ACTION_LOG_TEXTS } from '@/client/models';
 import { type EventFormMode, type EventFormState, getFormKind } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { pressSaveButton } from '../layout/save-button';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 
 function differsByTypingAlone(before: EventFormState, after: EventFormState): boolean {
   const known = new Map(Object.entries(before));

@@ -1,5 +1,5 @@
 import type { EventFormMode } from '@/components/form-model';
-import { flagError, useEventFormRadars, useEventFormState } from '@/components/services';
+import { flagError, useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { EventFormError } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 

@@ -1,6 +1,6 @@
 import { type MouseEvent, useEffect, useState } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { SAVE_EVENT_NOTE_ON_CREATE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { EventURI } from '@/client/graphql/documents';
 import type { EventFormState, SetEventFormState } from '@/components/form-model';
-import { markFieldGroupUsed, useEventFormState } from '@/components/services';
+import { markFieldGroupUsed, useEventFormState } from '@/components/form-services';
 import { Access } from '@/config';
 import { EVENT_NOTE_ENABLED, EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';

@@ -5,7 +5,7 @@ import {
   type Reminder,
   toAmountAndUnit,
 } from '@/components/form-model';
-import type { FormRadarCallbacks } from '@/components/services';
+import type { FormRadarCallbacks } from '@/components/form-services';
 import type { ReminderType } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';

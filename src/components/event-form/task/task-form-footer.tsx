@@ -1,6 +1,6 @@
 import type { DisplayEvent } from '@/client/models';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { IconButton, Tooltip } from '@/kit';
 import { Icon24Delete } from '@/kit/icons';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { AttendeesField } from '@/components/attendees';
 import { FormCross } from '@/components/controls';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { EventFormFocusField } from '@/config';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';

@@ -6,7 +6,7 @@ import {
   type EventFormMode,
   type FormKind,
 } from '@/components/form-model';
-import { useEventFormRadars, useEventFormState } from '@/components/services';
+import { useEventFormRadars, useEventFormState } from '@/components/form-services';
 import { EventFormError, FORM_TITLE_TEST_ID } from '@/config';
 import { EMOJI_DROPDOWN, EVENT_TITLE_MAX_L } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';

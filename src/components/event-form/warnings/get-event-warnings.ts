@@ -1,5 +1,5 @@
+import { withoutOrganizer } from '@/components/event-services';
 import { type EventFormMode, type EventFormState, getStartInstant } from '@/components/form-model';
-import { withoutOrganizer } from '@/components/services';
 import { isTodayInUserZone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from '../messages';

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState, useResetAfterGridClick } from '@/components/services';
+import { useEventFormState, useResetAfterGridClick } from '@/components/form-services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useEventChangesConfirmation } from './use-event-changes-confirmation';
 

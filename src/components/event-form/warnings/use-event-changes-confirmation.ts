@@ -1,5 +1,5 @@
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { useLatestCallback } from '@/foundation/state/react';
 import { type ConfirmationRequest, useConfirmationPopup } from '@/ui/modals';
 import { CloseDecision, getCloseDecision } from './get-close-decision';

@@ -1,6 +1,6 @@
 import { type EventInput, writtenFormat } from '@/client/graphql/documents';
+import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/event-services';
 import type { EventFormField, EventFormState } from '@/components/form-model';
-import { castIntervalToZone, toAttendeeInput, toConfroomsInput } from '@/components/services';
 import { SPEC_PROJECT, USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { shiftFromTimezone } from '@/foundation/dates';
 import { type EveryMember, omitTypename } from '@/foundation/plain-data';

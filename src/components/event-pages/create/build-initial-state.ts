@@ -1,7 +1,7 @@
 import { omit } from 'es-toolkit';
 import type { DetailedCalendar } from '@/client/models';
 import { createPayloadToFormState } from '@/components/form-model';
-import type { EventDraft, EventFormInitialState } from '@/components/services';
+import type { EventDraft, EventFormInitialState } from '@/components/form-services';
 import { EventFormFocusField } from '@/config';
 import type { CreateAddress } from './read-create-address';
 

@@ -1,6 +1,6 @@
 import { omit } from 'es-toolkit';
+import { getDefaultEventInterval } from '@/components/event-services';
 import { type EventFormState, removeOrganizerFromAttendees, toStoredRange } from '@/components/form-model';
-import { getDefaultEventInterval } from '@/components/services';
 import { AttendeeRole, AttendeeStatus } from '@/config';
 import { isSameEmail } from '@/foundation/text';
 

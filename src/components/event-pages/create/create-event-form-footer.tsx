@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';

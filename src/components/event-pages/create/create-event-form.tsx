@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { getLocalStart } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { Access } from '@/config';
 import { SPEC_PROJECT } from '@/config/constants';
 import { getSpecProjectPrefill, hasSpecProject } from '@/engagement/special-projects';

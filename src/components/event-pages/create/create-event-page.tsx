@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
-import { type EventDraft, EventFormStateProvider } from '@/components/services';
+import { type EventDraft, EventFormStateProvider } from '@/components/form-services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
 import { TitledNativeRoute, useInitializationAnalytics, useNativeToolbarLayout } from '@/ui/native';

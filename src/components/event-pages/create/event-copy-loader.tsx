@@ -1,7 +1,8 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { toDisplayDates, useCurrentUser } from '@/client/models';
+import { useEventQuery } from '@/components/event-services';
 import { eventToFormState } from '@/components/form-model';
-import { useEventFormState, useEventQuery } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { ATTENDEES_MAX_FETCH } from '@/config';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';

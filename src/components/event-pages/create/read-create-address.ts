@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import type { CreateEventPayload } from '@/components/form-model';
-import type { EventFormMetrics } from '@/components/services';
+import type { EventFormMetrics } from '@/components/form-services';
 import { getSearchParams, normalizeUrlParams, parseCreateEventActionParams } from '@/navigation';
 
 /** Everything that the address of the create page says. */

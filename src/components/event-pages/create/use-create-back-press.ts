@@ -1,4 +1,4 @@
-import { selectIsCreateEventFormChange, useEventFormState } from '@/components/services';
+import { selectIsCreateEventFormChange, useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { hasUnsaved, locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { getRefusalType } from '@/client/http';
 import { learnUserTimezone, refetchActiveQueries } from '@/client/models';
 import type { EventEdit, EventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';

@@ -1,8 +1,8 @@
 import { useNavigate } from 'react-router';
 import { getRefusalType } from '@/client/http';
 import { showRequestError } from '@/client/models';
+import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/form-services';
 import { UnsaidRuleError } from '@/components/recurrence';
-import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/services';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {

@@ -1,5 +1,5 @@
 import { type EventFormState, toStoredRange } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 import { selectUserTimezone } from '@/ui/state';
 import { type CreateAddress, readCreateAddress } from './read-create-address';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { selectDrafts } from '@/components/services';
+import { selectDrafts } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { Button } from '@/kit';

@@ -1,12 +1,8 @@
 import { mapValues } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
+import { withdrawAttempts } from '@/components/event-services';
 import type { CreateAttempt, OpenEvent } from '@/components/form-model';
-import {
-  type EventDraft,
-  type EventFormMetrics,
-  selectDrafts,
-  withdrawAttempts,
-} from '@/components/services';
+import { type EventDraft, type EventFormMetrics, selectDrafts } from '@/components/form-services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
 import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';

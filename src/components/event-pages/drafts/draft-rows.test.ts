@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { getDefaultEventFormState, virtualAttendeeFromEmail } from '@/components/form-model';
-import type { EventDraft } from '@/components/services';
+import type { EventDraft } from '@/components/form-services';
 import { findNearestDay, groupDraftsByDay, withDates } from './draft-rows';
 import { toDraftTimes } from './draft-times';
 

@@ -2,7 +2,7 @@ import { closestTo, startOfDay } from 'date-fns';
 import { groupBy, partition, sortBy } from 'es-toolkit';
 import { type AttendeesSummary, formatRowEnd, summarizeAttendees } from '@/client/agenda-rows';
 import { formatTime, getLocalStart } from '@/components/form-model';
-import type { EventDraft } from '@/components/services';
+import type { EventDraft } from '@/components/form-services';
 import { toIsoDate } from '@/foundation/dates';
 
 export type DatedDraft = Omit<EventDraft, 'from' | 'to'> & {

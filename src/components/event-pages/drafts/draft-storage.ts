@@ -1,5 +1,5 @@
 import { getCurrentUserEmail } from '@/client/user';
-import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/services';
+import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/form-services';
 import { isDateText, isObject, isPlainObject, isString, listOf, matchesShape } from '@/foundation/guards';
 import { safeJsonParse } from '@/foundation/plain-data';
 import { createGlobalAction } from '@/foundation/state';

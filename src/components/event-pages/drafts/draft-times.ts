@@ -1,6 +1,6 @@
 import { lightFormat } from 'date-fns';
 import type { EventFormState } from '@/components/form-model';
-import type { EventDraft } from '@/components/services';
+import type { EventDraft } from '@/components/form-services';
 
 type Times = Pick<EventFormState, 'from' | 'to' | 'fullDay'>;
 

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { CreateAttempt } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
 import { ToolbarLevel } from '@/ui/native';
 import { getDraftDialogs } from './draft-dialogs';

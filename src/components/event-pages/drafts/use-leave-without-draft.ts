@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { selectIsOnline } from '@/client/network';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';

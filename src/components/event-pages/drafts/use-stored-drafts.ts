@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { selectDrafts } from '@/components/services';
+import { selectDrafts } from '@/components/form-services';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { draftsDisabled } from './drafts-disabled';

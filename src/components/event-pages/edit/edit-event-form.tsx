@@ -1,8 +1,9 @@
 import { useEffect, useMemo } from 'react';
 import { useLoadAttendees } from '@/components/attendees';
 import { EventForm, type EventFormProps } from '@/components/event-form';
+import { isOwnEvent } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
-import { isIcsOrMlEvent, isOwnEvent, useEventFormState } from '@/components/services';
+import { isIcsOrMlEvent, useEventFormState } from '@/components/form-services';
 import { Access, AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
 import { lazyComponent } from '@/shell/lazy';

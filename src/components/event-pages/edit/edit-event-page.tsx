@@ -2,8 +2,9 @@ import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
+import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
-import { EventFormStateProvider, isTaskCalendarEvent, useEventFormState } from '@/components/services';
+import { EventFormStateProvider, useEventFormState } from '@/components/form-services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
   EMPTY_PAGE_TITLE,

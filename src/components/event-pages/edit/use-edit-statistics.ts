@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { isIcsOrMlEvent, useEventFormState } from '@/components/services';
+import { isIcsOrMlEvent, useEventFormState } from '@/components/form-services';
 import { CALENDAR_KIND_BY_TYPE, CalendarKind, type CalendarType } from '@/config';
 import { EVENT_COLORS_ENABLED } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { fetchEventInfo } from '@/client/rest';
-import type { EventFormStateValue } from '@/components/services';
+import type { EventFormStateValue } from '@/components/form-services';
 import { EventSource } from '@/config';
 import { IS_CONF_ROOM_BOOKING_ENABLED, IS_CORP_USER } from '@/config/constants';
 import { hasKey, isNumber, isPlainObject, isString } from '@/foundation/guards';

@@ -1,8 +1,9 @@
 import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
 import { type CalendarEvent, normalizeEvent, toDisplayDates } from '@/client/models';
+import { useEventQuery } from '@/components/event-services';
 import { eventToFormState } from '@/components/form-model';
-import { useEventQuery, useGridFormContext } from '@/components/services';
+import { useGridFormContext } from '@/components/form-services';
 import { ViewName } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { selectAgendaSelectedEvent, setAgendaSelectedEvent } from '@/ui/state';

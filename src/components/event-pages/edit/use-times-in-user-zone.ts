@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { getUserTimezone } from '@/config/user-time';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 import { selectUserTimezone } from '@/ui/state';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { PlaceRowProps } from '@/components/event-form';
-import { useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import {
   CONFROOMS_USING_CALENDAR_FORM,
   CONFROOMS_USING_CALENDAR_FORM_READONLY,

@@ -1,4 +1,4 @@
-import { canBookRooms } from '@/components/services';
+import { canBookRooms } from '@/components/form-services';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 
 export const FieldWithConfrooms = lazyComponent(

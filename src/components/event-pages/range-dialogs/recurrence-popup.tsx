@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useBusyConfroomsMessage } from '@/components/services';
+import { useBusyConfroomsMessage } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Radio } from '@/kit';

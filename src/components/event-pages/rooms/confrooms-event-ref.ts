@@ -1,6 +1,7 @@
 import type { CalendarEntry } from '@/booking';
+import { VIRTUAL_EVENT_UID } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState, VIRTUAL_EVENT_UID } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { toIsoString } from '@/foundation/dates';
 import { useMemoArg } from '@/foundation/state/react';
 

@@ -3,7 +3,7 @@ import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import type { Confroom } from '@/booking';
 import { FlexGrowContainer } from '@/components/event-form';
 import type { OpenEvent } from '@/components/form-model';
-import { ConfroomsPlannerContext, useEventFormState } from '@/components/services';
+import { ConfroomsPlannerContext, useEventFormState } from '@/components/form-services';
 import { CONFROOMS_CALENDAR_FORM_ENABLED, CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';

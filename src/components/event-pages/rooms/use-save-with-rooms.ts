@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useIsOnline } from '@/client/network';
 import { useStopAtInput } from '@/components/event-form';
-import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { useDelayedTrue } from '@/ui/screen';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useListedEvents } from '@/client/models';
-import { useEvents } from '@/components/services';
+import { useEvents } from '@/components/event-services';
 import { type CalendarDate, stepDays } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';

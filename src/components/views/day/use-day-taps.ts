@@ -1,5 +1,5 @@
 import { sendInterestingEventClickStat } from '@/client/models';
-import { getCreateContentKey } from '@/components/services';
+import { getCreateContentKey } from '@/components/event-services';
 import { type GridCell, type GridEventData, useOpenGridEvent } from '@/components/views/grid';
 import { getPlatformName, NewEventSource, superappConfig, TouchViewMode } from '@/config';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';

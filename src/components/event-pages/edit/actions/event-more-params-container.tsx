@@ -1,5 +1,5 @@
 import { useSendToAllAttendees } from '@/components/attendees';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { ATTENDEES_MAX_FETCH, EventSource } from '@/config';
 import { SHOW_COPY_BUTTON } from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';

@@ -1,6 +1,7 @@
 import { getCurrentUserEmail } from '@/client/user';
+import { getDefaultEventInterval } from '@/components/event-services';
 import { type EventFormState, removeOrganizerFromAttendees } from '@/components/form-model';
-import { getDefaultEventInterval, useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { NewEventSource } from '@/config';
 import type { CreatePrefill } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';

@@ -1,4 +1,4 @@
-import { useComplaintSpam } from '@/components/services';
+import { useComplaintSpam } from '@/components/event-services';
 import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';

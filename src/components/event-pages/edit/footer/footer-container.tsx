@@ -1,8 +1,9 @@
 import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton, FormFieldError } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
+import type { ReactionOptions } from '@/components/event-services';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { type ReactionOptions, useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';

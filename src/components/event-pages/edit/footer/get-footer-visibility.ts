@@ -1,4 +1,4 @@
-import { isIcsOrMlEvent } from '@/components/services';
+import { isIcsOrMlEvent } from '@/components/form-services';
 import { Access, AttendeeStatus, EventSource } from '@/config';
 import {
   DELETE_EVENT_BTN_SEPARATE,

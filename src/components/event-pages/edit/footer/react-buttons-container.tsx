@@ -1,5 +1,5 @@
 import { EventReactions } from '@/components/controls';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import type { Reply } from './use-reply';
 
 /** An answer that a link brings along waits for the form's reminders, since they are saved with it. */

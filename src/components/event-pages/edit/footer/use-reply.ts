@@ -2,11 +2,11 @@ import { usePendingStatus } from '@/components/controls';
 import {
   type Reaction,
   type ReactionOptions,
-  useEventFormState,
   useEventReaction,
   useEventReactionErrorHandler,
   useRemindersCopy,
-} from '@/components/services';
+} from '@/components/event-services';
+import { useEventFormState } from '@/components/form-services';
 import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';

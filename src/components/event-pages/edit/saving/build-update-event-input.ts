@@ -1,5 +1,6 @@
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import type { EventUpdateInput } from '@/components/event-form';
+import { toAttendeeInput, withoutOrganizer } from '@/components/event-services';
 import {
   type EventFormField,
   type EventFormState,
@@ -10,7 +11,6 @@ import {
   isRecurrenceChanged,
   isReminderChanged,
 } from '@/components/form-model';
-import { toAttendeeInput, withoutOrganizer } from '@/components/services';
 import { EVENT_NOTE_READ_ENABLED } from '@/config/constants';
 import { toIsoString } from '@/foundation/dates';
 import { toRecurrenceInput } from '../../to-recurrence-input';

@@ -3,6 +3,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { fetchSeries, toDisplayDates } from '@/client/models';
+import { withdrawEvent } from '@/components/event-services';
 import {
   type EventFormState,
   eventToFormState,
@@ -11,7 +12,6 @@ import {
   type SaveRoads,
   saveChanges,
 } from '@/components/form-model';
-import { withdrawEvent } from '@/components/services';
 import { RecurrenceRange } from '@/config';
 import { moveByDays } from './change-series';
 import { moveOthers } from './changed-events';

@@ -1,4 +1,5 @@
-import { type ReactionOptions, useEventFormState } from '@/components/services';
+import type { ReactionOptions } from '@/components/event-services';
+import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { type UpdateCallbacks, useUpdateEventFromForm } from './use-update-event-from-form';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useUpdateEventConfirmation } from '@/components/event-form';
 import { hasFormChanges } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { runWhenIdle } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';

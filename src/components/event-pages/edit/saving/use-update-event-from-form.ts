@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { isServerAway } from '@/client/http';
 import { followSeries, type SaveChoice } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';

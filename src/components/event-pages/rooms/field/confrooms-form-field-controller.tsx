@@ -1,7 +1,7 @@
 import { ConfroomStatus } from '@/booking/confroom-status';
 import { useIsOffline } from '@/client/network';
 import { FormField, FormFieldError } from '@/components/controls';
-import { useConfroomsPlanner } from '@/components/services';
+import { useConfroomsPlanner } from '@/components/form-services';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { useGlobalState } from '@/foundation/state/react';
 import { toShownLine } from '@/foundation/text';

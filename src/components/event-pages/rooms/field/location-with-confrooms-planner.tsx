@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { PlannerVersion, selectPendingPlannerOpen, usePlannerSwitch } from '@/client/user';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Icon24Door } from '@/kit/icons';

@@ -1,5 +1,5 @@
 import { FormField } from '@/components/controls';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Door, Icon24Pin } from '@/kit/icons';
 import { useCreateConfroomBooking } from '../intranet/use-confroom-booking';

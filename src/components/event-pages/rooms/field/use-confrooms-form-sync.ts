@@ -1,6 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
-import { flagError, useEventFormState } from '@/components/services';
+import { flagError, useEventFormState } from '@/components/form-services';
 import { EventFormError } from '@/config';
 import { useGlobalState } from '@/foundation/state/react';
 import { confroomsState, selectBusyConfrooms } from '@/ui/state';

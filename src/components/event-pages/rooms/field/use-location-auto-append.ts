@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { useConfroomsPlanner } from '@/components/services';
+import { useConfroomsPlanner } from '@/components/form-services';
 import { AUTOAPPEND_CONFROOMS_TO_LOCATION_ENABLED } from '@/config/constants';
 import { useGlobalActionSubscribe } from '@/foundation/state/react';
 import { confroomsState } from '@/ui/state';

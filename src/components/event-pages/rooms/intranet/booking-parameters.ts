@@ -1,8 +1,8 @@
 import { differenceInMinutes } from 'date-fns';
 import { uniq } from 'es-toolkit';
 import { htmlToText } from '@/client/models';
+import { VIRTUAL_EVENT_UID } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
-import { VIRTUAL_EVENT_UID } from '@/components/services';
 import {
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
   IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,

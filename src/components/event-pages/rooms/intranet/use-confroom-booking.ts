@@ -1,7 +1,7 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
 import type { EventFormState } from '@/components/form-model';
-import { useEventFormState, useResetAfterGridClick } from '@/components/services';
+import { useEventFormState, useResetAfterGridClick } from '@/components/form-services';
 import { EventSource } from '@/config';
 import {
   CORP_CONF_ROOM_CREATE_URL,

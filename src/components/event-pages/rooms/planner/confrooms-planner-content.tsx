@@ -7,7 +7,7 @@ import {
   sendSelectMeetingTime,
   useConfroomsPlanner,
   useEventFormState,
-} from '@/components/services';
+} from '@/components/form-services';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';

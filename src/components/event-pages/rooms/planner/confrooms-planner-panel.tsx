@@ -2,7 +2,7 @@ import { useId, useLayoutEffect, useRef } from 'react';
 import { AppButton } from '@/components/controls';
 import { Footer } from '@/components/event-form';
 import { type EventFormState, formatTime, getLocalStart } from '@/components/form-model';
-import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/services';
+import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { formatDayMonth } from '@/config/date-texts';
 import { formatMessage } from '@/foundation/messages';
 import { AppTitle } from '@/ui/elements';

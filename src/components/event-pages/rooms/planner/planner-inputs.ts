@@ -3,7 +3,7 @@ import { useContext, useEffect, useMemo } from 'react';
 import type { PlannerAttendee, UserFreeBusy } from '@/booking';
 import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
 import { type FormAttendee, getLocalStart } from '@/components/form-model';
-import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/services';
+import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/form-services';
 import { useGlobalStateSelector, useLatestCallback, useMemoArg } from '@/foundation/state/react';
 import { avatarUrlBuilder } from '@/ui/avatars';
 import { selectAgendaShowForm } from '@/ui/state';

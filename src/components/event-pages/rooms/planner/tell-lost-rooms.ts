@@ -2,7 +2,7 @@ import { bookingQueries, createBookingRequests, createHttpClient } from '@/booki
 import { ConfroomStatus } from '@/booking/confroom-status';
 import { getCurrentUserEmail } from '@/client/user';
 import type { EventFormState } from '@/components/form-model';
-import { describeBusyConfrooms } from '@/components/services';
+import { describeBusyConfrooms } from '@/components/form-services';
 import { toShownLine } from '@/foundation/text';
 import type { Visit } from '@/navigation';
 import { notifyStack } from '@/ui/toasts';

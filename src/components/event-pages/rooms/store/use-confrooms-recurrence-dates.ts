@@ -2,7 +2,7 @@ import { addDays, intervalToDuration, max, min } from 'date-fns';
 import { isEqual } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { isRuleFollowing } from '@/components/form-model';
-import { useEventFormState } from '@/components/services';
+import { useEventFormState } from '@/components/form-services';
 import type { Interval } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { omitTypename } from '@/foundation/plain-data';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { RowEvent } from '@/client/agenda-rows';
-import { NEW_EVENT_TEMPLATE } from '@/components/services';
+import { NEW_EVENT_TEMPLATE } from '@/components/event-services';
 import { makeDay, readDay } from '@/foundation/dates';
 import { buildDayEntries } from './build-day-entries';
 

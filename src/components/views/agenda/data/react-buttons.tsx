@@ -1,7 +1,11 @@
 import type { AgendaRow } from '@/client/agenda-rows';
 import { useCalendar } from '@/client/models';
 import { EventReactions } from '@/components/controls';
-import { useEventReaction, useEventReactionErrorHandler, useRemindersCopy } from '@/components/services';
+import {
+  useEventReaction,
+  useEventReactionErrorHandler,
+  useRemindersCopy,
+} from '@/components/event-services';
 import { toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 

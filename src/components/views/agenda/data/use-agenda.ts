@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { type DisplayEvent, useCurrentUser, useListedEvents } from '@/client/models';
 import { useIsStuck } from '@/client/network';
 import { getCurrentUserEmail } from '@/client/user';
-import { useEvents } from '@/components/services';
+import { useEvents } from '@/components/event-services';
 import type { DayInterval } from '@/foundation/dates';
 import { useGlobalStateSelector, useMemoArg } from '@/foundation/state/react';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';

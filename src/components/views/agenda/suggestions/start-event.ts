@@ -1,4 +1,4 @@
-import { getCreateContentKey } from '@/components/services';
+import { getCreateContentKey } from '@/components/event-services';
 import { EventFormSection, getPlatformName, NewEventSource, OnboardingSource } from '@/config';
 import { getVexor } from '@/telemetry/radar';
 import { getNewEventInterval } from '../../frame';

@@ -1,4 +1,4 @@
-import { getDefaultEventInterval } from '@/components/services';
+import { getDefaultEventInterval } from '@/components/event-services';
 import { TouchViewMode } from '@/config';
 import { getThisHourOn } from '@/config/user-time';
 import type { CalendarDate, Interval } from '@/foundation/dates';

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { isFullEventObject } from '@/components/services';
+import { isFullEventObject } from '@/components/event-services';
 import { AttendeeStatus } from '@/config';
 import { MISSED_MEETING_NOTICEABLE_DISABLE } from '@/config/constants';
 import { x4 } from '@/kit';

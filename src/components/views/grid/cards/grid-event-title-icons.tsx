@@ -1,6 +1,6 @@
 import { DURATION_15_MIN } from '@/components/controls';
+import { isFullEventObject, isOnlyAttendeeDeclined, isTaskCalendarEvent } from '@/components/event-services';
 import { attendeesFromConnection, EVENT_FORM_TEST_IDS } from '@/components/form-model';
-import { isFullEventObject, isOnlyAttendeeDeclined, isTaskCalendarEvent } from '@/components/services';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
 import { classNames, type SpriteIconComponent } from '@/kit';
 import { Icon24CalendarCheck, Icon24Declined } from '@/kit/icons';

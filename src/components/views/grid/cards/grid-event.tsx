@@ -1,6 +1,7 @@
 import { memo, useContext } from 'react';
 import { DURATION_30_MIN } from '@/components/controls';
-import { NEW_EVENT_TEMPLATE, useEventFormState } from '@/components/services';
+import { NEW_EVENT_TEMPLATE } from '@/components/event-services';
+import { useEventFormState } from '@/components/form-services';
 import { classNames, useCombinedRef } from '@/kit';
 import base from './card-base.module.css';
 import {

@@ -1,5 +1,5 @@
 import { cloneElement, type ReactElement, useContext, useState } from 'react';
-import { isFullEventObject, isTaskCalendarEvent } from '@/components/services';
+import { isFullEventObject, isTaskCalendarEvent } from '@/components/event-services';
 import { GRID_OPTIONS, IS_EMBEDDED, SPEC_PROJECT } from '@/config/constants';
 import type { CalendarDate } from '@/foundation/dates';
 import { classNames, KitPortal } from '@/kit';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { VIRTUAL_EVENT_TEMPLATE } from '@/components/services';
+import { VIRTUAL_EVENT_TEMPLATE } from '@/components/event-services';
 import type { Interval } from '@/foundation/dates';
 
 export interface OrderedEvent extends Interval {

@@ -1,6 +1,6 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { FetchEventsLite } from '@/client/graphql/documents';
-import { useEvents } from '@/components/services';
+import { useEvents } from '@/components/event-services';
 import { CalendarType } from '@/config';
 import { HIDE_POINTS_IN_DATE_PICKER_IN_TOUCH } from '@/config/constants';
 import type { DayInterval } from '@/foundation/dates';

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useCalendars, useListedEvents } from '@/client/models';
-import { useEvents } from '@/components/services';
+import { useEvents } from '@/components/event-services';
 import { FETCH_ONLY_SHOWN_CALENDARS } from '@/config/constants';
 import { type CalendarDate, type DayInterval, stepDays } from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
