@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { DEFAULT_RECURRENCE, type FormRecurrence } from '@/components/recurrence';
-import { followStart } from './follow-start';
+import { followMovedTime, followStart } from './follow-start';
+
+afterEach(() => vi.unstubAllEnvs());
 
 const monday = new Date(2027, 2, 1);
 const weekly = (...days: ('MO' | 'TU' | 'WE' | 'TH' | 'FR' | 'SA' | 'SU')[]): Partial<FormRecurrence> => ({
@@ -22,4 +24,16 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<FormRecurrence> | null
   const followed = followStart(rule, monday, new Date(2027, 2, newDay));
   if (expected) expect(followed).toMatchObject(expected);
   else expect(followed).toBe(rule);
+});
+
+it.each([
+  ['one that was moved onto another of its days', '2027-03-01T20:00Z', 3, 4, ['WE', 'TH']],
+  ['one that has got hours in a series of whole days', '2027-03-01T00:00Z', 1, 2, ['TU', 'WE']],
+  ['one that stays on a day of its own', '2027-03-01T20:00Z', 2, 2, ['MO', 'WE']],
+])('the others follow %s', (_name, recurrenceID, day, newDay, expected) => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const recurrence = { ...DEFAULT_RECURRENCE, ...weekly('MO', 'WE') };
+  const seen = { from: new Date(2027, 2, day, 15), fullDay: false, recurrence, recurrenceID };
+  const { weekdays } = followMovedTime(seen, new Date(2027, 2, newDay, 16));
+  expect(weekdays?.map((named) => named.day)).toEqual(expected);
 });

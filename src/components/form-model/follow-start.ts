@@ -1,8 +1,10 @@
+import { isSameDay } from 'date-fns';
 import { type FormRecurrence, getRecurrencePresetOptions, recurrenceToText } from '@/components/recurrence';
 import { moveRule, startOfDayLocal } from '@/foundation/dates';
 import { isRecurrenceEqual } from './changes/is-recurrence-equal';
 import type { EventFormState } from './event-form-state';
 import { getLocalStart } from './range/date-time-range';
+import { getUsualStart } from './range/get-usual-start';
 
 /**
  * The rule keeps its meaning when the start moves: "every Monday" becomes "every Wednesday", and working days on a
@@ -16,12 +18,30 @@ export function followStart(recurrence: FormRecurrence, previousStart: Date, sta
   return moveRule(recurrence, startOfDayLocal(previousStart).getTime(), startOfDayLocal(start).getTime());
 }
 
-type Repeated = Pick<EventFormState, 'from' | 'fullDay' | 'recurrence'>;
+type Repeated = Pick<EventFormState, 'from' | 'fullDay' | 'recurrence' | 'recurrenceID'>;
+
+/**
+ * The rule of an event that moves to the day of another start. One time of a series may lie elsewhere by itself: the others
+ * follow from the day on which the series has it.
+ */
+export function followMovedTime(
+  { from, fullDay, recurrence, recurrenceID }: Repeated,
+  start: Date,
+): FormRecurrence {
+  const previous = getLocalStart({ from, fullDay });
+  if (isSameDay(previous, start)) return recurrence;
+  // West of Greenwich the ID may mean two days: one in a series of whole days, or the evening before.
+  const readings = recurrenceID
+    ? [fullDay, !fullDay].map((isWhole) => getUsualStart(recurrenceID, { fullDay: isWhole }))
+    : [];
+  const usual = readings.find((day) => isSameDay(day, previous)) ?? readings[0] ?? previous;
+  return followStart(recurrence, usual, start);
+}
 
 /** Whether nobody chose the rule: it only keeps its meaning on the day that the event was moved to. */
 export function isRuleFollowing(seen: Repeated, shown: Repeated): boolean {
   const start = getLocalStart(shown);
-  return isRecurrenceEqual(followStart(seen.recurrence, getLocalStart(seen), start), shown.recurrence, start);
+  return isRecurrenceEqual(followMovedTime(seen, start), shown.recurrence, start);
 }
 
 /** What the person makes of the event, `next`, with its rule on the day to which they have moved the start. */
@@ -29,7 +49,8 @@ export function withFollowingRule<State extends Repeated>(seen: State, shown: St
   const start = getLocalStart(next);
   if (next.recurrence !== shown.recurrence || start.getTime() === getLocalStart(shown).getTime()) return next;
   // Not step by step: by way of a Tuesday, "Mondays and Wednesdays" would not find back.
-  const base = isRuleFollowing(seen, shown) ? seen : shown;
-  const recurrence = followStart(base.recurrence, getLocalStart(base), start);
+  const recurrence = isRuleFollowing(seen, shown)
+    ? followMovedTime(seen, start)
+    : followStart(shown.recurrence, getLocalStart(shown), start);
   return recurrence === next.recurrence ? next : { ...next, recurrence };
 }

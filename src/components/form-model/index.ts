@@ -30,7 +30,7 @@ export {
   type SetEventFormState,
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
-export { followStart, isRuleFollowing } from './follow-start';
+export { followMovedTime, followStart, isRuleFollowing } from './follow-start';
 export {
   attendeesFromConnection,
   type FormAttendee,

@@ -225,6 +225,14 @@ it.each([
     ['15T20:00', 'FOLLOWING', '18T19:00'],
     '12T18:00, 18T19:00, 19T19:00, 25T19:00, 26T19:00',
   ],
+  [
+    'moves by the day that it has for a time, though that one lay on another of its days',
+    'Europe/Moscow',
+    ['MO', 'WE'],
+    '08T07:00',
+    ['08T09:00', 'ALL', '09T09:00'],
+    '08T09:00, 09T09:00, 15T09:00, 16T09:00, 22T09:00, 23T09:00',
+  ],
 ] as const)('a series %s', async (_name, timeZone, weekdays, first, [alone, recurrenceRange, last], days) => {
   vi.stubEnv('TZ', 'Europe/Samara');
   setUserTimezone(timeZone);

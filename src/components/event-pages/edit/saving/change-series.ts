@@ -110,7 +110,9 @@ async function getSentRule(
     return { turnedRule };
   const { freq, interval, weekdays, monthdays, months } = recurrence;
   // Working days that became the weekend are more than one day that moved.
-  const days = { freq, interval, weekdays, monthdays, months, ...(base.recurrence.freq !== 'never' && rule) };
+  const shown: Partial<Rule> = (base.recurrence.freq !== 'never' && rule) || {};
+  const isOfOtherDays = shown.weekdays?.length !== weekdays?.length;
+  const days = { freq, interval, weekdays, monthdays, months, ...(isOfOtherDays && shown) };
   return { turnedRule, recurrence: { ...days, until: recurrence.until, count: recurrence.count } };
 }
 
