@@ -4,6 +4,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
+import type { TestHost } from '../support/native-host';
 
 const lunch = (page: Page) => page.getByText('Обед с Олегом');
 const getRoute = (page: Page) => new URL(page.url()).hash.slice(1);
@@ -88,20 +89,24 @@ test('a start without a network says so, and a tap opens the way as soon as ther
   await expect(lunch(page)).toBeVisible();
 });
 
+/** The calendar comes back with what it has kept, which has to include the named text. */
+async function restartWithoutNetwork(page: Page, host: TestHost, kept: string): Promise<void> {
+  const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];
+  await expect.poll(readCopy).toContain(kept);
+  await host.change({ appConfig: { 'qa-enabled': false, networkEnabled: false } });
+  await host.fail({ request: 'services', kind: 'drop' });
+  await page.goto('about:blank');
+  await page.goto('/');
+  await expect(lunch(page)).toBeVisible();
+}
+
 test('what is saved before there is a network says that it waits for one', async ({ page, host }) => {
   const form = new EventPageScreen(page);
   await page.goto('/');
   await expect(lunch(page)).toBeVisible();
   await steer(page, '/create');
   await expect(form.save).toBeEnabled();
-  const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];
-  await expect.poll(readCopy).toContain('receiveSharedReminders');
-
-  await host.change({ appConfig: { 'qa-enabled': false, networkEnabled: false } });
-  await host.fail({ request: 'services', kind: 'drop' });
-  await page.goto('about:blank');
-  await page.goto('/');
-  await expect(lunch(page)).toBeVisible();
+  await restartWithoutNetwork(page, host, 'receiveSharedReminders');
   await steer(page, '/create');
   await form.title.fill('Дело');
   await form.save.click();
@@ -109,6 +114,22 @@ test('what is saved before there is a network says that it waits for one', async
   await host.repair();
   await expect.poll(() => readEvents(host, 'Дело')).toHaveLength(1);
   await expect(form.form).toBeHidden();
+});
+
+test('an answer that is given before there is a network says that it waits for one, and arrives once', async ({
+  page,
+  host,
+}) => {
+  const invitation = 'Показ новой версии';
+  const notice = page.getByRole('status').filter({ hasText: 'Ждём сеть, чтобы отправить ответ' });
+  await page.goto('/');
+  await restartWithoutNetwork(page, host, invitation);
+  await new AgendaScreen(page).answer(invitation, 'Иду');
+  await expect(notice).toBeVisible();
+  await host.repair();
+  await expect.poll(async () => (await findEvent(host, invitation)).status).toBe('ACCEPTED');
+  await expect(notice).toBeHidden();
+  expect(await countRequests(host, 'ReactEvent')).toBe(1);
 });
 
 test('a newcomer gets an account, however often that has failed', async ({ page, host }) => {

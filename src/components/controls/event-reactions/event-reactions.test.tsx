@@ -113,6 +113,22 @@ it("does not put a link's answer back over the one that the user gives afterward
   expect(screen.getByRole('status').textContent).toBe('');
 });
 
+it('shows the newest answer as the one on its way while older ones arrive, and sends it after them', async () => {
+  const { react, update } = draw({});
+  const arrivals: (() => void)[] = [];
+  react.mockImplementation(() => new Promise<void>((resolve) => void arrivals.push(resolve)));
+  const readWaiting = () => screen.getAllByRole<HTMLButtonElement>('button').map(({ disabled }) => disabled);
+  for (const name of ['Иду', 'Может быть', 'Не иду']) await press(name);
+  for (const [index, status] of (['ACCEPTED', 'TENTATIVE', 'DECLINED'] as const).entries()) {
+    await waitFor(() => expect(arrivals).toHaveLength(index + 1));
+    expect(readWaiting()).toEqual([false, true, false]);
+    update({ status });
+    await act(async () => arrivals.at(-1)?.());
+  }
+  await waitFor(() => expect(readWaiting()).toEqual([false, false, false]));
+  expect(react.mock.calls.map(([answer]) => answer)).toEqual(['accept', 'maybe', 'decline']);
+});
+
 it('sends a failed answer again over the one that was on its way before it', async () => {
   const onError = vi.fn();
   const release = addPendingAnswer({ uid: 'A', status: 'DECLINED' });

@@ -9,6 +9,7 @@ import { getReach, submitChange } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 import { addPendingAnswer, getPendingStatus, getStandingStatus } from './pending-answers';
+import { tellNetworkAwaited } from './tell-network-awaited';
 
 /** What the three answers of one event share. */
 export interface ReactionContext {
@@ -47,7 +48,11 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     const subject = { uid, recurrenceID: isForAll ? null : recurrenceId };
     const known = [currentStatus, getPendingStatus(uid, recurrenceId), status];
 
-    await submitChange({
+    const begin = () => addPendingAnswer({ ...subject, status });
+    // From the tap on: older answers may have to get through first.
+    let end: ReturnType<typeof begin> | undefined = begin();
+    const endWait = tellNetworkAwaited();
+    const isMade = await submitChange({
       kind: 'answer',
       subject: `${uid} ${subject.recurrenceID ?? ''}`,
       getTitle: () => options.title ?? '',
@@ -55,7 +60,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       async send() {
         // It may have been answered on another device since.
         if (!known.includes(latestStatus.current)) return;
-        const end = addPendingAnswer({ ...subject, status });
+        end ??= begin();
         try {
           await options.react({ ...answer, isRefetchEvents: false });
           await options.updateEvent?.(answer);
@@ -64,12 +69,16 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
         } catch (error) {
           end(!getRefusalType(error));
           throw error;
+        } finally {
+          end = undefined;
         }
       },
       isNotYet: isServerAway,
       isLeft: () => !visit.isShown(),
       tell: (error, retry) => options.onError?.(error, retry, !visit.isShown()),
     });
+    endWait();
+    end?.(!isMade);
   }
 
   function askAndSend(done: (sending: Promise<void>) => void): void {

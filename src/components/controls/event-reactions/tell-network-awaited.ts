@@ -1,0 +1,30 @@
+import { networkStatus } from '@/client/network';
+import { formatMessage } from '@/foundation/messages';
+import { notifyStack } from '@/ui/toasts';
+import { messages } from './messages';
+
+/** A usual answer, and one that the phone keeps for later, are over by then. */
+const SAYS_WHY_MS = 1500;
+
+/** One for all answers that wait. */
+let toastId: number | undefined;
+
+function removeToast(): void {
+  if (toastId !== undefined) notifyStack.removeNotify(toastId);
+}
+
+/**
+ * Without a network an answer may wait for hours, and its button has no room to say so. Call the result when the answer has
+ * ended.
+ */
+export function tellNetworkAwaited(): () => void {
+  const timer = setTimeout(() => {
+    if (networkStatus.isOnline()) return;
+    removeToast();
+    toastId = notifyStack.showCustom({ text: formatMessage(messages.networkAwaited) });
+  }, SAYS_WHY_MS);
+  return () => {
+    clearTimeout(timer);
+    removeToast();
+  };
+}
