@@ -102,8 +102,9 @@ test('a question whose code cannot be had costs no text, and is asked at the sec
   page,
   host,
 }) => {
-  const form = await openForm(page, host, lessons, 1);
+  // It may be fetched ahead as soon as the page has nothing else to do.
   await page.route(/\/js\/(ModalRoots|EditPopups)\./, (route) => route.abort());
+  const form = await openForm(page, host, lessons, 1);
   await form.title.fill('Немецкий');
   await form.save.click();
   await expect(page.getByRole('alert')).toContainText('Не удалось загрузить');

@@ -52,6 +52,8 @@ export const test = base.extend<Fixtures>({
         if (!expectedErrors?.test(message)) uncaught.push(stack || message);
       });
       await use(host);
+      // Answers that a test passes on may still be on their way.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
       endedSessions.push(session);
       if (testInfo.errors.length) await writeFile(testInfo.outputPath('talk.txt'), await host.readTalk());
       expect(uncaught, 'uncaught errors in the page').toEqual([]);

@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { CalendarType, TouchViewMode } from '@/config';
@@ -27,7 +27,6 @@ import { getAgendaEmptyStateComponent } from '../onboarding/get-agenda-empty-sta
 import styles from './agenda-page.module.css';
 import { AgendaScrollRestorer } from './agenda-scroll-restorer';
 import { AgendaSkeleton } from './agenda-skeleton';
-import { hasChosenPlace } from './scroll-memory';
 import { useAgendaNavigation } from './use-agenda-navigation';
 import { useAgendaSidebar } from './use-agenda-sidebar';
 import { useHeaderLink } from './use-header-link';
@@ -43,6 +42,9 @@ const AgendaLoadNotice = lazyComponent(async () => (await import('./agenda-load-
 
 const getRowTestId = (row: TimedRow) => EVENT_LIST_TEST_IDS.ZEBRA(row.title, row.eventStatus);
 const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.FULL_DAY(row.title);
+
+/** Whoever comes back finds all days at once, with the focus and the scroll position where they were. */
+let wasShown = false;
 
 export interface AgendaPageProps {
   autoOpenSidebar?: boolean;
@@ -60,7 +62,12 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   const openCall = useCallLinkOpener();
   const { handlers: swipeHandlers } = useViewSwipe({ viewDate, viewMode: TouchViewMode.AGENDA });
 
-  useEffect(sendOpenViewStat, []);
+  const [isFirst] = useState(!wasShown);
+
+  useEffect(() => {
+    wasShown = true;
+    sendOpenViewStat();
+  }, []);
   useAgendaSidebar(autoOpenSidebar);
   useBackPress(true);
   useBridgeSubscription(BRIDGE_IN_EVENTS.TabPressed, () =>
@@ -103,7 +110,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
             days={days}
             selectedDate={viewDate}
             daysRefs={daysRefs}
-            opensAtSelectedDay={!hasChosenPlace(viewDate)}
+            opensAtSelectedDay={isFirst}
             reactButtons={useReactButtons}
             onCallClick={openCall}
             isCreateEventSuggestionsShown={

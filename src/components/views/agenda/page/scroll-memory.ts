@@ -6,11 +6,6 @@ import { takeUserScroll } from './scroll-to-position';
 /** Where the user was, and at which chosen day. It outlives the page, so that the way back from an event ends there. */
 let saved: { position: number; date: CalendarDate } | undefined;
 
-/** Whether the user has scrolled there, and comes back to it. */
-export function hasChosenPlace(viewDate: CalendarDate): boolean {
-  return saved?.date === viewDate;
-}
-
 export function getAgendaScrollMemory(viewDate: CalendarDate, daysRefs: DaysRefs) {
   if (saved && saved.date !== viewDate) saved = undefined;
 
