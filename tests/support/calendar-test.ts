@@ -53,7 +53,7 @@ export const test = base.extend<Fixtures>({
       });
       await use(host);
       // Answers that a test passes on may still be on their way.
-      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
       endedSessions.push(session);
       if (testInfo.errors.length) await writeFile(testInfo.outputPath('talk.txt'), await host.readTalk());
       expect(uncaught, 'uncaught errors in the page').toEqual([]);
