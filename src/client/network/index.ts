@@ -9,4 +9,4 @@ export {
   useShowUnsent,
 } from './network-status-state';
 export { onReconnect, onRetryTime } from './on-reconnect';
-export { useIsStuck } from './use-is-stuck';
+export { SAYS_WHY_MS, useIsStuck } from './use-is-stuck';

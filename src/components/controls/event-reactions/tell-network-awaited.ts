@@ -1,10 +1,7 @@
-import { networkStatus } from '@/client/network';
+import { networkStatus, SAYS_WHY_MS } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
 import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
-
-/** A usual answer, and one that the phone keeps for later, are over by then. */
-const SAYS_WHY_MS = 1500;
 
 /** One for all answers that wait. */
 let toastId: number | undefined;

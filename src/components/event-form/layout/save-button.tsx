@@ -1,12 +1,10 @@
-import { useIsOffline } from '@/client/network';
+import { SAYS_WHY_MS, useIsOffline } from '@/client/network';
 import { AppButton, type AppButtonProps } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
 import { useDelayedTrue } from '@/ui/screen';
 import { messages } from '../messages';
 
 const SAVE_BUTTON_NAME = 'save';
-/** A usual save, and one that the phone keeps for later, are over by then. */
-const SAYS_WHY_MS = 1500;
 
 interface SaveButtonProps extends AppButtonProps {
   /** Something without which nothing can be saved has not come yet. */
