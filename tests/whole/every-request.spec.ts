@@ -31,6 +31,10 @@ delete scenes.UPDATE_TIMEZONE_SUGGEST;
 const noFaults: readonly RegExp[] = [
   // The switch of the link saves by itself, and says that it has failed.
   /^editCalendar:UpdateCalendar:refused$/,
+  // This list closes itself when it can't be loaded.
+  /^updates:the network:(lost|refused)$/,
+  // Whoever has asked for its list again has not yet gone on.
+  /^tutorial:the network:refused$/,
 ];
 
 /** What the minutes of `npm test` are enough for. */
@@ -38,7 +42,8 @@ const usual = ['firstStart', 'create', 'copy', 'edit', 'invitation', 'createCale
 
 /** "all", or one case such as "create:CreateEvent:lost"; what is left away stands for any. */
 const { HELD = '' } = process.env;
-const wanted = HELD === 'all' ? [] : HELD.split(':');
+const isNamed = HELD !== '' && HELD !== 'all';
+const wanted = isNamed ? HELD.split(':') : [];
 const isWanted = (name: string) =>
   name.split(':').every((part, index) => !wanted[index] || wanted[index]?.split(',').includes(part));
 
@@ -50,11 +55,12 @@ function chooseCases(
   offset: number,
 ): Case[] {
   const all = requests.flatMap(({ name, isChange, isOfStart }) => {
-    // What every start asks for is tried there, and of a question one trouble is enough for a short run.
-    const isRepeated = isOfStart && (stop || isNewcomer);
     const one = kinds[(name.length + offset) % kinds.length] ?? 'held';
     const isSave = isChange && steps.some(({ act }) => act === 'type');
-    return (HELD || isSave ? kinds : isRepeated ? [] : [one]).map((kind) => ({ request: name, kind }));
+    // What every start asks for is tried there: elsewhere one trouble is enough, and none in a short run.
+    const isRepeated = isOfStart && (stop || isNewcomer);
+    const some = HELD === 'all' ? (isRepeated ? [one] : kinds) : isRepeated ? [] : [one];
+    return (isNamed || isSave ? kinds : some).map((kind) => ({ request: name, kind }));
   });
   const later = stored.map((request) => ({ request, kind: 'held', isLater: true }) as const);
   const network = kinds.map((kind) => ({ request: NETWORK, kind }));

@@ -119,6 +119,8 @@ export class HastyPerson {
       // A number will do for a salary and for a title.
       return element.fill(/ссылк/i.test(control) ? LINK : '70000', limit);
     }
+    // Two taps on one place within an instant count as one.
+    if (act === 'press') await this.page.waitForTimeout(400);
     if (act !== 'choose') return element.click({ ...limit, force: act === 'tick' });
     const option = this.page.getByRole('option').nth(1);
     if (await option.isVisible()) return option.click(limit);

@@ -141,7 +141,10 @@ export class TroubledVisit {
     if (isLeft) await this.leave();
     await this.awaitEnd();
     await this.compare('server', () => this.readServer());
-    if (!isLeft) await this.compare('screen', () => this.readScreen());
+    if (!isLeft) {
+      await this.compare('screen', () => this.readScreen());
+      if (scene.stop) await this.leave();
+    }
     await this.open();
     await this.compare('screen, opened again', () => this.readScreen());
 
