@@ -37,13 +37,17 @@ describe.each([
     const theme = Object.assign(
       {},
       ...['gradients', 'colors', 'borders'].map((layer) => readVariables(sheet, layer + suffix)),
+      readVariables(sheet, 'gradientsLight,\n.gradientsDark'),
     );
     const tokens = tokenSheets.match(/G\d\d/g) ?? [];
     expect(tokens).toHaveLength(30);
 
     const unreadable = tokens.filter((token) => {
       const read = (name: string): string =>
-        theme[readVariables(tokenSheets, token)[name]?.slice(4, -1) ?? ''];
+        theme[readVariables(tokenSheets, token)[name]?.slice(4, -1) ?? ''].replace(
+          /var\((--[\w-]+-rgb)\)/g,
+          (_use: string, channels: string) => theme[channels],
+        );
       const stops = read('--backgroundColor').match(/\d+, \d+, \d+/g) ?? [];
       expect(stops).toHaveLength(2);
       const grounds = [

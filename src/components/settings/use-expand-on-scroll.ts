@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { listen } from '@/foundation/listeners';
 
 interface ExpandOptions {
   target: HTMLElement | null;
@@ -12,7 +13,6 @@ export function useExpandOnScroll({ target, isAllowed, isOpen, isExpanded, onExp
   useEffect(() => {
     if (!target || !isAllowed || !isOpen || isExpanded) return;
     // A section may scroll a list of its own, and such events do not bubble.
-    target.addEventListener('scroll', onExpand, { once: true, capture: true });
-    return () => target.removeEventListener('scroll', onExpand, { capture: true });
+    return listen(target, 'scroll', onExpand, { once: true, capture: true });
   }, [target, isAllowed, isOpen, isExpanded, onExpand]);
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { listen } from '@/foundation/listeners';
 import { useLatestCallback } from '@/foundation/state/react';
 import { timezoneSettingsState } from '@/ui/state';
 
@@ -25,11 +26,11 @@ export function useClock<T>(read: () => T, getPauseMs?: () => number): T {
     }
     update();
     const unsubscribe = timezoneSettingsState.subscribe(update);
-    if (isLive) document.addEventListener('visibilitychange', update);
+    const stopListening = isLive ? listen(document, 'visibilitychange', update) : undefined;
     return () => {
       window.clearTimeout(timer);
       unsubscribe();
-      document.removeEventListener('visibilitychange', update);
+      stopListening?.();
     };
   }, [isLive, follow]);
 

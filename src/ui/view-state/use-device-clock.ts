@@ -1,13 +1,11 @@
 import { useSyncExternalStore } from 'react';
 import { DAYS_IN_WEEK } from '@/foundation/dates';
+import { listen } from '@/foundation/listeners';
 
 const WEEKS = 53;
 const startYear = new Date().getFullYear();
 
-function subscribe(onChange: () => void): () => void {
-  document.addEventListener('visibilitychange', onChange);
-  return () => document.removeEventListener('visibilitychange', onChange);
-}
+const subscribe = (onChange: () => void) => listen(document, 'visibilitychange', onChange);
 
 /** Its offsets through a year tell one clock from another. The name of the zone would need a date format, which is slow to make. */
 function readDeviceClock(): string {

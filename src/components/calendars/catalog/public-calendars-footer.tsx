@@ -30,29 +30,17 @@ export function PublicCalendarsFooter({
 }: PublicCalendarsFooterProps) {
   return (
     <Footer {...getTestIdProps(isNewWeb ? TEST_IDS.FOOTER_NEW_WEB : TEST_IDS.FOOTER_TOUCH)}>
-      {isSkipButton ? (
-        <Button
-          size="l"
-          appearance="accent"
-          stretched
-          onClick={onClickSkip}
-          {...getTestIdProps(TEST_IDS.FOOTER_SKIP_BUTTON)}
-        >
-          {formatMessage(messages.skip)}
-        </Button>
-      ) : (
-        <Button
-          size="l"
-          appearance="accent"
-          stretched
-          loading={isSaving}
-          disabled={isSaving}
-          onClick={onClickSave}
-          {...getTestIdProps(TEST_IDS.FOOTER_SAVE_BUTTON)}
-        >
-          {formatMessage(messages.save)}
-        </Button>
-      )}
+      <Button
+        size="l"
+        appearance="accent"
+        stretched
+        loading={!isSkipButton && isSaving}
+        disabled={!isSkipButton && isSaving}
+        onClick={isSkipButton ? onClickSkip : onClickSave}
+        {...getTestIdProps(isSkipButton ? TEST_IDS.FOOTER_SKIP_BUTTON : TEST_IDS.FOOTER_SAVE_BUTTON)}
+      >
+        {formatMessage(isSkipButton ? messages.skip : messages.save)}
+      </Button>
       {isNewWeb && (
         <Button
           size="l"

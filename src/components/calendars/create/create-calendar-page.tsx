@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useCurrentUser } from '@/client/models';
 import { FlexGrowContainer } from '@/components/event-form';
 import { getAppSource, isRegularWeb } from '@/config';
@@ -10,14 +9,14 @@ import { goBackFromSettings } from '../settings-navigation';
 import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { CreateCalendarForm } from './create-calendar-form';
 
+const toolbarRoute = new TitledNativeRoute('create/calendar', { title: CREATE_CALENDAR_TITLE });
+
 export default function CreateCalendarPage() {
   const closeForm = useCloseEventForm({ needToggleSidebar: true });
   // The form takes its owner once, when it opens.
   const { loaded, loading } = useCurrentUser();
 
-  useCalendarsPageShell(
-    useMemo(() => new TitledNativeRoute('create/calendar', { title: CREATE_CALENDAR_TITLE }), []),
-  );
+  useCalendarsPageShell(toolbarRoute);
   useInitializationAnalytics();
 
   if (!loaded && loading) return <CalendarFormSkeleton />;

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useParams } from 'react-router';
 import { useIsStuck } from '@/client/network';
 import { FlexGrowContainer } from '@/components/event-form';
@@ -13,14 +12,14 @@ import { EditCalendarForm } from './edit-calendar-form';
 import { messages } from './messages';
 import { useEditedCalendar } from './use-edited-calendar';
 
+const toolbarRoute = new TitledNativeRoute('edit/calendar', { title: EDIT_CALENDAR_TITLE });
+
 export default function EditCalendarPage() {
   const { uid = '' } = useParams();
   const { calendar, loading } = useEditedCalendar(uid);
   const isStuck = useIsStuck(loading);
 
-  useCalendarsPageShell(
-    useMemo(() => new TitledNativeRoute('edit/calendar', { title: EDIT_CALENDAR_TITLE }), []),
-  );
+  useCalendarsPageShell(toolbarRoute);
   useInitializationAnalytics({
     successCondition: Boolean(calendar),
     failureCondition: !loading && !calendar,

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { getAppSource } from '@/config';
 import { IMPORT_CALENDAR, routes } from '@/navigation';
@@ -7,12 +6,12 @@ import { setSidebarOpen } from '@/ui/state';
 import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { ImportCalendarUrlForm } from './import-calendar-url-form';
 
+const toolbarRoute = new TitledNativeRoute('import/calendar', { title: IMPORT_CALENDAR });
+
 export default function ImportCalendarLinkPage() {
   const navigate = useNavigate();
 
-  useCalendarsPageShell(
-    useMemo(() => new TitledNativeRoute('import/calendar', { title: IMPORT_CALENDAR }), []),
-  );
+  useCalendarsPageShell(toolbarRoute);
   useInitializationAnalytics();
 
   const goToNaming = (url: string) => {

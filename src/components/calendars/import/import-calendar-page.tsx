@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { FlexGrowContainer } from '@/components/event-form';
 import { EDIT_CALENDAR_TITLE } from '@/navigation';
@@ -8,13 +7,12 @@ import { useCalendarsPageShell } from '../use-calendars-page-shell';
 import { ImportCalendarForm } from './import-calendar-form';
 import { readImportLink } from './read-import-link';
 
+const toolbarRoute = new TitledNativeRoute('import/calendar', { title: EDIT_CALENDAR_TITLE });
+
 export default function ImportCalendarPage() {
   const url = readImportLink(useLocation().pathname);
 
-  useCalendarsPageShell(
-    useMemo(() => new TitledNativeRoute('import/calendar', { title: EDIT_CALENDAR_TITLE }), []),
-    goBackTwoSteps,
-  );
+  useCalendarsPageShell(toolbarRoute, goBackTwoSteps);
   useInitializationAnalytics();
 
   return (

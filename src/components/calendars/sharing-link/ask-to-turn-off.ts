@@ -25,11 +25,6 @@ export function askToTurnOff(manager: ModalManager | null, { turnOff, onEnd }: T
     close?.();
   }
 
-  function keep(): void {
-    onEnd();
-    close?.();
-  }
-
   const close = manager?.showPopout(AlertModalId.KESTO_ALERT, {
     header: formatMessage(messages.question),
     text: formatMessage(messages.warning),
@@ -41,7 +36,7 @@ export function askToTurnOff(manager: ModalManager | null, { turnOff, onEnd }: T
         autoCloseDisabled: true,
         action: () => void confirm(),
       },
-      { title: formatMessage(messages.keep), mode: 'cancel', autoCloseDisabled: true, action: keep },
+      { title: formatMessage(messages.keep), mode: 'cancel' },
     ],
     onClose: onEnd,
   });

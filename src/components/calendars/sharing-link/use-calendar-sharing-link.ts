@@ -1,5 +1,5 @@
 import { useApolloClient } from '@apollo/client/react';
-import { type ChangeEvent, useState } from 'react';
+import { useState } from 'react';
 import { fetchNewestCalendar, showRequestError, useUpdateCalendar } from '@/client/models';
 import { copyToClipboard } from '@/components/controls';
 import { AccessInput } from '@/config';
@@ -7,9 +7,8 @@ import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import { getVexor } from '@/telemetry/radar';
-import { useModalManager } from '@/ui/modals';
-import { askToTurnOff } from './ask-to-turn-off';
 import { calendarSharingErrors } from './calendar-sharing-errors';
+import { useLinkSwitch } from './use-link-switch';
 
 /** The calendar whose link is switched, with the token of that link as it was loaded. */
 export interface SharedCalendar {
@@ -53,10 +52,8 @@ export function useCalendarSharingLink({
   shareOffRadar,
 }: SharingLinkOptions) {
   const client = useApolloClient();
-  const manager = useModalManager();
   const { updateCalendar } = useUpdateCalendar();
   const { token, setToken } = useLatestToken({ uid, sharingToken });
-  const [clickableShare, setClickableShare] = useState(true);
   const sharedCalendarUrl = getCalendarShareUrl(token);
 
   async function saveToken(newToken: string, failureStatistic: string): Promise<void> {
@@ -70,24 +67,17 @@ export function useCalendarSharingLink({
       getVexor().send(failureStatistic, { rlog: failureStatistic, rlog_message: toError(error).message });
       showRequestError(calendarSharingErrors, error);
     }
-    setClickableShare(true);
   }
 
-  function onChangeShare({ target }: ChangeEvent<HTMLInputElement>): void {
-    setClickableShare(false);
-    if (target.checked) {
-      count(shareOnRadar);
-      void saveToken(createUuid(), 'bad-share-clnd-on');
-      return;
-    }
-    count(shareOffRadar);
-    onClose?.();
-    askToTurnOff(manager, {
-      // After a failure too: the toast has told of it.
-      turnOff: () => saveToken('', 'bad-share-clnd-off').then(() => true),
-      onEnd: () => setClickableShare(true),
-    });
-  }
+  const linkSwitch = useLinkSwitch({
+    onSwitch(isOn) {
+      count(isOn ? shareOnRadar : shareOffRadar);
+      if (!isOn) onClose?.();
+    },
+    turnOn: () => saveToken(createUuid(), 'bad-share-clnd-on'),
+    // After a failure too: the toast has told of it.
+    turnOff: () => saveToken('', 'bad-share-clnd-off').then(() => true),
+  });
 
   function copyUrl(): void {
     count(copyRadar);
@@ -95,5 +85,5 @@ export function useCalendarSharingLink({
     onClose?.();
   }
 
-  return { sharedCalendarUrl, clickableShare, onChangeShare, copyUrl };
+  return { ...linkSwitch, sharedCalendarUrl, copyUrl };
 }

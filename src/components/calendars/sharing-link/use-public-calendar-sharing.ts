@@ -1,15 +1,13 @@
-import { type ChangeEvent, useState } from 'react';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
-import { useModalManager } from '@/ui/modals';
 import { showSomethingWrong } from '@/ui/toasts';
-import { askToTurnOff } from './ask-to-turn-off';
 import {
   selectPublicCalendarUrl,
   selectPublicSharingUid,
   turnOffPublicCalendarSharing,
   turnOnPublicCalendarSharing,
 } from './public-sharing-actions';
+import { useLinkSwitch } from './use-link-switch';
 
 /** Turns on and off the link of a calendar that opens without signing in. */
 export function usePublicCalendarSharing({
@@ -21,35 +19,23 @@ export function usePublicCalendarSharing({
   shareOnRadar: string;
   shareOffRadar: string;
 }) {
-  const manager = useModalManager();
   const isKnown = useGlobalStateSelector(selectPublicSharingUid) === uid;
   const knownUrl = useGlobalStateSelector(selectPublicCalendarUrl);
-  const url = isKnown ? knownUrl : '';
-  const [clickableShare, setClickableShare] = useState(true);
-  const release = () => setClickableShare(true);
 
-  function onChangeShare({ target }: ChangeEvent<HTMLInputElement>): void {
-    setClickableShare(false);
-    if (target.checked) {
-      getVexor().send(shareOnRadar);
-      turnOnPublicCalendarSharing(uid)
-        .catch(() => showSomethingWrong())
-        .finally(release);
-      return;
-    }
-    getVexor().send(shareOffRadar);
-    askToTurnOff(manager, {
-      turnOff: () =>
-        turnOffPublicCalendarSharing(uid).then(
-          () => true,
-          () => {
-            showSomethingWrong();
-            return false;
-          },
-        ),
-      onEnd: release,
-    });
-  }
+  /** Tells whether it has succeeded. */
+  const tellOutcome = (change: Promise<unknown>) =>
+    change.then(
+      () => true,
+      () => {
+        showSomethingWrong();
+        return false;
+      },
+    );
+  const linkSwitch = useLinkSwitch({
+    onSwitch: (isOn) => getVexor().send(isOn ? shareOnRadar : shareOffRadar),
+    turnOn: () => tellOutcome(turnOnPublicCalendarSharing(uid)),
+    turnOff: () => tellOutcome(turnOffPublicCalendarSharing(uid)),
+  });
 
-  return { url, clickableShare, onChangeShare };
+  return { ...linkSwitch, url: isKnown ? knownUrl : '' };
 }

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { Footer } from '@/components/event-form';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
@@ -20,6 +19,8 @@ import { Tutorial, type TutorialFooterProps } from './tutorial';
 import { useSkipTutorial } from './use-leave-tutorial';
 import { usePublicCalendarsSelection } from './use-public-calendars-selection';
 
+const toolbarRoute = new TitledNativeRoute('tutorial', { title: TUTORIAL_TITLE });
+
 export default function TutorialPage() {
   const isFromSettings = getSearchParams(useLocation().search).settings === 'true';
   const selection = usePublicCalendarsSelection();
@@ -29,7 +30,7 @@ export default function TutorialPage() {
 
   useBackPress(false, () => steer(isFromSettings ? goBackFromSettings : () => void skip()));
   useSidebarToggle({ enableToggle: isFromSettings });
-  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('tutorial', { title: TUTORIAL_TITLE }), []));
+  useNativeToolbarLayout(toolbarRoute);
   useInitializationAnalytics({
     successCondition: hasCalendars,
     failureCondition: !selection.loading && !hasCalendars,

@@ -1,17 +1,10 @@
-import { useEffect, useState } from 'react';
 import { noop } from '@/foundation/functions';
+import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { EditOnTap } from './edit-on-tap';
 import { getInputTestId } from './get-input-test-id';
 
-/** Nothing until the link finder has come; should it never, the text is still there to read. */
-function useLinkedText() {
-  const [code, setCode] = useState<typeof import('./linked-text')>();
-  useEffect(() => {
-    import('./linked-text').then(setCode, noop);
-  }, []);
-  return code?.LinkedText;
-}
+const LinkedText = lazyComponent(async () => (await import('./linked-text')).LinkedText);
 
 interface LinkViewProps {
   text: string;
@@ -24,7 +17,8 @@ interface LinkViewProps {
 
 /** Stands in for a text area while its text is read rather than written. */
 export function LinkView({ text, className, placeholder, testId, onEdit }: LinkViewProps) {
-  const LinkedText = useLinkedText();
+  // Should the link finder never come, the text is still there to read.
+  const isLoaded = useIsLoaded(LinkedText, noop);
   return (
     <EditOnTap
       className={className}
@@ -32,7 +26,7 @@ export function LinkView({ text, className, placeholder, testId, onEdit }: LinkV
       onEdit={onEdit}
       {...getTestIdProps(getInputTestId(testId))}
     >
-      {LinkedText ? <LinkedText text={text} testId={testId} /> : text}
+      {isLoaded ? <LinkedText text={text} testId={testId} /> : text}
     </EditOnTap>
   );
 }

@@ -1,4 +1,5 @@
 import { type HTMLAttributes, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
+import { listen } from '@/foundation/listeners';
 import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-scrollbar.module.css';
@@ -41,10 +42,10 @@ export function ScrollTrack({ axis, scroller, isFaded, className, style, ...rest
     const update = () => thumb.current && placeThumb(thumb.current, box, axis);
     const observer = new ResizeObserver(update);
     for (const element of [box, ...Array.from(box.children)]) observer.observe(element);
-    box.addEventListener('scroll', update, { passive: true });
+    const stopListening = listen(box, 'scroll', update, { passive: true });
     return () => {
       observer.disconnect();
-      box.removeEventListener('scroll', update);
+      stopListening();
     };
   }, [scroller, axis]);
 

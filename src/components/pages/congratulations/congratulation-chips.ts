@@ -1,5 +1,4 @@
 import { formatMessage } from '@/foundation/messages';
-import type { CongratulationChip } from './congratulation-vocabulary';
 import { messages } from './messages';
 
 const createColors = (tint: string, text = tint) => ({
@@ -20,7 +19,7 @@ const COLORS = {
   midnightSky: createColors('midnight_sky'),
 };
 
-const LOOKS: Record<CongratulationChip, [emoji: string, family: keyof typeof COLORS]> = {
+const LOOKS = {
   Love: ['🥰', 'salmon'],
   Good: ['🙌', 'mainSky'],
   Money: ['💸', 'grass'],
@@ -37,7 +36,10 @@ const LOOKS: Record<CongratulationChip, [emoji: string, family: keyof typeof COL
   MagicalHoliday: ['🌟', 'lightSky'],
   CozyEvenings: ['☕', 'yellow'],
   TastyOlivier: ['😋', 'midnightSky'],
-};
+} satisfies Record<string, [emoji: string, family: keyof typeof COLORS]>;
+
+/** What can be wished. The text generator knows the wishes by these names. */
+export type CongratulationChip = keyof typeof LOOKS;
 
 export function getCongratulationChips(keys: readonly CongratulationChip[]) {
   return keys.map((type) => {

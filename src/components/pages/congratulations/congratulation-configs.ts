@@ -1,10 +1,7 @@
 import { toUserTimezone } from '@/config/user-time';
 import { formatMessage } from '@/foundation/messages';
-import {
-  type CongratulationChip,
-  CongratulationInputMode,
-  CongratulationKind,
-} from './congratulation-vocabulary';
+import type { CongratulationChip } from './congratulation-chips';
+import { CongratulationInputMode, CongratulationKind } from './congratulation-vocabulary';
 import { messages } from './messages';
 
 export interface CongratulationConfig {

@@ -13,23 +13,3 @@ export const CongratulationInputMode = {
   CHIPS: 'chips',
 } as const;
 export type CongratulationInputMode = (typeof CongratulationInputMode)[keyof typeof CongratulationInputMode];
-
-export const CongratulationChip = {
-  Love: 'Love',
-  Good: 'Good',
-  Money: 'Money',
-  Travel: 'Travel',
-  Happiness: 'Happiness',
-  Inspiration: 'Inspiration',
-  Health: 'Health',
-  Concerns: 'Concerns',
-  Success: 'Success',
-  Achievements: 'Achievements',
-  Ideas: 'Ideas',
-  Brightness: 'Brightness',
-  SweetTangerines: 'SweetTangerines',
-  MagicalHoliday: 'MagicalHoliday',
-  CozyEvenings: 'CozyEvenings',
-  TastyOlivier: 'TastyOlivier',
-} as const;
-export type CongratulationChip = (typeof CongratulationChip)[keyof typeof CongratulationChip];

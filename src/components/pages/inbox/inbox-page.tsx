@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import type { FullDayRow, TimedRow } from '@/client/agenda-rows';
 import { useInbox } from '@/client/inbox';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
@@ -30,6 +29,8 @@ import { messages } from './messages';
 const getRowTestId = (row: TimedRow) => EVENT_LIST_TEST_IDS.INBOX(row.title, row.eventStatus);
 const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.INBOX_FULL_DAY(row.title);
 
+const toolbarRoute = new TitledNativeRoute('inbox', { routeName: NativeRouteName.INBOX, title: INBOX_TITLE });
+
 /** The invitations that wait for an answer. */
 export default function InboxPage() {
   const today = useToday();
@@ -38,12 +39,7 @@ export default function InboxPage() {
   const openEvent = useOpenRow(() => true);
   const openCall = useCallLinkOpener();
 
-  useNativeToolbarLayout(
-    useMemo(
-      () => new TitledNativeRoute('inbox', { routeName: NativeRouteName.INBOX, title: INBOX_TITLE }),
-      [],
-    ),
-  );
+  useNativeToolbarLayout(toolbarRoute);
   useSidebarToggle();
   useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });

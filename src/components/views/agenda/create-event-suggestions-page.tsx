@@ -1,5 +1,6 @@
 import { useParams } from 'react-router';
-import { ALL_TEMPLATES } from '@/navigation';
+import { getToday } from '@/config/user-time';
+import { ALL_TEMPLATES, readRouteDay } from '@/navigation';
 import {
   TitledNativeRoute,
   useBackPress,
@@ -8,7 +9,6 @@ import {
 } from '@/ui/native';
 import { useOpenCreateEventForm } from '@/ui/screen';
 import { CreateEventSuggestionList } from './suggestions/create-event-suggestion-list';
-import { readTemplatesDate } from './suggestions/read-templates-date';
 import styles from './suggestions/suggestions.module.css';
 import { CREATE_EVENT_SUGGESTIONS } from './suggestions/templates';
 
@@ -26,7 +26,7 @@ export default function CreateEventSuggestionsPage() {
     <div className={styles.page}>
       <CreateEventSuggestionList
         createEventActions={CREATE_EVENT_SUGGESTIONS}
-        selectedDate={readTemplatesDate(date)}
+        selectedDate={readRouteDay(date) ?? getToday()}
         onCreateEvent={openForm}
         source="templates"
       />

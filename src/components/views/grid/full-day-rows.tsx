@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { listen } from '@/foundation/listeners';
 import styles from './full-day-rows.module.css';
 
 /** With the two steps after it, more than a tablet has room for. */
@@ -23,8 +24,7 @@ export function FullDayRows<Row>({ rows, rowHeightPx, children }: FullDayRowsPro
       setStep(Math.max(Math.floor(-top / rowHeightPx / ROWS_IN_STEP), 0));
     };
     // Whatever scrolls around them: the page in the day, their own area in the week.
-    document.addEventListener('scroll', follow, { capture: true, passive: true });
-    return () => document.removeEventListener('scroll', follow, { capture: true });
+    return listen(document, 'scroll', follow, { capture: true, passive: true });
   }, [isLong, rowHeightPx]);
 
   const first = isLong ? Math.max(step - 1, 0) * ROWS_IN_STEP : 0;

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { TOGGLE_TOUCH_CALENDAR_EVENT } from '@/components/controls';
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
+import { listen } from '@/foundation/listeners';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getScrollElement, useRunOnceWhenReady } from '@/ui/screen';
 import { useNavigateToView, type ViewState } from '@/ui/view-state';
@@ -49,10 +50,7 @@ export function useStripActions({ viewDate, viewMode }: ViewState) {
     () => sendStripStat('show_date_picker_state', { visible: !isHidden, view }),
     [!loading],
   );
-  useEffect(() => {
-    window.addEventListener(TOGGLE_TOUCH_CALENDAR_EVENT, toggleHidden);
-    return () => window.removeEventListener(TOGGLE_TOUCH_CALENDAR_EVENT, toggleHidden);
-  }, [toggleHidden]);
+  useEffect(() => listen(window, TOGGLE_TOUCH_CALENDAR_EVENT, toggleHidden), [toggleHidden]);
 
   return { isHidden, isCollapsed, loading, toggleHidden, toggleCollapsed, goToDay, goToToday, reportPaging };
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { listen } from '@/foundation/listeners';
 import { useLatestCallback } from '@/foundation/state/react';
 
 export const ESCAPE_KEYS: readonly string[] = ['Esc', 'Escape'];
@@ -15,8 +16,5 @@ export function useKeyDown({ callback, keys, disabled = false }: KeyDownOptions)
   const onKeyDown = useLatestCallback((event: KeyboardEvent) => {
     if (!disabled && keys.includes(event.key)) callback(event);
   });
-  useEffect(() => {
-    document.addEventListener('keydown', onKeyDown, true);
-    return () => document.removeEventListener('keydown', onKeyDown, true);
-  }, [onKeyDown]);
+  useEffect(() => listen(document, 'keydown', onKeyDown, { capture: true }), [onKeyDown]);
 }

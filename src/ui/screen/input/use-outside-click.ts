@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { listen } from '@/foundation/listeners';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
 
 type Roots = readonly RefObject<Element | null>[];
@@ -51,9 +52,9 @@ export function useOutsideClick<
   });
 
   useEffect(() => {
-    for (const type of types) document.addEventListener(type, onEvent, true);
+    const stops = types.map((type) => listen(document, type, onEvent, { capture: true }));
     return () => {
-      for (const type of types) document.removeEventListener(type, onEvent, true);
+      for (const stop of stops) stop();
     };
   }, [types, onEvent]);
 

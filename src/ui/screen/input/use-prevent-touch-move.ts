@@ -1,13 +1,10 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { listen } from '@/foundation/listeners';
 import { preventDefaultHandler } from './event-handlers';
 
 /** A finger on the element does not scroll the page under it. */
 export function usePreventTouchMove<T extends HTMLElement = HTMLDivElement>(): { ref: RefObject<T | null> } {
   const ref = useRef<T>(null);
-  useEffect(() => {
-    const element = ref.current;
-    element?.addEventListener('touchmove', preventDefaultHandler, { passive: false });
-    return () => element?.removeEventListener('touchmove', preventDefaultHandler);
-  }, []);
+  useEffect(() => listen(ref.current, 'touchmove', preventDefaultHandler, { passive: false }), []);
   return { ref };
 }

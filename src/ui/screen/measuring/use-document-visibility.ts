@@ -1,9 +1,7 @@
 import { useSyncExternalStore } from 'react';
+import { listen } from '@/foundation/listeners';
 
-function subscribe(onChange: () => void): () => void {
-  document.addEventListener('visibilitychange', onChange);
-  return () => document.removeEventListener('visibilitychange', onChange);
-}
+const subscribe = (onChange: () => void) => listen(document, 'visibilitychange', onChange);
 
 export function useDocumentVisibility(): DocumentVisibilityState {
   return useSyncExternalStore(subscribe, () => document.visibilityState);

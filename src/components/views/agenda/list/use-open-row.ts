@@ -4,7 +4,10 @@ import type { AgendaRow } from '@/client/agenda-rows';
 import type { CalendarDate } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getSearchParams, routes } from '@/navigation';
-import { isButtonOrLinkElement } from './is-button-or-link-element';
+
+function isButtonOrLinkElement(element: EventTarget | null): boolean {
+  return element instanceof HTMLButtonElement || element instanceof HTMLAnchorElement;
+}
 
 /** Opens the event of a tapped row, unless `beforeOpen` says no. Taps on the row's own buttons are theirs. */
 export function useOpenRow(beforeOpen: (row: AgendaRow) => boolean) {

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import type { CalendarDate } from '@/foundation/dates';
+import { listen } from '@/foundation/listeners';
 import { getScrollElement } from '@/ui/screen';
 import { SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';
@@ -29,15 +30,14 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
     const setAnchor = () => element?.style.setProperty('overflow-anchor', memory.isChosen ? 'auto' : 'none');
     setAnchor();
     // At once: events that come a moment later would take the list back to its day from under the finger.
-    const handleScroll = () => {
+    const stopListening = listen(element, 'scroll', () => {
       memory.saveScrollPosition();
       setAnchor();
-    };
-    element?.addEventListener('scroll', handleScroll, { passive: true });
+    });
     return () => {
       growth.disconnect();
       stopScrolling();
-      element?.removeEventListener('scroll', handleScroll);
+      stopListening();
     };
   }, [viewDate, daysHeadersRefs]);
 

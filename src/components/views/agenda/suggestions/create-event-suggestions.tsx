@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { CustomScrollbar } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import type { CalendarDate } from '@/foundation/dates';
+import { listen } from '@/foundation/listeners';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Add, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
@@ -105,7 +106,5 @@ export function CreateEventSuggestions({ onShowAll, ...place }: CreateEventSugge
   );
 }
 
-function keepTouchesInside(row: HTMLElement | null): () => void {
-  row?.addEventListener('touchstart', stopPropagationHandler, { passive: true });
-  return () => row?.removeEventListener('touchstart', stopPropagationHandler);
-}
+const keepTouchesInside = (row: HTMLElement | null) =>
+  listen(row, 'touchstart', stopPropagationHandler, { passive: true });

@@ -1,4 +1,5 @@
 import { debounce } from 'es-toolkit';
+import { listen } from '@/foundation/listeners';
 import { getScrollElement, isProgrammaticScroll, setProgrammaticScroll } from '@/ui/screen';
 
 /** A view dispatches it on the window once its scroll container exists. */
@@ -12,20 +13,16 @@ export function watchScrollDirection(
   selector: string | undefined,
   onScrolled: (isDown: boolean) => void,
 ): () => void {
-  let unbind: (() => void) | undefined;
-  function bindWhenThere() {
+  const known = getScrollElement(selector);
+  if (known) return bind(known, onScrolled);
+
+  let stop = listen(window, SCROLLER_RENDERED_EVENT, () => {
     const scroller = getScrollElement(selector);
     if (!scroller) return;
-    window.removeEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
-    unbind = bind(scroller, onScrolled);
-  }
-
-  window.addEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
-  bindWhenThere();
-  return () => {
-    window.removeEventListener(SCROLLER_RENDERED_EVENT, bindWhenThere);
-    unbind?.();
-  };
+    stop();
+    stop = bind(scroller, onScrolled);
+  });
+  return () => stop();
 }
 
 function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => void {
@@ -42,9 +39,9 @@ function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => v
     else if (Math.abs(delta) >= MIN_MOVE_PX) onScrolled(delta > 0);
   }, SETTLE_MS);
 
-  scroller.addEventListener('scroll', handleScroll, { passive: true });
+  const stopListening = listen(scroller, 'scroll', handleScroll, { passive: true });
   return () => {
-    scroller.removeEventListener('scroll', handleScroll);
+    stopListening();
     handleScroll.cancel();
   };
 }

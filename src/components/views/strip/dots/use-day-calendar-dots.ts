@@ -4,6 +4,7 @@ import { useEvents } from '@/components/event-services';
 import { CalendarType } from '@/config';
 import { HIDE_POINTS_IN_DATE_PICKER_IN_TOUCH } from '@/config/constants';
 import type { DayInterval } from '@/foundation/dates';
+import { listen } from '@/foundation/listeners';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
@@ -36,10 +37,7 @@ export function useDayCalendarDots({ from, to, ...options }: DayInterval & { ski
     if (!isFresh && loaded && !loading) loadedRanges.markLoaded({ from, to });
   }, [isFresh, loaded, loading, loadedRanges, from, to]);
   // The form may have been a web view of its own.
-  useEffect(() => {
-    document.addEventListener('visibilitychange', loadedRanges.forget);
-    return () => document.removeEventListener('visibilitychange', loadedRanges.forget);
-  }, [loadedRanges]);
+  useEffect(() => listen(document, 'visibilitychange', loadedRanges.forget), [loadedRanges]);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => {
     loadedRanges.forget();
     if (!skip) void refetch();
