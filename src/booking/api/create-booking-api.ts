@@ -18,7 +18,8 @@ import type {
   OfficeLocation,
 } from './records';
 
-const FOR_EVER = Number.POSITIVE_INFINITY;
+/** Offices and rooms hardly change while the page is open. */
+const KEPT = { staleTime: Number.POSITIVE_INFINITY, ...ASKED_ONCE };
 
 export type BookingApi = ReturnType<typeof createBookingApi>;
 
@@ -34,8 +35,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     return useQuery({
       queryKey: ['offices'],
       queryFn: requests.fetchOffices,
-      staleTime: FOR_EVER,
-      ...ASKED_ONCE,
+      ...KEPT,
       throwOnError: true,
       ...options,
     });
@@ -45,8 +45,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     return useQuery({
       queryKey: ['locations', officeId],
       queryFn: officeId ? () => requests.fetchLocations(officeId) : skipToken,
-      staleTime: FOR_EVER,
-      ...ASKED_ONCE,
+      ...KEPT,
     });
   }
 
@@ -54,8 +53,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     return useQuery({
       queryKey: ['confrooms', location?.id, filters],
       queryFn: location ? () => requests.fetchConfrooms(location.id, filters) : skipToken,
-      staleTime: FOR_EVER,
-      ...ASKED_ONCE,
+      ...KEPT,
     });
   }
 
@@ -102,8 +100,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     return useQuery({
       queryKey: ['confroomsEnabled'],
       queryFn: requests.fetchConfroomsEnabled,
-      staleTime: FOR_EVER,
-      ...ASKED_ONCE,
+      ...KEPT,
       // A failure would send whoever opens a form in a tunnel to another way of booking, and hide the event's rooms.
       retry: retryUntilAnswered,
     });

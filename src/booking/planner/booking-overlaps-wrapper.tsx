@@ -3,7 +3,7 @@ import { useBookingApi } from '../api/api-provider';
 import { BookingErrorBoundary } from './booking-error-boundary';
 import { BookingPlannerView } from './booking-planner-view';
 import type { WrapperProps } from './planner-props';
-import { useErrorReport } from './use-error-report';
+import { useRequestReport } from './use-request-report';
 
 /** Loads what the host must know whether anybody looks at the planner or not. */
 export function BookingOverlapsWrapper({
@@ -23,8 +23,7 @@ export function BookingOverlapsWrapper({
   const { useBookings, useOverlaps } = useBookingApi();
 
   const { data: bookings, isLoading, error } = useBookings(view.calendarEntry);
-  useErrorReport(error, onBookingsFetchError);
-  useEffect(() => void onBookingsLoadingChange(isLoading), [isLoading, onBookingsLoadingChange]);
+  useRequestReport(error, isLoading, onBookingsFetchError, onBookingsLoadingChange);
   useEffect(() => {
     if (bookings) onBookingsFetchSuccess(bookings.map(({ confroom }) => confroom));
   }, [bookings, onBookingsFetchSuccess]);
@@ -35,11 +34,7 @@ export function BookingOverlapsWrapper({
     { ...calendarEntry, repeats, unansweredUid: unansweredEntry?.eventUid },
     isOpen,
   );
-  useEffect(
-    () => void onOverlapsLoadingChange(overlaps.isFetching),
-    [overlaps.isFetching, onOverlapsLoadingChange],
-  );
-  useErrorReport(overlaps.error, onOverlapsFetchError);
+  useRequestReport(overlaps.error, overlaps.isFetching, onOverlapsFetchError, onOverlapsLoadingChange);
   useEffect(() => void onOverlapsChange(overlaps.data));
 
   if (!isOpen) return null;

@@ -6,7 +6,7 @@ import { BookingI18nProvider } from '../texts/booking-i18n';
 import { BookingErrorBoundary } from './booking-error-boundary';
 import { BookingOverlapsWrapper } from './booking-overlaps-wrapper';
 import type { GateProps, PlannerProps, WrapperProps } from './planner-props';
-import { useErrorReport } from './use-error-report';
+import { useRequestReport } from './use-request-report';
 
 /** Nothing is drawn, and nothing else asked, for somebody who cannot book rooms. */
 function ConfroomsEnabledGate({
@@ -19,11 +19,7 @@ function ConfroomsEnabledGate({
   const { data, error, isLoading } = useBookingApi().useConfroomsEnabled();
   const isEnabled = data === true;
   useEffect(() => void onConfroomsEnabledChange(isEnabled), [isEnabled, onConfroomsEnabledChange]);
-  useErrorReport(error, onConfroomsEnabledFetchError);
-  useEffect(
-    () => void onConfroomsEnabledLoadingChange(isLoading),
-    [isLoading, onConfroomsEnabledLoadingChange],
-  );
+  useRequestReport(error, isLoading, onConfroomsEnabledFetchError, onConfroomsEnabledLoadingChange);
   return isEnabled ? <BookingOverlapsWrapper key={eventKey} {...props} /> : null;
 }
 

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { type Features, features } from './features';
 
 export interface FeaturesAccessor<T extends object> {
@@ -11,14 +12,7 @@ const builtSettings = new Map<Builder, object>();
 
 /** Settings that are worked out from the flags at the first access after they last changed. */
 export function createFeaturesAccessor<T extends object>(build: (store: Features) => T): FeaturesAccessor<T> {
-  function getSettings(): T {
-    const known = builtSettings.get(build);
-    if (known) return known as T;
-    const settings = build(features);
-    builtSettings.set(build, settings);
-    return settings;
-  }
-
+  const getSettings = () => getOrCreate(builtSettings, build, () => build(features)) as T;
   return ((key?: keyof T) => (key === undefined ? getSettings() : getSettings()[key])) as FeaturesAccessor<T>;
 }
 

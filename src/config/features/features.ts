@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import type { FeatureEntry } from './feature-entry';
 import { parseFlagList } from './flag-list';
 import { sortGroups } from './sort-groups';
@@ -33,12 +34,7 @@ type FeatureList = Record<string, FeatureEntry>;
 const salts = new Map<string, string>();
 
 function getSalt(name: string): string {
-  let salt = salts.get(name);
-  if (salt === undefined) {
-    salt = `-${Math.random().toString(36).slice(2, 7)}`;
-    salts.set(name, salt);
-  }
-  return salt;
+  return getOrCreate(salts, name, () => `-${Math.random().toString(36).slice(2, 7)}`);
 }
 
 // Names come from outside, and "constructor" or "__proto__" must not find anything.

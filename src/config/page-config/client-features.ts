@@ -1,8 +1,7 @@
+import { once } from 'es-toolkit';
 import { coreLoggerDispatchError } from '@/foundation/page';
 import { features, Source } from '../features';
 import { type AppConfig, getAppConfig } from './app-config';
-
-let isStarted = false;
 
 /** Later sources override earlier ones. */
 function importSources({ features: flags, ostrel }: AppConfig): void {
@@ -13,9 +12,7 @@ function importSources({ features: flags, ostrel }: AppConfig): void {
 }
 
 /** Takes over the flags that the document carries; only the first call does anything. */
-export function initClientFeatureFlags(): void {
-  if (isStarted) return;
-  isStarted = true;
+export const initClientFeatureFlags = once((): void => {
   const appConfig = getAppConfig();
   if (!appConfig) return;
   try {
@@ -26,4 +23,4 @@ export function initClientFeatureFlags(): void {
   } catch (error) {
     coreLoggerDispatchError(error, undefined, 'ftrs-init');
   }
-}
+});

@@ -1,3 +1,4 @@
+export { createTurns } from './create-turns';
 export { getJitteredBackoff } from './jittered-backoff';
 export {
   createOpenPromise,
@@ -13,6 +14,7 @@ export {
 } from './single-flight';
 export { sleep } from './sleep';
 export { TimeoutError } from './timeout-error';
+export { untilAborted } from './until-aborted';
 export { waitForNextTask } from './wait-for-next-task';
 export { type RetryControls, type RetryOptions, withRetry } from './with-retry';
 export { deferWithTimeout, withTimeout } from './with-timeout';

@@ -1,4 +1,5 @@
-import { AbortedByController } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
+import { untilAborted } from './until-aborted';
 
 const DEFAULT_TIMEOUT_MS = 1000;
 
@@ -33,28 +34,14 @@ export function runWhenIdle<T>(
   task: () => T | PromiseLike<T>,
   { controller, timeout = DEFAULT_TIMEOUT_MS }: IdleOptions = {},
 ): Promise<T> {
-  const signal = controller?.signal;
-  return new Promise<T>((resolve, reject) => {
-    const stopListening = () => signal?.removeEventListener('abort', abort);
-    const abort = () => {
-      cancelSchedule();
-      stopListening();
-      reject(new AbortedByController());
-    };
-    const run = async () => {
-      if (signal?.aborted) {
-        abort();
-        return;
-      }
-      try {
-        resolve(await task());
-      } catch (error) {
-        reject(error);
-      } finally {
-        stopListening();
-      }
-    };
-    const cancelSchedule = scheduleIdle(() => void run(), timeout);
-    signal?.addEventListener('abort', abort);
-  });
+  let cancel = noop;
+  const whenIdle = () =>
+    new Promise<void>((resolve) => {
+      cancel = scheduleIdle(resolve, timeout);
+    });
+  return untilAborted(
+    controller?.signal,
+    () => whenIdle().then(task),
+    () => cancel(),
+  );
 }

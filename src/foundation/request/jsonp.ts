@@ -1,4 +1,4 @@
-import { AbortedByController } from '@/foundation/errors';
+import { untilAborted } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 
 export interface JsonpOptions {
@@ -90,20 +90,10 @@ export function loadJsonp(
   url: string,
   { signal, ...options }: JsonpOptions & { signal?: AbortSignal } = {},
 ): Promise<unknown> {
-  return new Promise((resolve, reject) => {
-    if (signal?.aborted) {
-      reject(new AbortedByController());
-      return;
-    }
-    const abort = () => {
-      cancel();
-      reject(new AbortedByController());
-    };
-    const cancel = jsonpRequest(url, options, (error, data) => {
-      signal?.removeEventListener('abort', abort);
-      if (error) reject(error);
-      else resolve(data);
+  let cancel = noop;
+  const load = () =>
+    new Promise((resolve, reject) => {
+      cancel = jsonpRequest(url, options, (error, data) => (error ? reject(error) : resolve(data)));
     });
-    signal?.addEventListener('abort', abort, { once: true });
-  });
+  return untilAborted(signal, load, () => cancel());
 }

@@ -1,6 +1,6 @@
 import type { AxiosRequestConfig, ResponseType } from 'axios';
 import { createOpenPromise } from '@/foundation/async';
-import { noop } from '@/foundation/functions';
+import { listen, noop } from '@/foundation/functions';
 import { isFunction, isPromiseLike, isString } from '@/foundation/guards';
 import { safeJsonParse } from '@/foundation/plain-data';
 import { EmitterEvent } from '../models/events/emitter-event';
@@ -206,8 +206,7 @@ export class Request extends RequestRecord implements PromiseLike<RequestRecord>
       abort();
       return;
     }
-    signal.addEventListener('abort', abort, { once: true });
-    const stopListening = () => signal.removeEventListener('abort', abort);
+    const stopListening = listen(signal, 'abort', abort);
     this.outcome.promise.then(stopListening, stopListening);
   }
 

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { pageConsole } from '@/foundation/page';
 import { filterArguments } from '../request/log/filter-arguments';
 
@@ -89,15 +90,11 @@ export class RpcScopeLogger {
     const cleaned = new Map<RpcLogEntry, RpcLogEntry>();
     // Scopes are cleaned too: every entry leads to those above it.
     function clean(entry: RpcLogEntry): RpcLogEntry {
-      const known = cleaned.get(entry);
-      if (known) return known;
-      const copy: RpcLogEntry = {
+      return getOrCreate(cleaned, entry, () => ({
         ...entry,
         args: entry.args.map(filterArguments),
         parent: entry.parent && clean(entry.parent),
-      };
-      cleaned.set(entry, copy);
-      return copy;
+      }));
     }
     return this.shared.entries.map(clean);
   }

@@ -1,4 +1,4 @@
-import { noop } from '@/foundation/functions';
+import { createTurns } from '@/foundation/async';
 import { AbortCtrl } from '../models/abort-ctrl';
 import { isDeepEqual } from '../models/comparison/is-deep-equal';
 import { lazyValue } from '../models/objects/property-descriptors';
@@ -70,8 +70,8 @@ export interface GlobalActionCreator<A = unknown, R = unknown> {
   readonly rejected: Subscribable<RejectedRecord<A>>;
 }
 
-/** When the last handler queued under a key has ended. */
-const queueEnds = new Map<unknown, Promise<unknown>>();
+/** Of the handlers that are queued under a key. */
+const turns = createTurns<unknown>();
 
 /** Makes a named asynchronous operation whose runs stores and screens can follow. */
 export function createGlobalAction<A = void, R = unknown>(
@@ -174,9 +174,7 @@ function startHandler<R>(call: () => R | PromiseLike<R>, queueKey: unknown): Pro
   if (queueKey === undefined || queueKey === null) {
     return new Promise((resolve) => resolve(call()));
   }
-  const handled = (queueEnds.get(queueKey) ?? Promise.resolve()).then(call);
-  queueEnds.set(queueKey, handled.catch(noop));
-  return handled;
+  return turns.take(queueKey, call);
 }
 
 interface Cancellation {

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { isDeepEqual } from '../models/comparison/is-deep-equal';
 import type { ModelFactory, ModelRecord } from '../models/model-factory';
 
@@ -124,11 +125,7 @@ function fetchShared<T extends object, R>(
   { fetch, ttl = 0 }: { fetch: () => PromiseLike<R>; ttl?: number },
 ): Promise<R> {
   const now = Date.now();
-  let fetches = fetchesByFactory.get(factory);
-  if (!fetches) {
-    fetches = new Set();
-    fetchesByFactory.set(factory, fetches);
-  }
+  const fetches = getOrCreate(fetchesByFactory, factory, () => new Set());
   for (const entry of fetches) {
     if (entry.expiresAt <= now) fetches.delete(entry);
     else if (entry.describer === describer && isDeepEqual(entry.argument, argument))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { doNothing } from '../element/do-nothing';
 import { isRenderable } from '../element/is-renderable';
@@ -41,7 +41,6 @@ export function Button({
   className,
   ...rest
 }: ButtonProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const platform = useKitPlatform();
   const hasText = isRenderable(children);
   const hasBefore = isRenderable(before);
@@ -62,7 +61,7 @@ export function Button({
         `kestoButton--mode-${mode}`,
         `kestoButton--appearance-${appearance}`,
         `kestoButton--align-${align}`,
-        sizeY !== 'compact' && `kestoButton--sizeY-${sizeY}`,
+        useSizeClass('kestoButton', 'compact'),
         platform === 'ios' && 'kestoButton--ios',
         stretched && 'kestoButton--stretched',
         (hasBefore || hasAfter) && 'kestoButton--with-icon',

@@ -1,4 +1,4 @@
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import { useKitPlatform } from '../platform/kit-config';
@@ -12,7 +12,6 @@ export interface IconButtonProps extends TappableProps {
 }
 
 export function IconButton({ label, className, children, ...rest }: IconButtonProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const platform = useKitPlatform();
   return (
     <Tappable
@@ -22,7 +21,7 @@ export function IconButton({ label, className, children, ...rest }: IconButtonPr
       {...rest}
       className={classNames(
         'kestoIconButton',
-        sizeY !== 'regular' && `kestoIconButton--sizeY-${sizeY}`,
+        useSizeClass('kestoIconButton'),
         platform === 'ios' && 'kestoIconButton--ios',
         className,
       )}

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { containsNode, isHtmlElementNode, useKitDom } from '../platform/dom';
+import { containsNode, isHtmlElementNode, listen, useKitDom } from '../platform/dom';
 
 /** Calls back for each click that lies in none of the given elements. */
 export function useClickAway(
@@ -18,8 +18,7 @@ export function useClickAway(
       if (!isInside) callback(event);
     };
     // While it comes down, so that nobody below can stop it first.
-    document.addEventListener('click', onClick, { passive: true, capture: true });
-    return () => document.removeEventListener('click', onClick, { capture: true });
+    return listen(document, 'click', onClick, { passive: true, capture: true });
   }, [document, callback, ...elements]);
 }
 

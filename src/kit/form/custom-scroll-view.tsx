@@ -3,7 +3,7 @@ import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { useKitDom, useLayoutEffectWhenDom } from '../platform/dom';
+import { listen, useKitDom, useLayoutEffectWhenDom } from '../platform/dom';
 import { stopEventPropagation } from '../tappable/event-handlers';
 import { FrameResizeObserver } from '../tappable/frame-resize-observer';
 import { useElementEventListener } from '../tappable/use-element-event-listener';
@@ -121,9 +121,7 @@ function useMeasuring(
   useLayoutEffectWhenDom(measure);
 
   useEffect(() => {
-    if (!view || !windowResize) return;
-    view.addEventListener('resize', measure);
-    return () => view.removeEventListener('resize', measure);
+    if (view && windowResize) return listen(view, 'resize', measure);
   }, [view, windowResize, measure]);
 
   useEffect(() => {

@@ -1,5 +1,5 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import { KitElement, type KitElementProps } from '../element/kit-element';
@@ -8,7 +8,7 @@ import { focusVisibleClasses, useIsFocusShown } from '../tappable/keyboard-focus
 import { useContainsFocus } from '../tappable/use-contains-focus';
 import './form-field.css';
 
-export type FieldStatus = 'default' | 'error' | 'valid';
+type FieldStatus = 'default' | 'error' | 'valid';
 
 export interface FormFieldProps extends KitElementProps {
   status?: FieldStatus;
@@ -16,6 +16,26 @@ export interface FormFieldProps extends KitElementProps {
   mode?: string;
   before?: ReactNode;
   after?: ReactNode;
+}
+
+/** What the fields in the frame have in common. */
+export interface FieldProps {
+  align?: 'left' | 'center' | 'right';
+  before?: ReactNode;
+  after?: ReactNode;
+  status?: FieldStatus;
+  getRootRef?: Ref<HTMLElement>;
+}
+
+/** By these a field's own style sheet knows how it is filled. */
+export function useFieldClasses(block: string, { align = 'left', before, after }: FieldProps): string {
+  return classNames(
+    block,
+    align !== 'left' && `${block}--align-${align}`,
+    isRenderable(before) && `${block}--hasBefore`,
+    isRenderable(after) && `${block}--hasAfter`,
+    useSizeClass(block),
+  );
 }
 
 /** The frame that every field stands in. */
@@ -30,7 +50,6 @@ export function FormField({
   children,
   ...rest
 }: FormFieldProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const [isHovered, setIsHovered] = useState(false);
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
@@ -54,7 +73,7 @@ export function FormField({
         'kestoFormField',
         mode === 'default' && 'kestoFormField--mode-default',
         status !== 'default' && `kestoFormField--status-${status}`,
-        sizeY !== 'regular' && `kestoFormField--sizeY-${sizeY}`,
+        useSizeClass('kestoFormField'),
         disabled && 'kestoFormField--disabled',
         !disabled && isHovered && 'kestoFormField--hover',
         focusVisibleClasses(hasFocus, 'kestoFormField--focus-visible'),

@@ -1,24 +1,17 @@
-import type { InputHTMLAttributes, ReactNode, Ref } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import type { InputHTMLAttributes, Ref } from 'react';
 import { classNames } from '../element/class-names';
-import { isRenderable } from '../element/is-renderable';
 import { UnstyledTextField } from '../typography/unstyled-text-field';
-import { type FieldStatus, FormField } from './form-field';
+import { type FieldProps, FormField, useFieldClasses } from './form-field';
 import './input.css';
 
-export interface InputProps extends InputHTMLAttributes<HTMLInputElement> {
-  align?: 'left' | 'center' | 'right';
-  before?: ReactNode;
-  after?: ReactNode;
-  status?: FieldStatus;
+export interface InputProps extends InputHTMLAttributes<HTMLInputElement>, FieldProps {
   mode?: string;
   getRef?: Ref<HTMLInputElement>;
-  getRootRef?: Ref<HTMLElement>;
 }
 
 export function Input({
   type = 'text',
-  align = 'left',
+  align,
   before,
   after,
   status = 'default',
@@ -30,7 +23,6 @@ export function Input({
   disabled,
   ...rest
 }: InputProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   return (
     <FormField
       before={before}
@@ -40,14 +32,7 @@ export function Input({
       disabled={disabled}
       getRootRef={getRootRef}
       style={style}
-      className={classNames(
-        'kestoInput',
-        align !== 'left' && `kestoInput--align-${align}`,
-        sizeY !== 'regular' && `kestoInput--sizeY-${sizeY}`,
-        isRenderable(before) && 'kestoInput--hasBefore',
-        isRenderable(after) && 'kestoInput--hasAfter',
-        className,
-      )}
+      className={classNames(useFieldClasses('kestoInput', { align, before, after }), className)}
     >
       <UnstyledTextField
         as="input"

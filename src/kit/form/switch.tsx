@@ -1,5 +1,5 @@
 import { type CSSProperties, type InputHTMLAttributes, type MouseEvent, type Ref, useState } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { doNothing } from '../element/do-nothing';
 import { KitElement } from '../element/kit-element';
@@ -30,7 +30,6 @@ export function Switch({
   style,
   ...rest
 }: SwitchProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const isIos = useKitPlatform() === 'ios';
   const focus = useKeyboardFocusState();
   const [ownChecked, setOwnChecked] = useState(defaultChecked);
@@ -46,7 +45,7 @@ export function Switch({
       className={className}
       baseClassName={classNames(
         'kestoSwitch',
-        sizeY !== 'regular' && `kestoSwitch--sizeY-${sizeY}`,
+        useSizeClass('kestoSwitch'),
         isIos ? 'kestoSwitch--ios' : 'kestoSwitch--default',
         disabled && 'kestoSwitch--disabled',
         readOnly && 'kestoSwitch--readOnly',

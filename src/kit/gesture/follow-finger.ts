@@ -1,3 +1,5 @@
+import { listen } from '../platform/dom';
+
 /** How far a finger has come from where it went down. */
 interface FingerTravel {
   x: number;
@@ -30,7 +32,6 @@ interface TouchStart {
   timeStamp: number;
 }
 
-const TYPES = ['touchmove', 'touchend', 'touchcancel'];
 /** A finger that moves less was meant to tap. */
 const START_PX = 10;
 
@@ -58,17 +59,17 @@ export function followFinger(start: TouchStart, { onMove, onEnd }: FingerFollowe
   const turn = () => window.innerWidth !== innerWidth && end(false);
 
   const end = (isLifted: boolean) => {
-    for (const type of TYPES) target.removeEventListener(type, hear);
-    window.removeEventListener('touchstart', giveUp, true);
-    window.removeEventListener('resize', turn);
+    for (const stop of stops) stop();
     onEnd(travel, isLifted);
   };
 
   // The events keep going to where the touch began, but no longer bubble once a new date or an answer has taken that off
   // the page. Passive, so that the vertical scroll never waits.
-  for (const type of TYPES) target.addEventListener(type, hear, { passive: true });
-  window.addEventListener('touchstart', giveUp, { capture: true, passive: true });
-  window.addEventListener('resize', turn);
+  const stops = [
+    listen(target, ['touchmove', 'touchend', 'touchcancel'], hear, { passive: true }),
+    listen(window, 'touchstart', giveUp, { capture: true, passive: true }),
+    listen(window, 'resize', turn),
+  ];
 }
 
 /** Follows a finger only while it goes sideways: once it has gone further up or down than that, it is scrolling. */

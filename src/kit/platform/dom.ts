@@ -39,3 +39,20 @@ export function isElementReference<T extends Element = HTMLElement>(
 ): value is { current: T | null } {
   return typeof value === 'object' && value !== null && Object.keys(value).includes('current');
 }
+
+type PageEvents = WindowEventMap & DocumentEventMap;
+
+/** Hears of these events until the answered function is called. */
+export function listen<Type extends keyof PageEvents>(
+  target: EventTarget,
+  type: Type | readonly Type[],
+  listener: (event: PageEvents[Type]) => void,
+  options?: AddEventListenerOptions,
+): () => void {
+  const types = [type].flat();
+  const handler = listener as EventListener;
+  for (const one of types) target.addEventListener(one, handler, options);
+  return () => {
+    for (const one of types) target.removeEventListener(one, handler, options);
+  };
+}

@@ -1,10 +1,9 @@
 import { type InputHTMLAttributes, type ReactNode, type Ref, useId, useRef } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
 import { doNothing } from '../element/do-nothing';
 import { isRenderable } from '../element/is-renderable';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { type FieldStatus, FormField } from '../form/form-field';
+import { type FieldProps, FormField, useFieldClasses } from '../form/form-field';
 import { useKitPlatform } from '../platform/kit-config';
 import { useContainsFocus } from '../tappable/use-contains-focus';
 import { UnstyledTextField } from '../typography/unstyled-text-field';
@@ -12,11 +11,9 @@ import { VisuallyHidden } from '../typography/visually-hidden';
 import { getFieldMode, type SelectType, SelectValueText } from './select-value-text';
 import './custom-select-input.css';
 
-export interface CustomSelectInputProps extends Omit<InputHTMLAttributes<HTMLElement>, 'children'> {
-  align?: 'left' | 'center' | 'right';
-  before?: ReactNode;
-  after?: ReactNode;
-  status?: FieldStatus;
+export interface CustomSelectInputProps
+  extends Omit<InputHTMLAttributes<HTMLElement>, 'children'>,
+    FieldProps {
   /** The label of the chosen option. */
   children?: ReactNode;
   selectType?: SelectType;
@@ -24,11 +21,10 @@ export interface CustomSelectInputProps extends Omit<InputHTMLAttributes<HTMLEle
   fetching?: boolean;
   labelTextTestId?: string;
   getRef?: Ref<HTMLInputElement>;
-  getRootRef?: Ref<HTMLElement>;
 }
 
 export function CustomSelectInput({
-  align = 'left',
+  align,
   before,
   after,
   status,
@@ -48,7 +44,6 @@ export function CustomSelectInput({
   onChange = doNothing,
   ...rest
 }: CustomSelectInputProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const platform = useKitPlatform();
   const root = useRef<HTMLElement>(null);
   const rootRef = useCombinedRef(root, getRootRef);
@@ -89,13 +84,9 @@ export function CustomSelectInput({
       style={style}
       getRootRef={rootRef}
       className={classNames(
-        'kestoCustomSelectInput',
-        align !== 'left' && `kestoCustomSelectInput--align-${align}`,
+        useFieldClasses('kestoCustomSelectInput', { align, before, after }),
         !hasLabel && 'kestoCustomSelectInput--empty',
         multiline && 'kestoCustomSelectInput--multiline',
-        isRenderable(before) && 'kestoCustomSelectInput--hasBefore',
-        isRenderable(after) && 'kestoCustomSelectInput--hasAfter',
-        sizeY !== 'regular' && `kestoCustomSelectInput--sizeY-${sizeY}`,
         className,
       )}
     >

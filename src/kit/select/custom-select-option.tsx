@@ -1,5 +1,5 @@
 import type { MouseEventHandler, ReactNode } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import type { KitElementProps } from '../element/kit-element';
@@ -33,7 +33,6 @@ export function CustomSelectOption({
   className,
   ...rest
 }: CustomSelectOptionProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const isHovered = hovered && !disabled;
   const level = { '--kesto_internal--custom_select_option_hierarchy_level': hierarchy };
   return (
@@ -48,7 +47,7 @@ export function CustomSelectOption({
       style={hierarchy > 0 ? { ...level, ...style } : style}
       className={classNames(
         'kestoCustomSelectOption',
-        sizeY !== 'compact' && `kestoCustomSelectOption--sizeY-${sizeY}`,
+        useSizeClass('kestoCustomSelectOption', 'compact'),
         isHovered && 'kestoCustomSelectOption--hover',
         disabled && 'kestoCustomSelectOption--disabled',
         hierarchy > 0 && 'kestoCustomSelectOption--hierarchy',

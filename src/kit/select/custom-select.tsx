@@ -11,7 +11,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { useCombinedRef } from '../element/use-combined-ref';
 import type { Placement } from '../floating/placement';
@@ -117,7 +117,6 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
   disabled = false,
   ...rest
 }: CustomSelectProps<Option>) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const [searchText, setSearchText] = useState('');
   const [placement, setPlacement] = useState(popupDirection);
   const shownOptions = searchable ? filterOptions(options, searchText, filterFn) : options;
@@ -177,11 +176,7 @@ export function CustomSelect<Option extends SelectOption = SelectOption>({
       // The list is drawn at the end of the page. A text field can own nothing, so it would be read there.
       aria-owns={list.isOpened ? listId : undefined}
       style={style}
-      className={classNames(
-        'kestoCustomSelect',
-        sizeY !== 'regular' && `kestoCustomSelect--sizeY-${sizeY}`,
-        className,
-      )}
+      className={classNames('kestoCustomSelect', useSizeClass('kestoCustomSelect'), className)}
       onMouseDown={(event) => {
         if (event.target !== input.current && document.activeElement === input.current)
           event.preventDefault();

@@ -6,33 +6,29 @@ import {
   useRef,
   useState,
 } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
 import { classNames } from '../element/class-names';
 import { doNothing } from '../element/do-nothing';
-import { isRenderable } from '../element/is-renderable';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { type FieldStatus, FormField } from '../form/form-field';
+import { type FieldProps, FormField, useFieldClasses } from '../form/form-field';
 import { useLayoutEffectWhenDom } from '../platform/dom';
 import { SelectChevronIcon } from './select-icons';
 import { getFieldMode, type SelectType, SelectValueText } from './select-value-text';
 import './native-select.css';
 
-export interface NativeSelectProps extends SelectHTMLAttributes<HTMLSelectElement> {
+export interface NativeSelectProps
+  extends SelectHTMLAttributes<HTMLSelectElement>,
+    Omit<FieldProps, 'after'> {
   placeholder?: string;
-  align?: 'left' | 'center' | 'right';
-  before?: ReactNode;
   icon?: ReactNode;
-  status?: FieldStatus;
   selectType?: SelectType;
   multiline?: boolean;
   getRef?: Ref<HTMLSelectElement>;
-  getRootRef?: Ref<HTMLElement>;
 }
 
 export function NativeSelect({
   placeholder,
   children,
-  align = 'left',
+  align,
   before,
   icon = <SelectChevronIcon />,
   status,
@@ -46,7 +42,6 @@ export function NativeSelect({
   style,
   ...rest
 }: NativeSelectProps) {
-  const { sizeY = 'none' } = useAdaptivityValues();
   const select = useRef<HTMLSelectElement>(null);
   const selectRef = useCombinedRef(select, getRef);
   const [title, readTitle] = useChosenTitle(select);
@@ -62,13 +57,10 @@ export function NativeSelect({
       style={style}
       getRootRef={getRootRef}
       className={classNames(
-        'kestoSelect',
+        useFieldClasses('kestoSelect', { align, before }),
         'kestoInternalNativeSelect',
-        isRenderable(before) && 'kestoSelect--hasBefore',
         isEmpty && 'kestoSelect--empty',
         multiline && 'kestoSelect--multiline',
-        align !== 'left' && `kestoSelect--align-${align}`,
-        sizeY !== 'regular' && `kestoSelect--sizeY-${sizeY}`,
         className,
       )}
     >

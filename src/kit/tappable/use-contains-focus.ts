@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useState } from 'react';
-import { containsNode, useKitDom } from '../platform/dom';
+import { containsNode, listen, useKitDom } from '../platform/dom';
 
 /** Whether the focused element lies inside the given one. */
 export function useContainsFocus(element: RefObject<Element | null>): boolean {
@@ -11,12 +11,7 @@ export function useContainsFocus(element: RefObject<Element | null>): boolean {
     if (!document) return;
     const update = () => setIsFocusInside(containsNode(element.current, document.activeElement));
     update();
-    document.addEventListener('focus', update, true);
-    document.addEventListener('blur', update, true);
-    return () => {
-      document.removeEventListener('focus', update, true);
-      document.removeEventListener('blur', update, true);
-    };
+    return listen(document, ['focus', 'blur'], update, { capture: true });
   }, [document, element]);
 
   return isFocusInside;

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { useKitDom } from '../platform/dom';
+import { listen, useKitDom } from '../platform/dom';
 import { useLatestCallback } from './use-latest-callback';
 
 export interface ElementEventListener {
@@ -28,11 +28,7 @@ export function useElementEventListener<Name extends keyof DocumentEventMap>(
       add: (target) => {
         if (!document) return;
         remove();
-        if (!target) return;
-        const listen = (event: Event) => latestHandler(event as DocumentEventMap[Name]);
-        const given = { capture, passive, once };
-        target.addEventListener(eventName, listen, given);
-        undo.current = () => target.removeEventListener(eventName, listen, given);
+        if (target) undo.current = listen(target, eventName, latestHandler, { capture, passive, once });
       },
     };
   }, [document, eventName, capture, passive, once, latestHandler]);

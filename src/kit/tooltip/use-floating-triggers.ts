@@ -15,6 +15,7 @@ import {
   activeElementOf,
   containsNode,
   isHtmlElementNode,
+  listen,
   ownerWindowOf,
   useLayoutEffectWhenDom,
 } from '../platform/dom';
@@ -261,9 +262,6 @@ function useSkippedFocusAfterPageBlur(
   });
   useLayoutEffectWhenDom(() => {
     const reference = refs.reference.current;
-    if (!hasFocus || !reference) return;
-    const view = ownerWindowOf(reference);
-    view.addEventListener('blur', onPageBlur);
-    return () => view.removeEventListener('blur', onPageBlur);
+    if (hasFocus && reference) return listen(ownerWindowOf(reference), 'blur', onPageBlur);
   }, [hasFocus, refs, refs.reference.current, onPageBlur]);
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useAdaptivityValues } from '../adaptivity/adaptivity-context';
+import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import './typography.css';
@@ -37,12 +37,6 @@ function Typography({
   );
 }
 
-/** The size class of a text: a regular layout needs none. */
-function useTextSizeClass(block: string): string | false {
-  const { sizeY = 'none' } = useAdaptivityValues();
-  return sizeY !== 'regular' && `${block}--sizeY-${sizeY}`;
-}
-
 export interface TitleProps extends TypographyProps {
   level?: '1' | '2' | '3';
 }
@@ -63,14 +57,14 @@ export function Headline({ level = '1', normalize = true, ...rest }: HeadlinePro
       baseClassName={classNames(
         'kestoHeadline',
         `kestoHeadline--level-${level}`,
-        useTextSizeClass('kestoHeadline'),
+        useSizeClass('kestoHeadline'),
       )}
     />
   );
 }
 
 export function Text({ normalize = true, baseClassName, ...rest }: TypographyProps) {
-  const own = classNames('kestoText', useTextSizeClass('kestoText'), baseClassName);
+  const own = classNames('kestoText', useSizeClass('kestoText'), baseClassName);
   return <Typography {...rest} normalize={normalize} baseClassName={own} />;
 }
 
@@ -79,7 +73,7 @@ export function Paragraph({ baseClassName, ...rest }: TypographyProps) {
 }
 
 export function Subhead({ normalize = true, ...rest }: TypographyProps) {
-  const own = classNames('kestoSubhead', useTextSizeClass('kestoSubhead'));
+  const own = classNames('kestoSubhead', useSizeClass('kestoSubhead'));
   return <Typography {...rest} normalize={normalize} baseClassName={own} />;
 }
 

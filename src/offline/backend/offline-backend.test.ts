@@ -132,7 +132,10 @@ it('runs named operations for another thread', async () => {
     data: { holidays: [{ kind: 'SHORT', date: '2024-05-01' }] },
   });
   // Whatever arrives, the answer is one that its caller can read.
-  expect(await backend.rpcCall('executeOperation', {})).toMatchObject({ errors: [expect.any(Error)] });
+  for (const broken of [[], [null], [{}], [{ query: null }], [{ query: {} }]])
+    expect(await backend.rpcCall('executeOperation', ...broken)).toMatchObject({
+      errors: [expect.any(Error)],
+    });
   await expect(backend.rpcCall('constructor')).rejects.toThrow('constructor');
 });
 

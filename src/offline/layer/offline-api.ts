@@ -1,4 +1,5 @@
 import type { AxiosInstance } from 'axios';
+import { once } from 'es-toolkit';
 import { getHttpInstances } from '@/client/http';
 import { networkStatus } from '@/client/network';
 import {
@@ -98,16 +99,16 @@ export class OfflineApi extends OfflineClient {
   }
 
   private watchDatabaseHealth(): void {
-    let isKnown = false;
+    // A damaged database fails every call.
+    const leaveDatabase = once(() => {
+      if (UNRECOVERABLE_ERROR_NOTIFY) showDatabaseErrorToast();
+      void this.activeQueries.leaveCopy();
+    });
     DatabaseHealthService.get().addHealthHooks({
       onUnavailable: (error) => {
         this.logger.tracer.error(error, 'offline-db');
         if (UNRECOVERABLE_ERROR_DISPOSE) this.dispose(error);
-        // A damaged database fails every call.
-        if (isKnown) return;
-        isKnown = true;
-        if (UNRECOVERABLE_ERROR_NOTIFY) showDatabaseErrorToast();
-        void this.activeQueries.leaveCopy();
+        leaveDatabase();
       },
     });
   }

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { isFunction, isString } from '@/foundation/guards';
 import { getPageGlobal } from '@/foundation/page';
 
@@ -20,13 +21,11 @@ export async function loadBundle(path: string): Promise<unknown> {
 }
 
 function find(address: string): Promise<string> {
-  let finding = found.get(address);
-  if (!finding) {
-    finding = findAnew(address);
-    found.set(address, finding);
+  return getOrCreate(found, address, () => {
+    const finding = findAnew(address);
     finding.catch(() => found.delete(address));
-  }
-  return finding;
+    return finding;
+  });
 }
 
 async function findAnew(address: string): Promise<string> {

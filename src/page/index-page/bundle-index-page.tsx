@@ -1,10 +1,9 @@
+import { once } from 'es-toolkit';
 import { isDocumentContext } from '@/foundation/page';
 import { AppIndex } from './app-index';
 import { applyOstrelSegmentsToVexor } from './apply-ostrel-segments-to-vexor';
 import { checkNoInjectedConfigError } from './check-no-injected-config-error';
 import { importFeatureSources } from './import-feature-sources';
-
-let isInitialized = false;
 
 /** The calendar's page in a packaged document. */
 export function BundleIndexPage() {
@@ -13,10 +12,8 @@ export function BundleIndexPage() {
   return <AppIndex />;
 }
 
-function initBundlePage(): void {
-  if (isInitialized) return;
-  isInitialized = true;
+const initBundlePage = once((): void => {
   checkNoInjectedConfigError({ appCfg: true, features: true });
   importFeatureSources();
   applyOstrelSegmentsToVexor();
-}
+});

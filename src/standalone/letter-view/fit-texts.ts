@@ -1,6 +1,6 @@
 import type { LetterText } from './letter-content';
 import { closest } from './letter-page';
-import { restyle } from './restyle';
+import { restyle, restyleEach } from './restyle';
 
 /** About as many letters as a line of a phone has. */
 export const LINE_LETTERS = 30;
@@ -45,11 +45,12 @@ export function loosenTexts(texts: readonly LetterText[]): void {
 
 /** Enlarges what is too small to read once it is scaled. */
 export function enlargeTexts(texts: readonly LetterText[], getScale: (parent: HTMLElement) => number): void {
-  const small = texts.flatMap(({ parent }) => {
+  const parents = texts.map(({ parent }) => parent);
+  restyleEach(parents, (parent) => {
     const { fontSize, lineHeight, paddingLeft, paddingRight } = getComputedStyle(parent);
     const size = Number.parseFloat(fontSize);
     const readable = READABLE_PX / getScale(parent);
-    if (size <= HIDDEN_PX || size >= readable) return [];
+    if (size <= HIDDEN_PX || size >= readable) return undefined;
     const styles: Record<string, string> = {
       'font-size': `${readable}px`,
       // Lines whose height is given in pixels would run into each other.
@@ -60,7 +61,6 @@ export function enlargeTexts(texts: readonly LetterText[], getScale: (parent: HT
       styles['padding-left'] = `max(0.3em, ${paddingLeft})`;
       styles['padding-right'] = `max(0.3em, ${paddingRight})`;
     }
-    return [{ parent, styles }];
+    return styles;
   });
-  for (const { parent, styles } of small) restyle(parent, styles);
 }

@@ -1,6 +1,6 @@
 import { type HorizontalBounds, LEAST_SHARE } from './horizontal-bounds';
 import { closest, getWidth, matches } from './letter-page';
-import { restyle } from './restyle';
+import { restyleEach } from './restyle';
 
 /** These have a width without being given one. */
 const REPLACED = 'img, video, iframe, canvas, object, embed, input, select, textarea, button';
@@ -15,12 +15,12 @@ const isTable = (element: HTMLElement, { display }: CSSStyleDeclaration) =>
 
 /** Lets everything give way that is wider than what it stands in. Tables are left to be scaled, with their pictures. */
 export function fitWidths(elements: readonly HTMLElement[], { remaining }: HorizontalBounds): void {
-  const fitted = elements.flatMap((element) => {
+  restyleEach(elements, (element) => {
     const style = getComputedStyle(element);
     const hasWidth = matches(element, REPLACED)
       ? !closest(element, 'table')
       : !/inline$|contents/.test(style.display);
-    if (!hasWidth || isTable(element, style)) return [];
+    if (!hasWidth || isTable(element, style)) return undefined;
     const isWide = getWidth(element) > remaining + 1;
     const around = [
       ...(style.position === 'absolute' ? ['left'] : MARGINS),
@@ -33,7 +33,6 @@ export function fitWidths(elements: readonly HTMLElement[], { remaining }: Horiz
     };
     if (Number.parseFloat(minWidth) > 0) styles['min-width'] = `min(${minWidth}, ${room})`;
     if (isWide) Object.assign(styles, { 'box-sizing': 'border-box', ...IN_ONE_COLUMN });
-    return { element, styles };
+    return styles;
   });
-  for (const { element, styles } of fitted) restyle(element, styles);
 }

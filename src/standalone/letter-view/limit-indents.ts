@@ -1,6 +1,6 @@
 import { type HorizontalBounds, sticksOut } from './horizontal-bounds';
 import { find, getBox, getParent } from './letter-page';
-import { restyle } from './restyle';
+import { restyleEach } from './restyle';
 
 /** The share of the letter's width that all indents together may take from a text. */
 const MOST_INDENTS = 1 / 3;
@@ -22,7 +22,7 @@ export function limitIndents(elements: readonly HTMLElement[], bounds: Horizonta
   const left = new Map<Element | null, number>([
     [find('#mail-scale-wrapper'), bounds.remaining * MOST_INDENTS],
   ]);
-  const limited = elements.flatMap((element) => {
+  restyleEach(elements, (element) => {
     const style = getComputedStyle(element);
     const indents = INDENTS.map((name) => ({
       name,
@@ -35,7 +35,7 @@ export function limitIndents(elements: readonly HTMLElement[], bounds: Horizonta
     const isMoved =
       indents.some(({ px }) => px < 0) || (style.position === 'relative' && style.left !== '0px');
     const isOut = isMoved && sticksOut(getBox(element), bounds);
-    if (sum <= most && !isOut) return [];
+    if (sum <= most && !isOut) return undefined;
     const share = Math.min(1, most / sum);
     const styles = Object.fromEntries(
       indents.map(({ name, px }) => [name, `${Math.max(0, Math.round(px * share))}px`]),
@@ -47,7 +47,6 @@ export function limitIndents(elements: readonly HTMLElement[], bounds: Horizonta
         'list-style-position': 'inside',
         'text-indent': `calc(${style.textIndent} * ${share})`,
       });
-    return { element, styles };
+    return styles;
   });
-  for (const { element, styles } of limited) restyle(element, styles);
 }

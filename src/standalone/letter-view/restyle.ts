@@ -20,6 +20,15 @@ export function restyle(element: HTMLElement, styles: Readonly<Record<string, st
   }
 }
 
+/** Measures all of them before the first one changes: the page would be laid out anew for each. */
+export function restyleEach(
+  elements: readonly HTMLElement[],
+  chooseStyles: (element: HTMLElement) => Readonly<Record<string, string>> | undefined,
+): void {
+  const chosen = elements.map((element) => ({ element, styles: chooseStyles(element) }));
+  for (const { element, styles } of chosen) if (styles) restyle(element, styles);
+}
+
 /** For undoing only what comes after. */
 export const markRestyling = () => restylings.length;
 

@@ -1,7 +1,7 @@
 import { getMember, hasKey, isString } from '@/foundation/guards';
 import { pageConsole } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
-import { send, subscribe, supports, supportsMethods, unsubscribe } from './transport';
+import { sendUnawaited, subscribe, supports, supportsMethods, unsubscribe } from './transport';
 
 /** Take one record. */
 const BridgeStorageMethods = {
@@ -45,18 +45,23 @@ export class Storage {
     this.timeoutHandlers.add(handler);
   }
 
-  getItem(key: string, onTimeout?: () => void): Promise<string | null> {
+  async getItem(key: string): Promise<string | null> {
+    return (await this.ask(key)) ?? null;
+  }
+
+  /** Undefined when no answer came in time. */
+  ask(key: string): Promise<string | null | undefined> {
     return new Promise((resolve) => {
-      const finish = (value: string | null, log: string) => {
+      const finish = (value: string | null | undefined, log: string) => {
         clearTimeout(timer);
         unsubscribe(listener);
-        sendAndForget('SendLog', log);
+        sendUnawaited('SendLog', log);
         resolve(value);
       };
       const listener = (event: BridgeEvent) => {
         const { type, answeredKey, data } = readAnswer(event);
         // Lengths only: values are drafts and whole caches of people's events.
-        sendAndForget(
+        sendUnawaited(
           'SendLog',
           `[BridgeStorage] bridge event received: type ${type}, payload key ${answeredKey}, payload data length ${data.length}`,
         );
@@ -65,9 +70,8 @@ export class Storage {
         finish(data || null, `[BridgeStorage][ReadDataResult] Key: ${key}. Value length: ${data.length}`);
       };
       const timer = setTimeout(() => {
-        finish(null, `[BridgeStorage] Timeout reading from bridge ${this.readTimeout}ms`);
+        finish(undefined, `[BridgeStorage] Timeout reading from bridge ${this.readTimeout}ms`);
         for (const handler of this.timeoutHandlers) handler();
-        onTimeout?.();
       }, this.readTimeout);
       // Listening comes first: a native side may answer before the call returns.
       subscribe(listener);
@@ -100,7 +104,7 @@ export class Storage {
   }
 
   clear(): void {
-    sendAndForget(BridgeStorageMethods.ClearData);
+    sendUnawaited(BridgeStorageMethods.ClearData);
   }
 
   async key(index: number): Promise<string> {
@@ -128,13 +132,9 @@ function readAnswer(event: BridgeEvent) {
   return { type, answeredKey: getMember(payload, 'key'), data };
 }
 
+/** The native side confirms nothing, and what it fails to keep is read again from the network. */
 function transfer(method: 'ReadData' | 'StoreData', payload: Record<string, string>): void {
   const withArguments = BridgeStorageMethodsV2[method];
-  if (supports(withArguments)) sendAndForget(withArguments, ...Object.values(payload));
-  else sendAndForget(BridgeStorageMethods[method], payload);
-}
-
-/** The native side confirms nothing, and what it fails to keep is read again from the network. */
-function sendAndForget(name: string, ...args: unknown[]): void {
-  send(name, ...args).catch((error: unknown) => pageConsole.error(`Bridge event failed: ${name}`, error));
+  if (supports(withArguments)) sendUnawaited(withArguments, ...Object.values(payload));
+  else sendUnawaited(BridgeStorageMethods[method], payload);
 }

@@ -1,5 +1,5 @@
 import { noop } from '@/foundation/functions';
-import { isDocumentContext, isLegacy, pageConsole } from '@/foundation/page';
+import { isDocumentContext, isLegacy } from '@/foundation/page';
 import { type BridgeEvent, readBridgeEvent } from './bridge-event';
 import {
   ATTACHES_BRIDGE_EVENTS,
@@ -10,6 +10,7 @@ import {
 import { flattenParams } from './flatten-params';
 import { nativeBridge } from './native-bridge';
 import { NativeRequests, type RequestHandlers } from './native-requests';
+import { sendUnawaited } from './transport';
 
 /** What start-up knows of the app and the bridge needs before its first message. */
 export interface BridgeEnvironment {
@@ -83,9 +84,7 @@ export class MailCoreBridge {
   }
 
   send(name: string, ...args: unknown[]): void {
-    this.bridge.send(name, ...args).catch((error: unknown) => {
-      pageConsole.error(`Bridge event failed: ${name}`, error);
-    });
+    sendUnawaited(name, ...args);
   }
 
   subscribeAnyEvent(listener: (event: BridgeEvent, subscription: Subscription) => void): () => void {

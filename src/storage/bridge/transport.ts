@@ -21,12 +21,17 @@ export async function send(name: string, ...args: unknown[]): Promise<unknown> {
   return sendNow(name, args);
 }
 
+/** For messages whose answer nobody waits for: their failure has no one else to tell. */
+export function sendUnawaited(name: string, ...args: unknown[]): void {
+  send(name, ...args).catch((error: unknown) => pageConsole.error(`Bridge event failed: ${name}`, error));
+}
+
 /** Opens the gate: the app is ready, and the native side may hear from it. */
 export function allowSending(firstName?: string): void {
   isGateOpen = true;
-  if (firstName) sendUnawaited(firstName, []);
+  if (firstName) sendUnawaited(firstName);
   pending.forEach(({ name, args }) => {
-    sendUnawaited(name, args);
+    sendUnawaited(name, ...args);
   });
 }
 
@@ -64,13 +69,6 @@ async function sendNow(name: string, args: unknown[]): Promise<unknown> {
   if (isMirrored) sendAndForget(async () => host?.send('SendLog', getLogText(name, args)));
   // This path has room for one payload: several arguments travel as a list.
   return host?.send(name, args.length > 1 ? args : args[0]);
-}
-
-/** Nobody waits for these, so their failure has no one else to tell. */
-function sendUnawaited(name: string, args: unknown[]): void {
-  sendNow(name, args).catch((error: unknown) => {
-    pageConsole.error(`Bridge event failed: ${name}`, error);
-  });
 }
 
 /** A log line that is lost must not hold up the message it tells of. */

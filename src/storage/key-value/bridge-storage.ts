@@ -1,3 +1,4 @@
+import { isString } from '@/foundation/guards';
 import { Storage, StorageEvent } from '@/storage/bridge';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
@@ -31,16 +32,13 @@ export class BridgeStorage implements KeyValueStorage {
     await (this.findNewHome(key) ?? this.storage).setItem(key, value);
   }
 
-  getItem(key: string): Promise<string | null> {
-    return this.find(key);
+  async getItem(key: string): Promise<string | null> {
+    return (await this.find(key)) ?? null;
   }
 
   async getItemOrThrow(key: string, onLateAnswer?: (value: string | null) => void): Promise<string | null> {
-    let isAnswered = true;
-    const value = await this.find(key, () => {
-      isAnswered = false;
-    });
-    if (isAnswered) return value;
+    const value = await this.find(key);
+    if (value !== undefined) return value;
     if (onLateAnswer) this.storage.onLateAnswer(key, onLateAnswer);
     throw new Error('The storage did not answer in time');
   }
@@ -53,37 +51,32 @@ export class BridgeStorage implements KeyValueStorage {
     await Promise.all([this.findNewHome(key)?.removeItem(key), this.storage.removeItem(key)]);
   }
 
-  private async find(key: string, onTimeout?: () => void): Promise<string | null> {
+  /** Undefined when the native app does not answer. */
+  private async find(key: string): Promise<string | null | undefined> {
     const newHome = this.findNewHome(key);
-    const value = await (newHome ? this.move(key, newHome, onTimeout) : this.read(key, onTimeout));
-    this.logger.logGetItem(key, value);
+    const value = await (newHome ? this.move(key, newHome) : this.read(key));
+    this.logger.logGetItem(key, value ?? null);
     return value;
   }
 
-  private async read(key: string, onTimeout?: () => void): Promise<string | null> {
-    let isAnswered = true;
-    const ask = () =>
-      this.storage.getItem(key, () => {
-        isAnswered = false;
-        onTimeout?.();
-      });
-    const value = await ask();
+  private async read(key: string): Promise<string | null | undefined> {
+    const value = await this.storage.ask(key);
     const written = this.written.get(key);
-    if (!isAnswered || written === undefined || written === (value ?? '')) return value;
+    if (value === undefined || written === undefined || written === (value ?? '')) return value;
     // An answer names its key alone: this one may belong to a read that was given up before the text was written.
     this.written.delete(key);
-    return ask();
+    return this.storage.ask(key);
   }
 
   private findNewHome(key: string): KeyValueStorage | undefined {
     return key.startsWith(CACHE_KEY_PREFIX) ? undefined : this.getNewHome?.();
   }
 
-  private async move(key: string, newHome: KeyValueStorage, onTimeout?: () => void): Promise<string | null> {
+  private async move(key: string, newHome: KeyValueStorage): Promise<string | null | undefined> {
     const moved = await newHome.getItem(key);
     if (moved !== null) return moved;
-    const value = await this.storage.getItem(key, onTimeout);
-    if (value === null || this.changedKeys.has(key)) return value;
+    const value = await this.storage.ask(key);
+    if (!isString(value) || this.changedKeys.has(key)) return value;
     // The native app may take its time, and another web view has written since.
     const newer = await newHome.getItem(key);
     if (newer !== null) return newer;

@@ -1,3 +1,5 @@
+import { getOrCreate } from '@/foundation/functions';
+
 /** `/time ?out/.test(message)`: a pattern and the field that it looks at. */
 interface Operand {
   pattern: RegExp;
@@ -19,15 +21,13 @@ const compiled = new Map<string, RuleExpression>();
 /** Operands joined by "&&" and "||", which bind alike, from the left; "!" inverts the next operand. */
 export function compileExpression(expression: string): RuleExpression {
   const text = expression.trim();
-  const known = compiled.get(text);
-  if (known) return known;
-  const tokens = [...text.matchAll(new RegExp(`${operand}|${operator}`, 'g'))].map(
-    ([token, pattern, flags, field]): Token =>
-      pattern && field ? { pattern: new RegExp(pattern, flags || 'i'), field } : token,
-  );
-  const created = { text, tokens };
-  compiled.set(text, created);
-  return created;
+  return getOrCreate(compiled, text, () => {
+    const tokens = [...text.matchAll(new RegExp(`${operand}|${operator}`, 'g'))].map(
+      ([token, pattern, flags, field]): Token =>
+        pattern && field ? { pattern: new RegExp(pattern, flags || 'i'), field } : token,
+    );
+    return { text, tokens };
+  });
 }
 
 function matches({ pattern, field }: Operand, fields: Record<string, unknown>): boolean {

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { tryOr } from '@/foundation/functions';
 import { isFunction, isObject } from '@/foundation/guards';
 import { getPageGlobal, type VexorClient } from '@/foundation/page';
@@ -54,7 +55,6 @@ export function createCoreKeeper() {
   const api: ApiSettings = { parseStatus: responseRpcLike };
   const traffic = createTraffic(system);
   const setTimespentsConfig = createTimeSpent(context);
-  let isInitialised = false;
   let flushTraffic: (() => void) | undefined;
   const appReady = createAppReady(context, () => flushTraffic?.());
 
@@ -98,9 +98,7 @@ export function createCoreKeeper() {
     responseRpcLike,
     responseSwaLike,
     combine,
-    init(options: KeeperOptions = {}): void {
-      if (isInitialised) return;
-      isInitialised = true;
+    init: once((options: KeeperOptions = {}): void => {
       try {
         start(options);
       } catch (error) {
@@ -116,7 +114,7 @@ export function createCoreKeeper() {
           },
         });
       }
-    },
+    }),
     now: getNow,
     pkg,
     sendTraffic: traffic.send,

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { isObject, isString, isTruthy } from '@/foundation/guards';
 import { writeIntervals } from './intervals';
 import { print } from './print';
@@ -99,8 +100,7 @@ export class RadarQueue {
       print('error', `Radar #${record.uid} body is too long: ${text}`);
       return;
     }
-    const batches = this.batches.get(address) ?? [];
-    this.batches.set(address, batches);
+    const batches = getOrCreate(this.batches, address, () => []);
     const added = separator.length + text.length;
     const batch = batches.find(({ length }) => length + added <= maxBatchSize);
     if (batch) {

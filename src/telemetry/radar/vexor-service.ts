@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getClndConfig, getSsrProps, ssrFeatureAccessor } from '@/config';
 import { noop, tryOr } from '@/foundation/functions';
 import { hasKey, isFunction } from '@/foundation/guards';
@@ -115,15 +116,15 @@ export class VexorService {
 
   setUserService(userService: UserSource): void {
     this.userService = userService;
-    let isFirst = true;
-    userService.user.subscribe(({ email }) => {
-      this.attempt(() => this.setEmail(email));
-      if (!isFirst) return;
-      isFirst = false;
+    const sendReady = once(() =>
       this.send('calendar-app-ready', {
         skipdwh: false,
         dwh: { theme_id: getSsrProps()?.themeInfo?.themeId },
-      });
+      }),
+    );
+    userService.user.subscribe(({ email }) => {
+      this.attempt(() => this.setEmail(email));
+      sendReady();
     });
   }
 

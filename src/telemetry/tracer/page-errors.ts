@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/functions';
+import { listen, tryOr } from '@/foundation/functions';
 import { isError } from '@/foundation/guards';
 import { CRASH } from './error-store';
 import { recordTracerError } from './record-error';
@@ -11,12 +11,10 @@ export function listenToPageErrors(): () => void {
     // An error thrown from here would be heard here again, and so on.
     tryOr(() => recordTracerError({ type: CRASH, error: value, errorEventType }), undefined);
   };
-  const onError = ({ error, type }: ErrorEvent) => record(error, type);
-  const onRejection = ({ reason, type }: PromiseRejectionEvent) => record(reason, type);
-  window.addEventListener('error', onError);
-  window.addEventListener('unhandledrejection', onRejection);
+  const stopErrors = listen(window, 'error', ({ error, type }) => record(error, type));
+  const stopRejections = listen(window, 'unhandledrejection', ({ reason, type }) => record(reason, type));
   return () => {
-    window.removeEventListener('error', onError);
-    window.removeEventListener('unhandledrejection', onRejection);
+    stopErrors();
+    stopRejections();
   };
 }

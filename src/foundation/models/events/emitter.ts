@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { type EventSource, toEmitterEvent } from './emitter-event';
 import { getTypeNames } from './type-names';
 
@@ -94,13 +95,7 @@ export function getListeners(target: object, type: string): object[] {
     table = new Map();
     setTable(target, table);
   }
-  const key = getTypeNames(type).normalized;
-  let listeners = table.get(key);
-  if (!listeners) {
-    listeners = [];
-    table.set(key, listeners);
-  }
-  return listeners;
+  return getOrCreate(table, getTypeNames(type).normalized, () => []);
 }
 
 /** Listens past the object's own `on`, which a field of a record may cover. Gives the function that ends it. */

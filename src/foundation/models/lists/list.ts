@@ -1,5 +1,6 @@
 // biome-ignore-all lint/complexity/noThisInStatic: list types are inherited, `this` is the one asked.
 
+import { getOrCreate } from '@/foundation/functions';
 import { Emitter, type EmitterListener } from '../events/emitter';
 import { EmitterEvent } from '../events/emitter-event';
 import {
@@ -110,12 +111,7 @@ export class ModelList<M extends ListedModel = ListedModel> extends Emitter {
     const id = readId(key, prototype.idAttr);
     if (id === undefined || id === null) return new this.Model();
     all.placeholders ??= new Map();
-    let placeholder = all.placeholders.get(String(id));
-    if (!placeholder) {
-      placeholder = new this.Model({ [prototype.idAttr]: id });
-      all.placeholders.set(String(id), placeholder);
-    }
-    return placeholder;
+    return getOrCreate(all.placeholders, String(id), () => new this.Model({ [prototype.idAttr]: id }));
   }
 
   contains(key: unknown): boolean {

@@ -1,6 +1,6 @@
 // biome-ignore-all lint/complexity/noThisInStatic: the operations of a class are inherited, `this` is the class asked.
 
-import { noop } from '@/foundation/functions';
+import { createTurns } from '@/foundation/async';
 import { markUnlogged } from '../../request/log/log-wrapping';
 import { plexolog } from '../../request/log/plexolog';
 import type { SourcePosition } from '../../request/log/source-position';
@@ -55,8 +55,7 @@ interface PersistenceSettings {
   prepareSendData: (method: SendMethod, data: Attributes) => Attributes;
 }
 
-/** When the last task of a model has ended. */
-const taskEnds = new WeakMap<object, Promise<unknown>>();
+const turns = createTurns<object>();
 
 /** A model that is loaded from, saved to and removed from a server. */
 export class Model extends BaseModel {
@@ -169,9 +168,7 @@ export class Model extends BaseModel {
       if (this[CORE].isRemoved) throw Object.assign(new Error('MODEL_REMOVED'), { model: this });
       return task(this, plexolog.meta);
     };
-    const result = (taskEnds.get(this) ?? Promise.resolve()).then(run);
-    taskEnds.set(this, result.catch(noop));
-    return result;
+    return turns.take(this, run);
   }
 
   fetch(query?: Attributes): Promise<Model> {

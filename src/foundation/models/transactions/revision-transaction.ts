@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { requestSettings, revisions } from '../../request/request-context';
 import { Emitter } from '../events/emitter';
 import { CORE, type ListedModel, methodsOf, type WithCore } from '../model-core';
@@ -97,11 +98,7 @@ export class Transaction {
 
   touch(model: ListedModel, path: string, previous: unknown): void {
     this.hasChanges = true;
-    let paths = this.touched.get(model);
-    if (!paths) {
-      paths = new Map();
-      this.touched.set(model, paths);
-    }
+    const paths = getOrCreate(this.touched, model, () => new Map());
     if (paths.has(path)) return;
     paths.set(path, previous);
     addHold(model[CORE].cid, path);

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import type { ListedModel } from '../model-core';
 
 /** Told of every value that changes while it is the newest open transaction. */
@@ -17,11 +18,7 @@ export function isHeld(cid: string, path: string): boolean {
 }
 
 export function addHold(cid: string, path: string): void {
-  let paths = holds.get(cid);
-  if (!paths) {
-    paths = new Map();
-    holds.set(cid, paths);
-  }
+  const paths = getOrCreate(holds, cid, () => new Map());
   paths.set(path, (paths.get(path) ?? 0) + 1);
 }
 

@@ -1,3 +1,4 @@
+import { getOrCreate } from '@/foundation/functions';
 import { pageConsole } from '@/foundation/page';
 import type { Entry, EntryId } from './entry';
 
@@ -31,9 +32,7 @@ function groupByParent(entries: readonly Entry[]): EntryTree {
   for (const entry of entries) {
     // Old entries are dropped; what hung below them moves to the root.
     const parentId = known.has(entry.parentId) ? entry.parentId : ROOT_ID;
-    const siblings = tree.get(parentId);
-    if (siblings) siblings.push(entry);
-    else tree.set(parentId, [entry]);
+    getOrCreate(tree, parentId, () => []).push(entry);
   }
   return tree;
 }

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { isPlainObject, isString } from '@/foundation/guards';
 import type { EmitterEvent } from '../../models/events/emitter-event';
 import { request, sendAs } from '../request';
@@ -103,13 +104,7 @@ function retryByHandlers(event: EmitterEvent, failed: RequestRecord): Promise<Re
   return undefined;
 }
 
-let isHandlingErrors = false;
-
-function startHandlingErrors(): void {
-  if (isHandlingErrors) return;
-  isHandlingErrors = true;
-  request.on('error', retryByHandlers);
-}
+const startHandlingErrors = once(() => request.on('error', retryByHandlers));
 
 /** The mail API's client in the data layer: adds the account's parameters and reads the answers' envelopes. */
 export class MailApi implements MailRequestOwner {

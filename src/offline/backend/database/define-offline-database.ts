@@ -1,4 +1,4 @@
-import type { ValueOrGetter } from '@/foundation/functions';
+import { getOrCreate, type ValueOrGetter } from '@/foundation/functions';
 import {
   createDatabase,
   type Database,
@@ -119,10 +119,7 @@ export function defineOfflineDatabase<T extends Tables<T>>(
     // Who moves from one engine to the other has both open.
     const key = `${directOptions.engine}/${name}`;
     const place = directOptions.sqlBridge ?? definition;
-    const databases = opened.get(place) ?? new Map<string, Database<T>>();
-    opened.set(place, databases);
-    const database = databases.get(key) ?? create(name, directOptions);
-    databases.set(key, database);
-    return database;
+    const databases = getOrCreate(opened, place, () => new Map());
+    return getOrCreate(databases, key, () => create(name, directOptions));
   };
 }

@@ -1,13 +1,10 @@
+import type { DatabaseLogger } from '@/storage/db';
 import type { TracerReporter } from '@/telemetry/logger';
 
 /** Reports to the crash tracer; the worker's reports travel through the page. */
 export type OfflineTracer = Pick<TracerReporter, 'error' | 'log'>;
 
-export interface OfflineLogger {
-  debug(message: string, detail?: unknown): void;
-  info(message: string, detail?: unknown): void;
-  warn(message: string, detail?: unknown): void;
-  error(message: string, detail?: unknown): void;
+export interface OfflineLogger extends DatabaseLogger {
   readonly tracer: OfflineTracer;
 }
 

@@ -36,17 +36,18 @@ export class RootResolver {
   }
 
   /** Never fails: what goes wrong is in the result. */
-  async executeOperation({ query, operationName, variables }: GraphqlOperation): Promise<ExecutionResult> {
+  async executeOperation(operation: GraphqlOperation): Promise<ExecutionResult> {
     const { getTimezone, changeTogether } = this.init;
-    const run = async () =>
-      execute({
-        schema: this.schema,
-        document: query,
-        operationName,
-        rootValue: this.rootResolver,
-        variableValues: toPlainVariables(variables ?? {}, getTimezone()),
-      });
     try {
+      const { query, operationName, variables } = operation;
+      const run = async () =>
+        execute({
+          schema: this.schema,
+          document: query,
+          operationName,
+          rootValue: this.rootResolver,
+          variableValues: toPlainVariables(variables ?? {}, getTimezone()),
+        });
       const isMutation = getOperationAST(query, operationName)?.operation === OperationTypeNode.MUTATION;
       return await (isMutation ? changeTogether(run) : run());
     } catch (error) {

@@ -14,7 +14,7 @@ import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
 import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
-import type { AbortHandles } from './abort-handle';
+import type { AbortHandles } from './abort-handles';
 import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
 import { ask } from './observables';
 import { handleTerminatingInOffline } from './offline-road';

@@ -7,7 +7,7 @@ import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
 import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
-import type { AbortHandles } from './abort-handle';
+import type { AbortHandles } from './abort-handles';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
@@ -60,7 +60,7 @@ export class OfflineFirstRace {
     } finally {
       this.isConfirmed.resolve(false);
       // After a local answer the request goes on: it brings the local copy up to date.
-      this.handles.onlineController.reset();
+      this.handles.letRequestGoOn();
     }
   }
 

@@ -23,7 +23,7 @@ import {
 } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
-import { type AbortHandles, createAbortHandles } from './abort-handle';
+import { type AbortHandles, createAbortHandles } from './abort-handles';
 import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
 import { createLocalExecutor, type ExecuteOffline } from './local-executor';
@@ -121,11 +121,7 @@ export class OfflineResolverLink extends ApolloLink {
     if (isOfflineOnly(operation)) {
       unmarkOfflineOnly(operation);
       this.ofLogger.info('pass offline only marked query to offline', summarizeOperation(operation));
-      return handleTerminatingInOffline(this.services, operation, {
-        offlineController,
-        storeToQueue: false,
-        isRefresh: true,
-      });
+      return handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: false });
     }
     const answer = () =>
       this.context.networkStatus.isOnline()
@@ -133,7 +129,7 @@ export class OfflineResolverLink extends ApolloLink {
         : handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: true });
     // Where the device answers first, a change is in the queue before it is sent.
     if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
-    return this.earlierChanges.takeTurn(answer, onlineController.abort);
+    return this.earlierChanges.takeTurn(answer, () => onlineController.abort());
   }
 
   private async chooseOnlineRoad(
@@ -150,7 +146,7 @@ export class OfflineResolverLink extends ApolloLink {
     if (bearing === 'none') {
       if (isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
       if (this.isDeviceFirst && isServerFirst(operation))
-        this.context.clock.after(SERVER_FIRST_WAIT_MS, onlineController.abort);
+        this.context.clock.after(SERVER_FIRST_WAIT_MS, () => onlineController.abort());
       return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
     }
     // A change has to go behind them, and the server's answer to a query would be without them.

@@ -3,15 +3,13 @@ import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
-import type { AbortHandle } from './abort-handle';
 import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
 import type { RoadServices } from './road-services';
 
 interface OfflineRoadOptions {
-  offlineController: AbortHandle;
+  offlineController: AbortController;
+  /** False for a refresh: the screens are to show what the device holds, be it nothing. */
   storeToQueue: boolean;
-  /** The screens are to show what the device holds, be it nothing. */
-  isRefresh?: boolean;
   /** The server was asked first, and this is how that failed. A change may have arrived all the same. */
   networkError?: unknown;
 }
@@ -31,7 +29,7 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 export async function handleTerminatingInOffline(
   { changes, copyReach, dataSyncService, executeOperationInOffline }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, isRefresh, networkError }: OfflineRoadOptions,
+  { offlineController, storeToQueue, networkError }: OfflineRoadOptions,
 ): Promise<FetchResult> {
   const run = () => executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
@@ -51,7 +49,7 @@ export async function handleTerminatingInOffline(
   const runQuery = async () => {
     try {
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
-      const isEnough = isRefresh || !isOfflineDataEmpty(operation, result);
+      const isEnough = !storeToQueue || !isOfflineDataEmpty(operation, result);
       if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {

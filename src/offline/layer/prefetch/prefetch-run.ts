@@ -1,5 +1,5 @@
+import { untilAborted } from '@/foundation/async';
 import { currentMonthStartTimestamp } from '@/foundation/dates';
-import { AbortedByController } from '@/foundation/errors';
 import type { CaldavService, OfflineLogger } from '@/offline/backend';
 import { sleepOn } from '../clock';
 import type { MetaService, SyncBound } from '../meta/meta-service';
@@ -56,14 +56,6 @@ export class PrefetchRun {
 
   /** The call itself goes on; only nobody waits for it any longer. */
   makeAbortable<T>(call: () => Promise<T>): Promise<T> {
-    const { signal } = this.controller;
-    return new Promise((resolve, reject) => {
-      const abort = () => reject(new AbortedByController());
-      if (signal.aborted) return abort();
-      signal.addEventListener('abort', abort);
-      void call()
-        .then(resolve, reject)
-        .then(() => signal.removeEventListener('abort', abort));
-    });
+    return untilAborted(this.controller.signal, call);
   }
 }

@@ -1,4 +1,5 @@
 import { createSingleFlight, type SingleFlight } from '@/foundation/async';
+import { getOrCreate } from '@/foundation/functions';
 import type { SqlBridge } from '../database';
 import type { DbTransaction } from '../db-transaction';
 import { createStopwatch, type StopwatchReading } from '../stopwatch';
@@ -49,12 +50,9 @@ export class DbVersionsMeta {
   /** Databases of one namespace and bridge share an instance, and so the creation of the table. */
   static get(init: DbVersionsMetaInit): DbVersionsMeta {
     const { bridge, key: bridgeKey } = init.transport;
-    const ofBridge = DbVersionsMeta.instances.get(bridge) ?? new Map<string, DbVersionsMeta>();
-    DbVersionsMeta.instances.set(bridge, ofBridge);
+    const ofBridge = getOrCreate(DbVersionsMeta.instances, bridge, () => new Map());
     const key = `${init.namespace}-${bridgeKey}-${init.initTimeout}`;
-    const instance = ofBridge.get(key) ?? new DbVersionsMeta(init);
-    ofBridge.set(key, instance);
-    return instance;
+    return getOrCreate(ofBridge, key, () => new DbVersionsMeta(init));
   }
 
   private constructor({ namespace, transport, initTimeout }: DbVersionsMetaInit) {

@@ -1,4 +1,5 @@
-import { createOpenPromise, getJitteredBackoff, sleep, withTimeout } from '@/foundation/async';
+import { createOpenPromise, getJitteredBackoff, sleep, untilAborted, withTimeout } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import type { NetworkState } from '@/storage/db';
 import {
   type AuthFailure,
@@ -36,13 +37,10 @@ function createFailure(failure: AuthFailure): Error {
 }
 
 async function waitForNetwork(network: Network, signal: AbortSignal): Promise<void> {
-  const over = createOpenPromise();
-  const end = () => over.resolve();
-  signal.addEventListener('abort', end);
-  const unsubscribe = network.on((isOnline) => isOnline && end());
-  await over.promise;
+  const { promise, resolve } = createOpenPromise();
+  const unsubscribe = network.on((isOnline) => isOnline && resolve());
+  await untilAborted(signal, () => promise).catch(noop);
   unsubscribe();
-  signal.removeEventListener('abort', end);
 }
 
 async function getTokens({ getSilentToken, getAuthCSRFToken }: GetAuthLoopOptions<unknown>) {

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import type { KeeperContext } from '../keeper-context';
 import { addMeasures } from '../reporting/send-measures';
 import { observeEntries } from './observe-entries';
@@ -28,7 +29,6 @@ export function createTimeSpent({ system, radars, firstHidden }: KeeperContext) 
     section: '__base__',
   };
   let openedAt = 0;
-  let isStartAwaited = false;
   let ticking: ReturnType<typeof setInterval> | undefined;
 
   const isCurrent = ({ user_id, section }: SectionRecord) =>
@@ -90,24 +90,18 @@ export function createTimeSpent({ system, radars, firstHidden }: KeeperContext) 
     startTicking();
   };
 
-  /** Counting begins when the page shows something. */
-  const awaitStart = () => {
-    // One start for all calls: each further one would count the same seconds again.
-    if (isStartAwaited) return;
-    isStartAwaited = true;
-    let isWaiting = true;
-    const start = () => {
-      if (!isWaiting) return;
-      isWaiting = false;
+  /** Counting begins when the page shows something. Begun for each call, it would count the same seconds again. */
+  const awaitStart = once(() => {
+    const start = once(() => {
       paint?.disconnect();
       if (!document.hidden) count();
       document.addEventListener('visibilitychange', () => (document.hidden ? stopTicking() : count()));
-    };
+    });
     const paint = observeEntries('paint', ({ name, startTime }) => {
       if (name === 'first-contentful-paint' && startTime < firstHidden.time) start();
     });
     setTimeout(start, longestStartMs);
-  };
+  });
 
   return (changes: TimespentConfig = {}): void => {
     stopTicking();

@@ -1,3 +1,5 @@
+/* All of this is the page's too, as globals of these names. */
+
 export const BootAppSource = {
   ZUNTAL_WEBVIEW: 'zuntal_webview',
   ZUNTAL_DESKTOP: 'zuntal_desktop',
@@ -37,27 +39,6 @@ export const VEXOR_PROJECT = {
   CALENDAR_EMBEDDED: 'calendar-embedded',
   CALENDAR_WIDGETS_KORVALO: 'calendar-sw',
 } as const;
-
-export const VEXOR_PROJECT_BY_SOURCE: Partial<Record<BootAppSource, string>> = {
-  zuntal_webview: VEXOR_PROJECT.CALENDAR_TESMARTEAMS_TOUCH,
-  zuntal_desktop: VEXOR_PROJECT.CALENDAR_ZUNTAL_DESKTOP,
-  zuntal_web: VEXOR_PROJECT.CALENDAR_ZUNTAL_WEB,
-  zuntal_ios_bundle: VEXOR_PROJECT.CALENDAR_IOS_SUPERAPP,
-  zuntal_android_bundle: VEXOR_PROJECT.CALENDAR_ANDROID_SUPERAPP,
-  zuntal_desktop_bundle: VEXOR_PROJECT.CALENDAR_ZUNTAL_DESKTOP,
-  superapp_webview: VEXOR_PROJECT.CALENDAR_SUPERAPP,
-  superapp_ios_bundle: VEXOR_PROJECT.CALENDAR_IOS_SUPERAPP,
-  superapp_android_bundle: VEXOR_PROJECT.CALENDAR_ANDROID_SUPERAPP,
-  bralden_superapp: VEXOR_PROJECT.CALENDAR_NEW_WEB,
-  mail_superapp: VEXOR_PROJECT.CALENDAR_NEW_WEB,
-  web_touch: VEXOR_PROJECT.CALENDAR_MOBILE_WEB,
-  embedded: VEXOR_PROJECT.CALENDAR_EMBEDDED,
-  edvano_embedded: VEXOR_PROJECT.CALENDAR_EMBEDDED,
-  web_desktop: VEXOR_PROJECT.CALENDAR_NEW_WEB,
-  widgets: VEXOR_PROJECT.CALENDAR_WIDGETS_KORVALO,
-  silvano: VEXOR_PROJECT.CALENDAR_NEW_WEB,
-  webview: VEXOR_PROJECT.CALENDAR_SUPERAPP,
-};
 
 /** Ids of the web rating counter. */
 export const PROJECT_ID_WEB_TOUCH = '1000001';

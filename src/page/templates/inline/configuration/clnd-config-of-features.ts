@@ -4,7 +4,6 @@ import {
   TOPKORVALO_DISABLED_SOURCES,
   TOPKORVALO_ID_BY_SOURCE,
   VEXOR_PROJECT,
-  VEXOR_PROJECT_BY_SOURCE,
 } from './boot-app-sources';
 
 interface ClndConfig {
@@ -12,6 +11,27 @@ interface ClndConfig {
   appTopkorvaloId: string | null;
   appSource: BootAppSource;
 }
+
+const VEXOR_PROJECT_BY_SOURCE: Partial<Record<BootAppSource, string>> = {
+  zuntal_webview: VEXOR_PROJECT.CALENDAR_TESMARTEAMS_TOUCH,
+  zuntal_desktop: VEXOR_PROJECT.CALENDAR_ZUNTAL_DESKTOP,
+  zuntal_web: VEXOR_PROJECT.CALENDAR_ZUNTAL_WEB,
+  zuntal_ios_bundle: VEXOR_PROJECT.CALENDAR_IOS_SUPERAPP,
+  zuntal_android_bundle: VEXOR_PROJECT.CALENDAR_ANDROID_SUPERAPP,
+  zuntal_desktop_bundle: VEXOR_PROJECT.CALENDAR_ZUNTAL_DESKTOP,
+  superapp_webview: VEXOR_PROJECT.CALENDAR_SUPERAPP,
+  superapp_ios_bundle: VEXOR_PROJECT.CALENDAR_IOS_SUPERAPP,
+  superapp_android_bundle: VEXOR_PROJECT.CALENDAR_ANDROID_SUPERAPP,
+  bralden_superapp: VEXOR_PROJECT.CALENDAR_NEW_WEB,
+  mail_superapp: VEXOR_PROJECT.CALENDAR_NEW_WEB,
+  web_touch: VEXOR_PROJECT.CALENDAR_MOBILE_WEB,
+  embedded: VEXOR_PROJECT.CALENDAR_EMBEDDED,
+  edvano_embedded: VEXOR_PROJECT.CALENDAR_EMBEDDED,
+  web_desktop: VEXOR_PROJECT.CALENDAR_NEW_WEB,
+  widgets: VEXOR_PROJECT.CALENDAR_WIDGETS_KORVALO,
+  silvano: VEXOR_PROJECT.CALENDAR_NEW_WEB,
+  webview: VEXOR_PROJECT.CALENDAR_SUPERAPP,
+};
 
 /** The calendar's statistics settings as the remote configuration asks for them. */
 export function getClndConfigOfFeatures(features: ClndConfigFeatures): ClndConfig {
