@@ -64,6 +64,7 @@ export {
   getFailedAttendees,
 } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
+export { PlainErrorMessages } from './errors/plain-error-messages';
 export { showRequestError } from './errors/show-request-error';
 export type { AttendeeWithRole } from './events/attendee-selections';
 export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';
@@ -96,7 +97,7 @@ export {
   getNewestEventVariables,
 } from './events/fetch-newest-event';
 export { toListedEvent, useListedEvents } from './events/listed-events';
-export { mergeWhole, WHOLE_PARTS, type WholeParts } from './events/merge-whole';
+export { mergeWhole, WHOLE_LISTS, WHOLE_PARTS, type WholeParts } from './events/merge-whole';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

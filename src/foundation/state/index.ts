@@ -1,3 +1,4 @@
+export { defineActionsOf } from './define-actions';
 export { createGlobalAction } from './global-action';
 export { createGlobalState } from './global-state';
 export { createGlobalStateSelector } from './global-state-selector';

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { PERSISTED_LOGS } from '@/config/constants';
 import { saveFile } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
@@ -8,12 +9,7 @@ import { messages } from './messages';
 
 /** Lets a user or a tester take the calendar's logs out of the app. */
 export class AppLogsExporter {
-  private static instance: AppLogsExporter | undefined;
-
-  static get(): AppLogsExporter {
-    AppLogsExporter.instance ??= new AppLogsExporter();
-    return AppLogsExporter.instance;
-  }
+  static readonly get = once(() => new AppLogsExporter());
 
   /** Never fails. */
   static async setup(): Promise<void> {

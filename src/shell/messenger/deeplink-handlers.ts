@@ -1,7 +1,7 @@
 import { SETTINGS_ENABLED } from '@/config/constants';
 import { locationService, NavigationService } from '@/navigation';
 import { BraldenSuperappAction, braldenSuperappBridge } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { AppLogger, logFailure } from '@/telemetry/logger';
 import { openLink } from '@/ui/links';
 import { setSettingsActiveTab } from '@/ui/state';
 import { selectAppearance } from '@/ui/theme';
@@ -11,12 +11,10 @@ export interface DeeplinkHandler {
   handle: (url: URL) => void;
 }
 
-function logFailure(error: unknown): void {
-  AppLogger.get().error('[DeeplinkInterceptor] failed to open deeplink', { error });
-}
+const tellFailure = logFailure('[DeeplinkInterceptor] failed to open deeplink');
 
 function bringCalendarToFront(): void {
-  braldenSuperappBridge.send(BraldenSuperappAction.OpenMiniapp, {}).catch(logFailure);
+  braldenSuperappBridge.send(BraldenSuperappAction.OpenMiniapp, {}).catch(tellFailure);
 }
 
 export const SettingsDeeplinkHandler: DeeplinkHandler = {
@@ -24,7 +22,7 @@ export const SettingsDeeplinkHandler: DeeplinkHandler = {
     SETTINGS_ENABLED && searchParams.has('settings') && !searchParams.has('action'),
   handle: ({ searchParams }) => {
     const settings = { activeTab: searchParams.get('settings') ?? '', theme: selectAppearance() };
-    NavigationService.get().steer(() => void setSettingsActiveTab(settings).catch(logFailure));
+    NavigationService.get().steer(() => void setSettingsActiveTab(settings).catch(tellFailure));
     bringCalendarToFront();
   },
 };

@@ -1,30 +1,24 @@
+import { once } from 'es-toolkit';
 import { tryOr } from '@/foundation/functions';
 import { hasKey, isString } from '@/foundation/guards';
 import { locationService } from '@/navigation';
 import { BraldenSuperappAction, braldenSuperappBridge } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { AppLogger, logFailure } from '@/telemetry/logger';
 import { DefaultDeeplinkHandler, SettingsDeeplinkHandler } from './deeplink-handlers';
 
 /** Opens the links that the super-app hands to the running calendar. */
 export class DeeplinkInterceptor {
-  private static instance: DeeplinkInterceptor | undefined;
+  static readonly get = once(() => new DeeplinkInterceptor());
 
   /** The first that matches takes the link. */
   private readonly handlers = [SettingsDeeplinkHandler, DefaultDeeplinkHandler];
-
-  static get(): DeeplinkInterceptor {
-    DeeplinkInterceptor.instance ??= new DeeplinkInterceptor();
-    return DeeplinkInterceptor.instance;
-  }
 
   setup(): void {
     braldenSuperappBridge
       .subscribe(BraldenSuperappAction.InterceptDeeplink, (event) => {
         if (hasKey(event, 'url') && isString(event.url)) this.open(event.url);
       })
-      .catch((error: unknown) =>
-        AppLogger.get().error('[DeeplinkInterceptor#setup] failed to subscribe', { error }),
-      );
+      .catch(logFailure('[DeeplinkInterceptor#setup] failed to subscribe'));
   }
 
   private open(link: string): void {

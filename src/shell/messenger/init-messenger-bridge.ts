@@ -1,6 +1,6 @@
 import { INTERCEPT_DEEPLINK_ENABLED, USE_ZUNTAL_BRIDGE } from '@/config/constants';
 import { ZuntalBridgeService } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 
 /** Says hello to the messenger, where one may host the page. Nothing waits for its answer. */
 export function initMessengerBridge(): void {
@@ -9,7 +9,5 @@ export function initMessengerBridge(): void {
   if (!INTERCEPT_DEEPLINK_ENABLED) return;
   import('./deeplink-interceptor')
     .then(({ DeeplinkInterceptor }) => DeeplinkInterceptor.get().setup())
-    .catch((error: unknown) =>
-      AppLogger.get().error('[initMessengerBridge] deeplinks not intercepted', { error }),
-    );
+    .catch(logFailure('[initMessengerBridge] deeplinks not intercepted'));
 }

@@ -1,5 +1,5 @@
 import { features } from '@/config';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import type { ReleaseDetector } from './release-detector';
 
 function readSwitches() {
@@ -17,9 +17,7 @@ export function setupReleaseDetector(): void {
     detector ??= import('./create-page-detector').then((code) => code.createPageDetector());
     detector
       .then((loaded) => loaded.setOptions(readSwitches()))
-      .catch((error: unknown) =>
-        AppLogger.get().error('[setupReleaseDetector] detector not started', { error }),
-      );
+      .catch(logFailure('[setupReleaseDetector] detector not started'));
   };
   applySwitches();
   features.onUpdate(applySwitches);

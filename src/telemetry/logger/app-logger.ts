@@ -109,3 +109,6 @@ export class AppLogger {
     return this.logger.findLayer(layerClass);
   }
 }
+
+/** For a promise that nobody waits for. */
+export const logFailure = (line: string) => (error: unknown) => AppLogger.get().error(line, { error });

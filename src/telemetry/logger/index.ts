@@ -1,4 +1,4 @@
-export { AppLogger, type SimpleLogger } from './app-logger';
+export { AppLogger, logFailure, type SimpleLogger } from './app-logger';
 export { cleanLogEntries, cleanLogEntriesIdle, cleanLogEntry } from './cleaning/clean-log-entries';
 export { cleanLoggerBatch } from './cleaning/clean-logger-batch';
 export {

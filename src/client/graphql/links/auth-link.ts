@@ -5,7 +5,7 @@ import { singleFlight, TimeoutError } from '@/foundation/async';
 import { isNoAuthMessage } from '@/foundation/errors';
 import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { AppLogger, logFailure } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { holdsText } from '../unsent-text';
 import { type ErrorRecovery, handleGQLErrors } from './handle-gql-errors';
@@ -27,9 +27,7 @@ function chooseStrategy(appSource: AppSource | undefined): Strategy {
 const redirectWithFreshToken = singleFlight(() => getMessengerSignOn().redirectWithFreshSsoToken());
 
 const refreshInMessenger: ErrorRecovery = () => {
-  redirectWithFreshToken().catch((error: unknown) => {
-    AppLogger.get().error('[createAuthLink] messenger sign-on failed', { error });
-  });
+  redirectWithFreshToken().catch(logFailure('[createAuthLink] messenger sign-on failed'));
   return undefined;
 };
 

@@ -55,22 +55,14 @@ export function createErrorLoggerLink(): ApolloLink {
       logger.warn('[createErrorLoggerLink#onError] apollo aborted request', request);
       return;
     }
-    // The fresh error carries the stack.
-    const failure = { skipTracer: true, ...request, error: new Error('stack') };
-    if (errors) {
-      logger.error('[createErrorLoggerLink#onError] apollo graphql error', { ...failure, code, errors });
-    } else if (networkError) {
-      logger.error('[createErrorLoggerLink#onError] apollo network error', {
-        ...failure,
-        code,
-        networkError,
-      });
-    } else {
-      logger.error('[createErrorLoggerLink#onError] apollo unknown error', {
-        ...failure,
-        errors,
-        networkError,
-      });
-    }
+    const otherKind = networkError ? 'network' : 'unknown';
+    logger.error(`[createErrorLoggerLink#onError] apollo ${errors ? 'graphql' : otherKind} error`, {
+      skipTracer: true,
+      ...request,
+      code,
+      ...(errors ? { errors } : { networkError }),
+      // It carries the stack.
+      error: new Error('stack'),
+    });
   });
 }

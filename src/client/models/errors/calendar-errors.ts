@@ -8,6 +8,7 @@ import {
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './failed-attendees';
 import { type ErrorData, GqlErrorMessages, getMessage } from './gql-error-messages';
+import { PlainErrorMessages } from './plain-error-messages';
 
 class CreateCalendarErrors extends GqlErrorMessages {
   readonly netWorkMessage = formatMessage(messages.createCalendarOffline);
@@ -38,12 +39,6 @@ class ChangeCalendarErrors extends GqlErrorMessages {
   }
 }
 
-class InvitationAnswerErrors extends GqlErrorMessages {
-  readonly netWorkMessage = formatMessage(messages.answerInvitationOffline);
-  readonly defaultMessage = formatMessage(messages.answerInvitationFailed);
-  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.SomethingWrong;
-}
-
 export function isAttendeeNotFound(error: unknown): boolean {
   return getMessage(error).startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
 }
@@ -56,4 +51,7 @@ export function isMadeForSome(error: unknown): boolean {
 export const createCalendarErrors = /* @__PURE__ */ new CreateCalendarErrors();
 export const changeCalendarErrors = /* @__PURE__ */ new ChangeCalendarErrors();
 /** For answers to offered calendars. */
-export const invitationAnswerErrors = /* @__PURE__ */ new InvitationAnswerErrors();
+export const invitationAnswerErrors = /* @__PURE__ */ new PlainErrorMessages(
+  messages.answerInvitationOffline,
+  messages.answerInvitationFailed,
+);

@@ -1,22 +1,23 @@
 import isEqual from 'fast-deep-equal';
+import type { UpdateEventInput } from '@/client/graphql/documents';
 import { getFileKey } from '@/config/vocabulary/file-key';
-import { mergeList } from '@/foundation/plain-data';
+import { type ListName, mergeList } from '@/foundation/plain-data';
 import { mergeLines } from '../description/merge-lines';
 import type { CalendarEvent, EventAttach } from './calendar-event';
 
+/** Rooms are not among them: only the planner knows those of others. */
+type SentList = Exclude<ListName<UpdateEventInput>, 'confrooms'>;
+
 /** Of these a save sends all that there is, also what it has not changed. */
-export interface WholeParts {
+export interface WholeParts extends Record<SentList, readonly unknown[]> {
   description: string;
   attaches: readonly EventAttach[];
   /** No list is not an empty list: it leaves the choice to the calendar. */
   reminders?: Readonly<NonNullable<CalendarEvent['reminders']>>;
 }
 
-export const WHOLE_PARTS = [
-  'attaches',
-  'description',
-  'reminders',
-] as const satisfies readonly (keyof WholeParts)[];
+export const WHOLE_LISTS = ['attaches', 'reminders'] as const satisfies readonly (keyof WholeParts)[];
+export const WHOLE_PARTS = [...WHOLE_LISTS, 'description'] as const;
 
 type Reminders = WholeParts['reminders'];
 

@@ -3,6 +3,7 @@ import type { EventURI } from '@/client/graphql/documents';
 import { useCurrentUser } from '@/client/models';
 import { type FormAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { isSameEmail, isValidEmail, normalizeEmail } from '@/foundation/text';
 import { AppFootnote } from '@/ui/elements';
 import { ModalId, useModalManager } from '@/ui/modals';
@@ -58,7 +59,7 @@ export function ChangeEventOrganizerModal({
   const [selectedEmail, setSelectedEmail] = useState('');
   const [followUp, setFollowUp] = useState<keyof typeof FOLLOW_UPS>();
   const [error, setError] = useState<Message>();
-  const [isLoading, setIsLoading] = useState(false);
+  const [isLoading, run] = useSingleRun();
   const searchString = useRef('');
 
   // Otherwise this is a page, and the way to close the form is the way to close it.
@@ -75,18 +76,18 @@ export function ChangeEventOrganizerModal({
     const email = selectedEmail || normalizeEmail(searchString.current);
     choose(email);
     if (!isValidEmail(email)) return setError(email ? messages.badEmail : messages.noEmail);
-    setIsLoading(true);
-    await changeOrganizer({
-      email,
-      onAttendeeNotFoundError: () => setFollowUp('attendeeNotFound'),
-      onAttendeeDidNotAcceptEventError: () => setFollowUp('attendeeCanNotBecomeOrganizer'),
-      onExternalCalendarAttendeeError: () => setError(messages.refusedExternal),
-      onSuccess: () => {
-        closeDialog?.();
-        closeEventForm();
-      },
-    })();
-    setIsLoading(false);
+    await run(
+      changeOrganizer({
+        email,
+        onAttendeeNotFoundError: () => setFollowUp('attendeeNotFound'),
+        onAttendeeDidNotAcceptEventError: () => setFollowUp('attendeeCanNotBecomeOrganizer'),
+        onExternalCalendarAttendeeError: () => setError(messages.refusedExternal),
+        onSuccess: () => {
+          closeDialog?.();
+          closeEventForm();
+        },
+      }),
+    );
   }
 
   const chip = (

@@ -1,17 +1,17 @@
 import { useApolloClient } from '@apollo/client';
 import { type ReactNode, useState } from 'react';
 import { AppendAttendee, type EventURI, ReInviteAttendee } from '@/client/graphql/documents';
-import { type GqlErrorMessages, showRequestError } from '@/client/models';
+import { PlainErrorMessages, showRequestError } from '@/client/models';
 import { AttendeeRole } from '@/config';
 import { EM_DASH, formatMessage, type Message, NBSP } from '@/foundation/messages';
 import { coreLoggerDispatchError } from '@/foundation/page';
+import { useSingleRun } from '@/foundation/state/react';
 import { isSameEmail, normalizeEmail, toShownLine } from '@/foundation/text';
 import { useVisit } from '@/navigation';
 import { Tag } from '@/telemetry/errors';
 import { createAttendee } from '../store/attendees-actions';
 import { ChangeEventOrganizerBaseModal } from './base-modal';
 import { messages } from './messages';
-import { AppendAttendeeErrors, ReInviteAttendeeErrors } from './organizer-errors';
 
 interface FollowUpProps {
   chip: ReactNode;
@@ -22,8 +22,7 @@ interface FollowUpProps {
 }
 
 interface InvitationProps extends FollowUpProps {
-  texts: Record<'title' | 'description' | 'action' | 'done', Message>;
-  errorTexts: GqlErrorMessages;
+  texts: Record<'title' | 'description' | 'action' | 'done' | 'offline' | 'failed', Message>;
   logCategory: string;
   /** Gives the attendees that the server names. */
   send: () => Promise<readonly { email: string; name: string | null }[] | null | undefined>;
@@ -33,11 +32,10 @@ const format = (message: Message) => formatMessage(message, { nbsp: NBSP, mdash:
 
 /** Only somebody who has accepted can take the event over: this invites them, and then says to wait. */
 function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
-  const [isLoading, setIsLoading] = useState(false);
+  const [isLoading, run] = useSingleRun();
   const [attendeeName, setAttendeeName] = useState<string>();
 
   async function invite(): Promise<void> {
-    setIsLoading(true);
     try {
       const attendees = await props.send();
       setAttendeeName(
@@ -45,9 +43,7 @@ function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
       );
     } catch (error) {
       coreLoggerDispatchError(error, undefined, { tag: Tag.API, category: props.logCategory });
-      showRequestError(props.errorTexts, error);
-    } finally {
-      setIsLoading(false);
+      showRequestError(new PlainErrorMessages(texts.offline, texts.failed), error);
     }
   }
 
@@ -71,7 +67,7 @@ function Invitation({ texts, organizerEmail, ...props }: InvitationProps) {
     <ChangeEventOrganizerBaseModal
       title={format(texts.title)}
       description={format(texts.description)}
-      actions={[{ text: format(texts.action), appearance: 'accent', onClick: () => void invite() }]}
+      actions={[{ text: format(texts.action), appearance: 'accent', onClick: () => void run(invite) }]}
       isLoading={isLoading}
     >
       {props.chip}
@@ -105,8 +101,9 @@ export function ChangeEventOrganizerModalAttendeeNotFound(props: FollowUpProps) 
         description: messages.absentText,
         action: messages.add,
         done: messages.added,
+        offline: messages.addOffline,
+        failed: messages.addFailed,
       }}
-      errorTexts={new AppendAttendeeErrors()}
       logCategory="chng-ev-org-add-usr"
       send={send}
     />
@@ -125,8 +122,9 @@ export function ChangeEventOrganizerModalAttendeeCanNotBecomeOrganizer(props: Fo
         description: messages.undecidedText,
         action: messages.remind,
         done: messages.reminded,
+        offline: messages.remindOffline,
+        failed: messages.remindFailed,
       }}
-      errorTexts={new ReInviteAttendeeErrors()}
       logCategory="chng-ev-org-reinv"
       send={async () =>
         (await client.mutate({ mutation: ReInviteAttendee, variables })).data?.reInviteAttendee

@@ -17,15 +17,3 @@ export class ChangeOrganizerErrors extends GqlErrorMessages {
   readonly defaultMessage = formatMessage(messages.changeFailed);
   override readonly defaultTestId = testId;
 }
-
-export class AppendAttendeeErrors extends GqlErrorMessages {
-  readonly netWorkMessage = formatMessage(messages.addOffline);
-  readonly defaultMessage = formatMessage(messages.addFailed);
-  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.SomethingWrong;
-}
-
-export class ReInviteAttendeeErrors extends GqlErrorMessages {
-  readonly netWorkMessage = formatMessage(messages.remindOffline);
-  readonly defaultMessage = formatMessage(messages.remindFailed);
-  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.SomethingWrong;
-}

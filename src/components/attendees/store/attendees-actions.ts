@@ -1,14 +1,9 @@
 import { type FormAttendee, makeVirtualAttendee, virtualAttendeeFromEmail } from '@/components/form-model';
 import type { Interval } from '@/foundation/dates';
-import { createGlobalAction } from '@/foundation/state';
+import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { attendeeSearchSource } from '../contacts/attendee-search-source';
 import type { ContactQuery } from '../contacts/contact-sources';
-import {
-  ATTENDEES_INITIAL_STATE,
-  type AttendeesState,
-  type AttendeesUpdate,
-  attendeesState,
-} from './attendees-state';
+import { ATTENDEES_INITIAL_STATE, attendeesState } from './attendees-state';
 import {
   addAttendeeUpdater,
   deleteAllUpdater,
@@ -28,18 +23,7 @@ import {
   toggleVisibleUpdater,
 } from './record-updaters';
 
-type Updater<Argument> = (state: AttendeesState, argument: Argument) => AttendeesUpdate;
-
-/** With "pending" the store changes within the call: what is typed, or opened, must not wait for a turn. */
-function defineAction<Argument = void>(
-  name: string,
-  updater: Updater<Argument>,
-  phase: 'pending' | 'fulfilled' = 'fulfilled',
-) {
-  const action = createGlobalAction(`${attendeesState.name}/${name}`, (argument: Argument) => argument);
-  action[phase].subscribe(({ meta }) => attendeesState.set((state) => updater(state, meta.arg)));
-  return action;
-}
+const defineAction = defineActionsOf(attendeesState);
 
 export const createAttendee = defineAction(
   'createAttendee',

@@ -32,11 +32,7 @@ async function locateEvent(
   openEvent: OpenEvent,
   input: DeleteEventInput,
 ): Promise<DeleteEventInput> {
-  const getUri = () => {
-    const { uid, calendar, recurrenceID } = openEvent.getEdit().seen;
-    return { uid, calendar: calendar.uid, recurrenceID };
-  };
-  const known = getUri();
+  const known = openEvent.getUri();
   const askForIt = () => withTimeout(fetchNewestEvent(client, known), PATIENCE_MS);
   if (openEvent.unanswered) {
     const found = await askForIt().catch((error: unknown) => {
@@ -53,7 +49,7 @@ async function locateEvent(
   const range = input.recurrenceID ? input.recurrenceRange : RecurrenceRange.ALL;
   const parts = openEvent.listOtherParts?.(openEvent.getEdit().seen, range) ?? [];
   await Promise.all(parts.map((part) => withdrawEvent(client, part)));
-  const uri = getUri();
+  const uri = openEvent.getUri();
   return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
 }
 

@@ -4,8 +4,8 @@ import { classNames } from '@/kit';
 import styles from './layout.module.css';
 
 /** Takes the rest of its column's height; what it holds scrolls inside. */
-export function FlexGrowContainer({ children }: { children: ReactNode }) {
-  return <div className={styles.grow}>{children}</div>;
+export function FlexGrowContainer({ className, ...rest }: ComponentProps<'div'>) {
+  return <div {...rest} className={classNames(styles.grow, className)} />;
 }
 
 export function FormBody({ className, ...rest }: ComponentProps<'div'>) {

@@ -1,9 +1,10 @@
-import { type MouseEvent, useEffect, useState } from 'react';
+import { type MouseEvent, useEffect } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
 import { useEventFormState } from '@/components/form-services';
 import { SAVE_EVENT_NOTE_ON_CREATE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';
+import { useSingleRun } from '@/foundation/state/react';
 import { Icon16Cancel } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
@@ -26,7 +27,7 @@ const onOwnTap = (act: () => unknown) => (event: MouseEvent) => {
 
 export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { onRemoveNote: () => void }) {
   const { openEvent, setSubmitBlock } = useEventFormState();
-  const [isLoading, setIsLoading] = useState(false);
+  const [isLoading, run] = useSingleRun();
   const uid = note.formNote?.uid;
   const who = note.isOrganizer ? 'organizer' : 'attendee';
 
@@ -48,11 +49,9 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
   }, [isLoading, setSubmitBlock]);
 
   async function create(): Promise<void> {
-    setIsLoading(true);
     getVexor().send('click_create_note_from_event');
     const { initialEventUri } = note;
     const result = await EventNoteService.get().createNote(note.getEventTitle(), initialEventUri, openEvent);
-    setIsLoading(false);
     if (!result.ok) {
       coreLoggerDispatchKnownError('note_create', result.error);
       notifyStack.showError({ error: formatMessage(messages.notCreated), withButton: false });
@@ -74,7 +73,7 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
       <EventNoteButton
         caption={formatMessage(messages.create)}
         isLoading={isLoading}
-        onClick={onOwnTap(create)}
+        onClick={onOwnTap(() => run(create))}
         {...getTestIdProps('create-event-note-button')}
       />
     );

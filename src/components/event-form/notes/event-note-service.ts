@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
 import { type EventURI, UpdateEventNote } from '@/client/graphql/documents';
 import { RecurrenceRange } from '@/config';
@@ -31,15 +32,10 @@ function createDefaultDocument(): NoteDocument {
 }
 
 export class EventNoteService {
-  private static instance: EventNoteService | undefined;
+  static readonly get = once(() => new EventNoteService());
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'event-note' } });
   /** By form: not shared or saved yet, and maybe not made. Another attempt goes on with it, and makes no second one. */
   private readonly unfinished = new WeakMap<object, EventNote>();
-
-  static get(): EventNoteService {
-    EventNoteService.instance ??= new EventNoteService();
-    return EventNoteService.instance;
-  }
 
   /** Never rejects. `eventURI` is that of a stored event. */
   async createNote(eventTitle: string, eventURI: EventURI | null, form: object): Promise<Outcome<EventNote>> {

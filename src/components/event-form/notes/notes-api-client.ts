@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { type RestCall, RestMutationClient } from '@/client/rest';
 import { CoreError } from '@/foundation/errors';
 import { isObject } from '@/foundation/guards';
@@ -10,12 +11,7 @@ export interface NoteDocument {
 const NOTE_FIELDS = 'uid access { public publicWrite mode isOwner }';
 
 export class NotesApiClient {
-  private static instance: NotesApiClient | undefined;
-
-  static get(): NotesApiClient {
-    NotesApiClient.instance ??= new NotesApiClient();
-    return NotesApiClient.instance;
-  }
+  static readonly get = once(() => new NotesApiClient());
 
   createNote(
     uid: string,

@@ -35,22 +35,21 @@ export function useEventNoteProps({
   isEditable,
   access,
 }: NoteSource): EventNoteProps {
-  const { mode, initialFormState } = useEventFormState();
+  const { mode, openEvent, initialFormState } = useEventFormState();
   const { note: formNote, description, title } = currentFormState;
   const getEventTitle = useLatestCallback(() => title);
   const canCreate = EVENT_NOTE_ENABLED && isEditable;
   const canShowPromo = canCreate && description === '' && !formNote?.uid;
 
   return useMemo(() => {
-    const { uid, calendar, recurrenceID, note } = initialFormState;
     return {
       isEditable,
       isEventNoteEnabled: canCreate || (EVENT_NOTE_READ_ENABLED && Boolean(formNote?.uid)),
       isOrganizer: access === Access.FULL,
       canShowPromo,
-      initialFormNote: note,
+      initialFormNote: initialFormState.note,
       formNote,
-      initialEventUri: mode === 'edit' ? { uid, calendar: calendar.uid, recurrenceID } : null,
+      initialEventUri: mode === 'edit' ? openEvent.getUri() : null,
       getEventTitle,
       onChange: (next) => {
         markFieldGroupUsed('description');
@@ -59,6 +58,7 @@ export function useEventNoteProps({
     };
   }, [
     mode,
+    openEvent,
     initialFormState,
     formNote,
     isEditable,

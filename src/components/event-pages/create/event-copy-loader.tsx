@@ -6,7 +6,7 @@ import { useEventFormState } from '@/components/form-services';
 import { ATTENDEES_MAX_FETCH } from '@/config';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useLatestCallback, useSingleRun } from '@/foundation/state/react';
 import { notifyStack } from '@/ui/toasts';
 import { findKeptEvent } from '../edit/saving/changed-events';
 import { copyEventToFormState } from './copy-event-to-form-state';
@@ -27,7 +27,7 @@ export function EventCopyLoader({
   const { openEvent, setSubmitBlock } = useEventFormState();
   const { user, loading: isUserLoading } = useCurrentUser();
   const [isCopied, setIsCopied] = useState(false);
-  const [isRetrying, setIsRetrying] = useState(false);
+  const [isRetrying, run] = useSingleRun();
   const { event, loading, refetch } = useEventQuery({
     eventUID: eventToCopyUID,
     calendarUID: eventToCopyCalendarUID ?? '',
@@ -54,11 +54,7 @@ export function EventCopyLoader({
     openEvent.receive((state) => copyEventToFormState(state, original, user));
   }, [isCopied, isAwaited, event, user, openEvent]);
 
-  const retry = useLatestCallback(async () => {
-    setIsRetrying(true);
-    await refetch().catch(noop);
-    setIsRetrying(false);
-  });
+  const retry = useLatestCallback(() => run(() => refetch().catch(noop)));
   const isIncomplete = !isAwaited && !isCopied && !event;
   useEffect(() => {
     if (!isIncomplete) return;

@@ -2,7 +2,7 @@ import { getCurrentUserEmail } from '@/client/user';
 import { DRAFTS_NAMESPACE, draftsState, type EventDraft } from '@/components/form-services';
 import { isDateText, isObject, isPlainObject, isString, listOf, matchesShape } from '@/foundation/guards';
 import { safeJsonParse } from '@/foundation/plain-data';
-import { createGlobalAction } from '@/foundation/state';
+import { defineActionsOf } from '@/foundation/state';
 import { withWebLock } from '@/storage/db';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
@@ -12,9 +12,9 @@ export type DraftsMap = Readonly<Record<string, EventDraft>>;
 
 const getStorageKey = () => `${getCurrentUserEmail()}__draft`;
 
-const setUserDrafts = createGlobalAction(
-  `${DRAFTS_NAMESPACE}/setUserDrafts`,
-  ({ drafts }: { drafts: DraftsMap }) => draftsState.set(() => ({ drafts })),
+const setUserDrafts = defineActionsOf(draftsState)(
+  'setUserDrafts',
+  (_state, { drafts }: { drafts: DraftsMap }) => ({ drafts }),
 );
 
 /** Years of more digits begin with a sign, and have no day in the list. */

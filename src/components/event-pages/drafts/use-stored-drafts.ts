@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { selectDrafts } from '@/components/form-services';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import { draftsDisabled } from './drafts-disabled';
 import { loadDraftActions } from './load-draft-actions';
 
@@ -13,7 +13,7 @@ export function useStoredDrafts() {
     if (draftsDisabled) return;
     void loadDraftActions()
       .then(({ getDraftsFromStorage }) => getDraftsFromStorage())
-      .catch((error: unknown) => AppLogger.get().error('[useStoredDrafts] no drafts', { error }))
+      .catch(logFailure('[useStoredDrafts] no drafts'))
       .finally(() => setLoading(false));
   }, []);
   return { draftsMap, loading };

@@ -1,4 +1,4 @@
-import { GqlErrorMessages, showRequestError } from '@/client/models';
+import { PlainErrorMessages, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
@@ -6,13 +6,11 @@ import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 
-class DeleteEventErrorMessages extends GqlErrorMessages {
-  override readonly netWorkMessage = formatMessage(messages.deleteNoNetwork);
-  override readonly defaultMessage = formatMessage(messages.deleteFailed);
-  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.DeleteEventError;
-}
-
-const deleteEventErrors = new DeleteEventErrorMessages();
+const deleteEventErrors = new PlainErrorMessages(
+  messages.deleteNoNetwork,
+  messages.deleteFailed,
+  NOTIFY_ERROR_TEST_IDS.DeleteEventError,
+);
 
 export function showDeleteError(error: unknown): void {
   showRequestError(deleteEventErrors, error);

@@ -10,7 +10,7 @@ import { useEventQuery } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useLatestCallback, useSingleRun } from '@/foundation/state/react';
 import {
   getSearchParams,
   normalizeUrlParams,
@@ -100,7 +100,7 @@ export function useRequestedEvent() {
   });
   useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
-  const [isRetrying, setIsRetrying] = useState(false);
+  const [isRetrying, run] = useSingleRun();
 
   // A refetch that fails must not take the form away from under the user's fingers.
   const [lastEvent, setLastEvent] = useState<CalendarEvent>();
@@ -134,10 +134,6 @@ export function useRequestedEvent() {
       setUri({ ...uri });
       query.refetch().catch(noop);
     },
-    async retry(): Promise<void> {
-      setIsRetrying(true);
-      await query.refetch().catch(noop);
-      setIsRetrying(false);
-    },
+    retry: () => run(() => query.refetch().catch(noop)),
   };
 }

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import type { EventUpdate, EventUpdateInput } from '@/components/event-form';
 import { CalendarType, RecurrenceRange } from '@/config';
 import { formatMessage } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { CommentPopup } from './comment-popup';
 import { messages } from './messages';
@@ -26,19 +26,19 @@ declare module '@/ui/modals' {
 }
 
 function useUpdate({ handleUpdateEvent, updatedFields }: EditCommentPopupProps) {
-  const [isLoading, setIsLoading] = useState(false);
+  const [isLoading, run] = useSingleRun();
   const send = async (input: EventUpdateInput, comment: string) => {
-    setIsLoading(true);
     try {
       await handleUpdateEvent({ event: { ...input, event: { ...input.event, comment } }, updatedFields });
     } catch (error) {
       // Telling the user is the opener's part.
       AppLogger.get().error('[EditPopup] update failed', { error });
-    } finally {
-      setIsLoading(false);
     }
   };
-  return { isLoading, start: (input: EventUpdateInput, comment: string) => void send(input, comment) };
+  return {
+    isLoading,
+    start: (input: EventUpdateInput, comment: string) => void run(() => send(input, comment)),
+  };
 }
 
 export function EditCommentPopup(props: EditCommentPopupProps) {

@@ -1,6 +1,6 @@
 import type { MutationOptions } from '@apollo/client/core';
 import { type EventURI, type UpdateEventInput, writtenFormat } from '@/client/graphql/documents';
-import { buildUpdateEventMutation, type EventChanges, type WholeParts } from '@/client/models';
+import { buildUpdateEventMutation, type EventChanges, WHOLE_PARTS, type WholeParts } from '@/client/models';
 import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
@@ -48,9 +48,8 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
   const recurrenceID = range === RecurrenceRange.ALL ? null : uri.recurrenceID;
   const hasBody = !updatedFields || isEventBodyChanged(updatedFields);
   const { ownTimes } = request;
-  const isWholeSent = [event.description, event.attaches, request.reminders].some(
-    (part) => part !== undefined,
-  );
+  const sent = { ...event, reminders: request.reminders };
+  const isWholeSent = WHOLE_PARTS.some((part) => sent[part] !== undefined);
   return {
     text: buildUpdateEventMutation({ ...request, event: hasBody ? event : undefined }),
     variables: omitTypename({

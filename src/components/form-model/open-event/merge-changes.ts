@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { mergeWhole } from '@/client/models';
+import { mergeWhole, WHOLE_LISTS } from '@/client/models';
 import { mergeList } from '@/foundation/plain-data';
 import { normalizeEmail } from '@/foundation/text';
 import type { EventFormState } from '../event-form-state';
@@ -20,11 +20,10 @@ const GROUPS: readonly (readonly Field[])[] = [
 
 /** Of these each item goes its own way. */
 const LISTS: readonly Field[] = [
-  'attaches',
+  ...WHOLE_LISTS,
   'attendees',
   'attendeesCount',
   'deletedAttendees',
-  'reminders',
   'confrooms',
 ];
 

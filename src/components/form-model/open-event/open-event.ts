@@ -6,7 +6,7 @@ import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { withFollowingRule } from '../follow-start';
-import { type EventEdit, type EventSave, withoutOutdated, withoutTakenBack } from './event-save';
+import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
 import { type Field, getGroup, keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
 import type { followSeries } from './series-parts';
 
@@ -72,6 +72,8 @@ export class OpenEvent {
 
   readonly getEdit = (): EventEdit => this.edit;
   readonly getShown = (): EventFormState => this.edit.shown;
+  /** Where the server has it now. A save may have moved it. */
+  readonly getUri = () => ({ ...pick(this.edit.seen, PLACE), calendar: this.edit.seen.calendar.uid });
   readonly getRested = (): EventEdit => this.rested;
   /** What a save sends: not what is typed after it has begun. */
   readonly getKept = (): EventEdit => ({ seen: this.edit.seen, shown: this.kept ?? this.edit.shown });

@@ -1,6 +1,7 @@
 import type { Dispatch, SetStateAction } from 'react';
 import type { EventCreateSource, EventFormMode } from '@/components/form-model';
 import { type EventFormError, type EventFormFocusField, type EventFormSection, LoadState } from '@/config';
+import { capitalize } from '@/foundation/text';
 import type { EventFormMetrics } from './form-metrics';
 
 export const GridClickPermission = { ALLOW: 0, FORBID: 1 } as const;
@@ -72,7 +73,7 @@ export function createFlagSetters(setFlags: Dispatch<SetStateAction<FormFlags>>)
         const value = typeof update === 'function' ? update(flags[key]) : update;
         return Object.is(value, flags[key]) ? flags : { ...flags, [key]: value };
       });
-    return [`set${key.charAt(0).toUpperCase()}${key.slice(1)}`, set];
+    return [`set${capitalize(name)}`, set];
   });
   return Object.fromEntries(setters);
 }

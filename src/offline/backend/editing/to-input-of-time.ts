@@ -1,6 +1,6 @@
 import { readCallInfo, removeCallInfo, writeCallInfo } from '@/config/vocabulary/call-info';
 import { getFileKey } from '@/config/vocabulary/file-key';
-import { mergeList } from '@/foundation/plain-data';
+import { type EveryMember, type ListName, mergeList } from '@/foundation/plain-data';
 import { DescType } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
 import type { EventRecord } from '../events/event-record';
@@ -53,10 +53,10 @@ export function toInputOfTime(
   seen: EventRecord,
   input: UpdateEventInput,
 ): UpdateEventInput {
-  const { attaches } = input;
-  return {
-    ...input,
-    ...toTextOfTime(record, seen, input),
+  const { attaches, confrooms } = input;
+  const lists: EveryMember<Pick<UpdateEventInput, ListName<UpdateEventInput>>> = {
     attaches: attaches && [...mergeList(seen.attaches, attaches, record.attaches, { getKey: getFileKey })],
+    confrooms,
   };
+  return { ...input, ...toTextOfTime(record, seen, input), ...lists };
 }

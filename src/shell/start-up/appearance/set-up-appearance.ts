@@ -1,7 +1,7 @@
 import { getAppSource, isBundleOrSuperapp } from '@/config';
 import { IS_IFRAME_IN_SILVANO, THEMES_ENABLED } from '@/config/constants';
 import { ZuntalBridgeService, ZuntalPlatformAction } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import { setAppearance } from '@/ui/theme';
 import { mountOfflineIdentifier } from '../../offline-identifier/mount-offline-identifier';
 import { appearanceFromThemeSettings, bootstrapTheme } from './bootstrap-theme';
@@ -20,7 +20,7 @@ export async function setUpAppearance(urlParamsTheme: string | undefined): Promi
 function loadThemes(): void {
   import('./themes')
     .then(({ initThemes }) => initThemes())
-    .catch((error: unknown) => AppLogger.get().error('[appearance] failed to load themes', { error }));
+    .catch(logFailure('[appearance] failed to load themes'));
 }
 
 function followMessengerTheme(): void {
@@ -32,7 +32,5 @@ function followMessengerTheme(): void {
         if (appearance) void setAppearance(appearance);
       },
     })
-    .catch((error: unknown) =>
-      AppLogger.get().error('[appearance] failed to follow theme settings', { error }),
-    );
+    .catch(logFailure('[appearance] failed to follow theme settings'));
 }

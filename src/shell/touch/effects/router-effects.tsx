@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { runWhenIdle } from '@/foundation/async';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import { useSteering } from '@/ui/modals';
 import { useLastSessionNotice } from '../last-session/use-last-session-notice';
 import { useViewFollowsStorage, useViewFollowsToday } from '../router/redirects';
@@ -30,7 +30,7 @@ function useLateEffects(): void {
   const steer = useSteering();
   useEffect(() => {
     runWhenIdle(async () => (await import('./late-effects')).startLateEffects(steer)).catch(
-      (error: unknown) => AppLogger.get().error('[useLateEffects] not loaded', { error }),
+      logFailure('[useLateEffects] not loaded'),
     );
   }, [steer]);
 }

@@ -1,14 +1,12 @@
 import { useEffect } from 'react';
 import { LAST_SESSION_NOTIFY_ENABLED } from '@/config/constants';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 
 export function useLastSessionNotice(): void {
   useEffect(() => {
     if (!LAST_SESSION_NOTIFY_ENABLED) return;
     import('./announce-session')
       .then(({ announceSession }) => announceSession())
-      .catch((error: unknown) =>
-        AppLogger.get().error('[useLastSessionNotice] session not announced', { error }),
-      );
+      .catch(logFailure('[useLastSessionNotice] session not announced'));
   }, []);
 }

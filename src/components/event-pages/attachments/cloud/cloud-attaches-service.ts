@@ -1,4 +1,5 @@
 import type { AxiosRequestConfig } from 'axios';
+import { once } from 'es-toolkit';
 import { networkStatus } from '@/client/network';
 import { SdcService } from '@/client/sdc';
 import { CLOUD_SDC_TIMEOUT, CLOUD_THUMB_URL, DISABLE_CLOUD_LA, OFFLINE_ATTACHES } from '@/config/constants';
@@ -40,18 +41,13 @@ function canLoadImage(src: string): Promise<boolean> {
 
 /** How an event's files live in the user's cloud. No method rejects: failures come as results. */
 export class CloudAttachesService {
-  private static instance: CloudAttachesService | undefined;
+  static readonly get = once(() => new CloudAttachesService());
 
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'cloud-attaches' } });
   private readonly cloud = CloudStorageClient.get();
   private readonly UPLOAD_CONTROLLERS = new Map<string, AbortController>();
   /** What is known of the user's acceptance of the terms of use. */
   private LA = { loaded: false, accepted: false };
-
-  static get(): CloudAttachesService {
-    CloudAttachesService.instance ??= new CloudAttachesService();
-    return CloudAttachesService.instance;
-  }
 
   private _fileKey(filename: string, dirname = CLOUD_ATTACHES_FOLDER): string {
     return `${filename}/${dirname}`;

@@ -1,4 +1,5 @@
 import type { AxiosRequestConfig } from 'axios';
+import { once } from 'es-toolkit';
 import { getOAuthApiService } from '@/client/auth';
 import { API_PREFIXES, getHttpInstances, REST_PROXY_PREFIXES } from '@/client/http';
 import { type RestCall, RestMutationClient } from '@/client/rest';
@@ -32,12 +33,7 @@ const mayGetToken = (address: string) =>
 
 /** The requests of the user's cloud storage. It keeps nothing, and lets every failure through. */
 export class CloudStorageClient {
-  private static instance: CloudStorageClient | undefined;
-
-  static get(): CloudStorageClient {
-    CloudStorageClient.instance ??= new CloudStorageClient();
-    return CloudStorageClient.instance;
-  }
+  static readonly get = once(() => new CloudStorageClient());
 
   async createDirectory({ dirname, ...rest }: { dirname: string } & Abortable): Promise<void> {
     const pathname = `${PRIVATE_API}/mkdir/${toCloudPath(dirname)}`;

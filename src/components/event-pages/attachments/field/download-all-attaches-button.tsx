@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { useIsOffline } from '@/client/network';
 import { ATTACHES_DISABLE_UI_IN_OFFLINE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { Button } from '@/kit';
 import { Icon24Download } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -11,7 +12,6 @@ import type { AttachPayload } from '../files/attach-entry';
 import { waitUntilShown } from '../files/download-file-by-url';
 import { messages } from '../messages';
 import { AttachTooltip, getDownloadText } from '../tiles/attach-tooltip';
-import { useSingleRun } from '../tiles/use-single-run';
 import styles from './field.module.css';
 
 interface DownloadAllProps {

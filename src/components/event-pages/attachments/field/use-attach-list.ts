@@ -1,5 +1,8 @@
+import isEqual from 'fast-deep-equal';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { AttachesRowProps } from '@/components/event-form';
+import { getFileKey } from '@/config/vocabulary/file-key';
+import { mergeList } from '@/foundation/plain-data';
 import { type AttachEntry, isReadyCloudAttach, toAttachPayload, toSavedAttach } from '../files/attach-entry';
 import { withoutFiles } from '../files/without-files';
 
@@ -38,16 +41,10 @@ export function useAttachList({
       const before = listFinished(latest.current);
       show(change(latest.current));
       const after = listFinished(latest.current);
-      const [added, removed] = [withoutFiles(after, before), withoutFiles(before, after)];
+      if (isEqual(before.map(getFileKey), after.map(getFileKey))) return;
       // Only what was done here: the event's list may have changed elsewhere.
-      if (added.length + removed.length > 0) {
-        onChanged((files) => {
-          const next = [...withoutFiles(files, removed), ...withoutFiles(added, files)];
-          // In the order in which they were chosen: a small one is uploaded sooner.
-          const known = withoutFiles(after, withoutFiles(after, next));
-          return [...known, ...withoutFiles(next, after)].map(toAttachPayload);
-        });
-      }
+      const files = { getKey: getFileKey, isSame: () => true };
+      onChanged((others) => mergeList(before, after, others, files).map(toAttachPayload));
     },
     [show, onChanged],
   );

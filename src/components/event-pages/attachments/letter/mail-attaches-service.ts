@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import { MailApiService } from '@/client/rest';
 import { getCurrentUserEmail } from '@/client/user';
 import type { InviteAttach, InviteMessage } from '@/components/form-model';
@@ -24,13 +25,8 @@ function hasMailApp(): boolean {
 
 /** The letter that an event was made from, and that letter's files. They stay in the mailbox. Nothing throws. */
 export class MailAttachesService {
-  private static instance: MailAttachesService | undefined;
+  static readonly get = once(() => new MailAttachesService());
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'mail-attaches' } });
-
-  static get(): MailAttachesService {
-    MailAttachesService.instance ??= new MailAttachesService();
-    return MailAttachesService.instance;
-  }
 
   openInviteMessage({ message: { uidl, threadID, folderID } }: { message: InviteMessage }): Outcome {
     if (hasMailApp()) {

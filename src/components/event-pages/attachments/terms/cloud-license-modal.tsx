@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { BASE_STATIC_IMGS2_URL, CLOUD_LICENSE_URL, IS_IFRAME_IN_SILVANO, IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { Button, ButtonGroup, Footnote, Headline, IconButton, Link, Paragraph, Title } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { useModalManager } from '@/ui/modals';
@@ -25,15 +26,10 @@ export function CloudLicenseModal({ onConfirm }: CloudLicenseModalProps) {
   const modals = useModalManager();
   const { isDarkTheme } = useIsDarkTheme();
   // A second tap would upload the waiting files twice.
-  const [isConfirming, setIsConfirming] = useState(false);
+  const [isConfirming, run] = useSingleRun();
   useEffect(() => void attachAnalytics.sendShowLicensePopup(), []);
 
   const close = () => modals?.closeActiveModal();
-  const confirm = async () => {
-    setIsConfirming(true);
-    await onConfirm();
-    setIsConfirming(false);
-  };
   const title = formatMessage(messages.title);
 
   return (
@@ -70,7 +66,7 @@ export function CloudLicenseModal({ onConfirm }: CloudLicenseModalProps) {
           stretched={IS_TOUCH && !IS_IFRAME_IN_SILVANO}
           loading={isConfirming}
           disabled={isConfirming}
-          onClick={() => void confirm()}
+          onClick={() => void run(onConfirm)}
           {...getTestIdProps('cloud-license-confirm-button')}
         >
           <Headline weight="2" Component="span">

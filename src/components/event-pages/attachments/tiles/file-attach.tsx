@@ -1,5 +1,6 @@
 import type { MouseEvent } from 'react';
 import { formatMessage } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { toShownLine } from '@/foundation/text';
 import { IconButton } from '@/kit';
 import { Icon24Cancel, Icon24Download } from '@/kit/icons';
@@ -13,7 +14,6 @@ import { AttachTooltip, getDownloadText } from './attach-tooltip';
 import { FileAttachView } from './file-attach-view';
 import { FILE_TYPE_COLORS, FILE_TYPE_ICONS } from './file-type-looks';
 import styles from './tiles.module.css';
-import { useSingleRun } from './use-single-run';
 
 /** A promise of its end keeps the tile busy until then. */
 export type AttachHandler<Attach> = (attach: Attach, type: FileType) => unknown;

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { AppButton } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { Icon24Spam } from '@/kit/icons';
 import { messages } from '../messages';
 import type { PageEvent } from '../page-event';
@@ -15,14 +15,7 @@ interface MarkSpamEventButtonProps {
 
 export function MarkSpamEventButton({ event, onMarkSpam, className }: MarkSpamEventButtonProps) {
   const markSpam = useMarkSpam(event, onMarkSpam);
-  const [isLoading, setIsLoading] = useState(false);
-
-  const handleClick = async () => {
-    setIsLoading(true);
-    await markSpam();
-    setIsLoading(false);
-  };
-
+  const [isLoading, run] = useSingleRun();
   return (
     <AppButton
       size="l"
@@ -33,7 +26,7 @@ export function MarkSpamEventButton({ event, onMarkSpam, className }: MarkSpamEv
       loading={isLoading}
       disabled={isLoading}
       testId={EVENT_FORM_TEST_IDS.MARK_EVENT_SPAM_BUTTON}
-      onClick={() => void handleClick()}
+      onClick={() => void run(markSpam)}
     >
       {formatMessage(messages.spam)}
     </AppButton>

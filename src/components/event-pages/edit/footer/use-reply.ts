@@ -23,12 +23,7 @@ export function useReply(
 ) {
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
-  // A save may have moved it, and the page's own copy is still to come from there.
-  const getInvitation = () => {
-    const { seen } = openEvent.getEdit();
-    return { uid: seen.uid, calendar: seen.calendar.uid, recurrenceID: seen.recurrenceID };
-  };
-  const { accept, decline, maybe } = useEventReaction(getInvitation);
+  const { accept, decline, maybe } = useEventReaction(openEvent.getUri);
   const onError = useEventReactionErrorHandler(logReplyError);
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
@@ -40,7 +35,7 @@ export function useReply(
     // given before the calendar came, but not once the person has seen them, and may have taken them away.
     const isCopyDue = event.status === AttendeeStatus.NEEDS_ACTION && !areRemindersLoaded.current;
     await updateEvent(answer);
-    if (isCopyDue) await copyReminders(getInvitation(), answer);
+    if (isCopyDue) await copyReminders(openEvent.getUri(), answer);
   };
 
   /** What the person has changed is saved right after the answer: it counts as being saved from the start. */

@@ -3,6 +3,7 @@ import {
   CalendarSelectField,
   DateTimeFormField,
   DateTimeRangeField,
+  FlexGrowContainer,
   FormBody,
   FormScroll,
   FormSection,
@@ -10,7 +11,6 @@ import {
 } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS, type EventFormState } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
-import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { LocationRow } from '../../location/location-row';
@@ -27,7 +27,7 @@ export function HolidayForm({ state, className }: { state: EventFormState; class
   }, [calendar.uid]);
 
   return (
-    <div className={classNames(styles.card, className)} {...getTestIdProps('event-holiday-form')}>
+    <FlexGrowContainer className={className} {...getTestIdProps('event-holiday-form')}>
       <ValidatedInput
         value={title}
         isEditable={false}
@@ -60,6 +60,6 @@ export function HolidayForm({ state, className }: { state: EventFormState; class
           </FormSection>
         </FormBody>
       </FormScroll>
-    </div>
+    </FlexGrowContainer>
   );
 }

@@ -5,6 +5,7 @@ import { FormField } from '@/components/controls';
 import {
   DateTimeFormField,
   DateTimeRangeField,
+  FlexGrowContainer,
   FormBody,
   FormScroll,
   FormSection,
@@ -32,7 +33,7 @@ export function EventFormSkeleton(uri: EventOutlineVariables) {
   const known = data?.event && hasTimes(data.event) && toDisplayDates(data.event);
 
   return (
-    <div aria-busy className={styles.page}>
+    <FlexGrowContainer aria-busy>
       <div className={styles.title}>
         {known ? (
           <ValidatedInput value={known.title} isEditable={false} autoFocus={false} />
@@ -55,6 +56,6 @@ export function EventFormSkeleton(uri: EventOutlineVariables) {
           <LoadingRows count={3} />
         </FormBody>
       </FormScroll>
-    </div>
+    </FlexGrowContainer>
   );
 }

@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
+import { FlexGrowContainer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { x4 } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { messages } from '../messages';
-import styles from './loading.module.css';
 
 interface EventLoadFailureProps {
   error: Error;
@@ -21,7 +21,7 @@ export function EventLoadFailure({ error, errorData, onRetry }: EventLoadFailure
   }, [error, errorData]);
 
   return (
-    <div role="alert" className={styles.page}>
+    <FlexGrowContainer role="alert">
       <EmptyStateStub
         flexGrow
         paddingX={x4}
@@ -32,6 +32,6 @@ export function EventLoadFailure({ error, errorData, onRetry }: EventLoadFailure
         onButtonClick={onRetry}
         sendAnalytic={report}
       />
-    </div>
+    </FlexGrowContainer>
   );
 }

@@ -19,8 +19,7 @@ export async function followEvent(
 ): Promise<void> {
   if (!getRefusalType(refusal)) throw refusal;
   const { seen } = openEvent.getEdit();
-  const { uid, calendar, recurrenceID } = seen;
-  const uri = { uid, calendar: calendar.uid, recurrenceID };
+  const uri = openEvent.getUri();
   const known = await fetchNewestEvent(client, uri).catch((error: unknown) => {
     if (getRefusalType(error) !== 'not_found') throw error;
   });
@@ -33,6 +32,7 @@ export async function followEvent(
       recurrenceID: found.recurrenceID ?? null,
       calendar: { ...state.calendar, uid: found.calendar },
     }));
+  const { recurrenceID } = uri;
   if (!recurrenceID || range !== RecurrenceRange.FOLLOWING) throw new ChangeOver(refusal);
 
   // The following ones are still meant, and the next one is the first of them now.

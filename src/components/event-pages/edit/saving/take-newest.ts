@@ -48,9 +48,9 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent, isUn
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
 
   async function fetchFields(): Promise<Newer> {
-    const { uid, calendar, recurrenceID, updatedAt = '' } = edit.seen;
-    const uri = { uid, calendar: calendar.uid, recurrenceID };
-    const event = await fetchNewestEvent(client, uri, isLostOutdated ? ATTENDEES_MAX_FETCH : undefined);
+    const { updatedAt = '' } = edit.seen;
+    const maxAttendees = isLostOutdated ? ATTENDEES_MAX_FETCH : undefined;
+    const event = await fetchNewestEvent(client, openEvent.getUri(), maxAttendees);
     // Without a network the device's own copy answers, and may be older than what the form has seen.
     if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
     const newest = eventToFormState(toDisplayDates(event));

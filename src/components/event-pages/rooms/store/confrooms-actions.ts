@@ -1,7 +1,7 @@
 import { isEqual, keyBy, pick } from 'es-toolkit';
 import type { Confroom, ConfroomOverlaps } from '@/booking';
 import { plannerSwitchState } from '@/client/user';
-import { createGlobalAction } from '@/foundation/state';
+import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { capitalize } from '@/foundation/text';
 import {
   CONFROOMS_INITIAL_STATE,
@@ -12,29 +12,24 @@ import {
 
 type Confrooms = readonly Confroom[] | undefined;
 
-function defineAction<A = void>(
-  name: string,
-  update: (argument: A, state: ConfroomsState) => Partial<ConfroomsState>,
-) {
-  const action = createGlobalAction(`${CONFROOMS_NAMESPACE}/${name}`, (argument: A) => argument);
-  confroomsState.on(action.fulfilled, ({ payload }) => confroomsState.set((state) => update(payload, state)));
-  return action;
-}
+const defineAction = defineActionsOf(confroomsState);
 
 function defineSetter<Field extends keyof ConfroomsState>(field: Field, name: string = field) {
-  return defineAction<ConfroomsState[Field]>(`set${capitalize(name)}`, (value) => ({ [field]: value }));
+  return defineAction<ConfroomsState[Field]>(`set${capitalize(name)}`, (_state, value) => ({
+    [field]: value,
+  }));
 }
 
 const toMap = (confrooms: Confrooms) => confrooms && keyBy(confrooms, ({ id }) => id);
 
-export const setConfrooms = defineAction('setConfrooms', (confrooms: Confrooms) => ({
+export const setConfrooms = defineAction('setConfrooms', (_state, confrooms: Confrooms) => ({
   confrooms: toMap(confrooms),
   prevConfrooms: confrooms,
 }));
 /** The booked rooms may come again, changed by somebody else: what was chosen here since stays done. */
 export const setConfroomsWithInitial = defineAction(
   'setConfroomsWithInitial',
-  (booked: Confrooms, { confrooms: chosen = {}, initialConfrooms: before = {}, sentConfrooms }) => {
+  ({ confrooms: chosen = {}, initialConfrooms: before = {}, sentConfrooms }, booked: Confrooms) => {
     // Each save may have arrived, or not.
     const known = [before, ...sentConfrooms];
     const isKept = ({ id }: Confroom) => id in chosen || !known.some((rooms) => id in rooms);
@@ -47,13 +42,13 @@ export const setConfroomsWithInitial = defineAction(
     };
   },
 );
-export const noteSentConfrooms = defineAction<void>('noteSentConfrooms', (_none, state) => ({
-  sentConfrooms: [...state.sentConfrooms, state.confrooms ?? {}],
+export const noteSentConfrooms = defineAction<void>('noteSentConfrooms', ({ sentConfrooms, confrooms }) => ({
+  sentConfrooms: [...sentConfrooms, confrooms ?? {}],
 }));
 /** The planner reports the same again and again. */
 export const setConfroomOverlaps = defineAction(
   'setConfroomOverlaps',
-  (confroomOverlaps: ConfroomOverlaps, state) =>
+  (state, confroomOverlaps: ConfroomOverlaps) =>
     isEqual(confroomOverlaps, state.confroomOverlaps) ? {} : { confroomOverlaps },
 );
 
@@ -99,10 +94,7 @@ export const retryRecurrenceDates = createGlobalAction(
   () => undefined,
 );
 
-export const consumePendingOpen = createGlobalAction(
-  'calendar/plannerSwitch/consumePendingOpen',
-  () => undefined,
-);
-plannerSwitchState.on(consumePendingOpen.fulfilled, () =>
-  plannerSwitchState.set(({ pendingOpen }) => pendingOpen !== null && { pendingOpen: null }),
+export const consumePendingOpen = defineActionsOf(plannerSwitchState)(
+  'consumePendingOpen',
+  ({ pendingOpen }) => pendingOpen !== null && { pendingOpen: null },
 );
