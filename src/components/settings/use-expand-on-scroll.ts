@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 
 interface ExpandOptions {
   target: HTMLElement | null;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { timezoneSettingsState } from '@/ui/state';
 

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { DAYS_IN_WEEK } from '@/foundation/dates';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 
 const WEEKS = 53;
 const startYear = new Date().getFullYear();

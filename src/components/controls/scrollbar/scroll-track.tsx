@@ -1,5 +1,5 @@
 import { type HTMLAttributes, type PointerEvent, type RefObject, useEffect, useRef } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-scrollbar.module.css';

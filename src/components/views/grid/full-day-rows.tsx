@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import styles from './full-day-rows.module.css';
 
 /** With the two steps after it, more than a tablet has room for. */

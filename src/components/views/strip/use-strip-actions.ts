@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { TOGGLE_TOUCH_CALENDAR_EVENT } from '@/components/controls';
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getScrollElement, useRunOnceWhenReady } from '@/ui/screen';
 import { useNavigateToView, type ViewState } from '@/ui/view-state';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 
 export const ESCAPE_KEYS: readonly string[] = ['Esc', 'Escape'];

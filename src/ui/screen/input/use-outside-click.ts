@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback, useMemoArg } from '@/foundation/state/react';
 
 type Roots = readonly RefObject<Element | null>[];
@@ -51,12 +51,7 @@ export function useOutsideClick<
     onOutsideClick(event);
   });
 
-  useEffect(() => {
-    const stops = types.map((type) => listen(document, type, onEvent, { capture: true }));
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [types, onEvent]);
+  useEffect(() => listen(document, types, onEvent, { capture: true }), [types, onEvent]);
 
   return [containerRef, includedRef];
 }

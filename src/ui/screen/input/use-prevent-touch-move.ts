@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { preventDefaultHandler } from './event-handlers';
 
 /** A finger on the element does not scroll the page under it. */

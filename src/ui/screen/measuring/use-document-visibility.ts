@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 
 const subscribe = (onChange: () => void) => listen(document, 'visibilitychange', onChange);
 

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import type { CalendarDate } from '@/foundation/dates';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { getScrollElement } from '@/ui/screen';
 import { SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { CustomScrollbar } from '@/components/controls';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import type { CalendarDate } from '@/foundation/dates';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Add, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';

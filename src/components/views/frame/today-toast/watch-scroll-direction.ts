@@ -1,5 +1,5 @@
 import { debounce } from 'es-toolkit';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { getScrollElement, isProgrammaticScroll, setProgrammaticScroll } from '@/ui/screen';
 
 /** A view dispatches it on the window once its scroll container exists. */

@@ -4,7 +4,7 @@ import { useEvents } from '@/components/event-services';
 import { CalendarType } from '@/config';
 import { HIDE_POINTS_IN_DATE_PICKER_IN_TOUCH } from '@/config/constants';
 import type { DayInterval } from '@/foundation/dates';
-import { listen } from '@/foundation/listeners';
+import { listen } from '@/foundation/functions';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 import { locationService } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
