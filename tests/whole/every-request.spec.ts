@@ -27,7 +27,7 @@ const scenes: Record<string, Scene> = {
 // It comes by itself, on a device in another zone.
 delete scenes.UPDATE_TIMEZONE_SUGGEST;
 
-/** Left out; `HELD=all` tries them, too. */
+/** Left out, unless `HELD` names one. */
 const noFaults: readonly RegExp[] = [
   // The switch of the link saves by itself, and says that it has failed.
   /^editCalendar:UpdateCalendar:refused$/,
@@ -79,7 +79,7 @@ for (const [offset, [name, scene]] of Object.entries(scenes).entries()) {
     const { outcome } = await run();
     const toTitle = ({ request, kind }: Case) => `${name}:${request}:${kind}`;
     const cases = chooseCases(outcome, scene, offset).filter((trouble) =>
-      HELD ? isWanted(toTitle(trouble)) : !noFaults.some((known) => known.test(toTitle(trouble))),
+      isNamed ? isWanted(toTitle(trouble)) : !noFaults.some((known) => known.test(toTitle(trouble))),
     );
     expect(cases, `no "${HELD}" among ${outcome.requests.map((each) => each.name)}`).not.toEqual([]);
 

@@ -14,6 +14,8 @@ const FEATURES = {
   'ww-enabled': false,
   'events-prefetching-config': { enabled: false },
   'calendars-prefetching-config': { enabled: false },
+  // A hint lies over the rows of the form until somebody taps it.
+  'event-note-promo': { enable: false },
 };
 const TROUBLE_MS = 20_000;
 /** Within this time after the trouble everything has to be well again. */
@@ -152,11 +154,13 @@ export class TroubledVisit {
     const changed = Object.keys(stored).filter((key) => stored[key] !== storedBefore[key]);
     outcome.stored = changed.map((key) => key.replace(this.host.email, 'EMAIL'));
 
-    await this.goTo('/create');
+    await this.goTo('/');
     await clock.pass(500);
     // Some screens open with a change in them.
     const leave = this.page.getByRole('button', { name: 'Уйти' });
     if (await leave.isVisible()) await leave.click();
+    await clock.pass(500);
+    await this.goTo('/create');
     await this.follow(NEW_EVENT);
     await this.compare('server with a new event', () => this.readServer());
 
@@ -303,6 +307,6 @@ export class TroubledVisit {
   }
 
   private clean(text: string): string {
-    return text.replaceAll(this.session, 'ME').replace(/[0-9A-F]{12,}/g, '#');
+    return text.replaceAll(this.session, 'ME').replace(/[0-9A-F]{12,}|(?<=\/public\/)[\w/]+/g, '#');
   }
 }
