@@ -6,8 +6,20 @@ export interface RouteMatch {
   readonly params: Readonly<Record<string, string | undefined>>;
 }
 
+/** Of the last path: every screen asks what it shows, and the router reads the template anew for each answer. */
+let known = { path: '', matches: new Map<string, RouteMatch | null>() };
+
 /** Matches the whole path by the router's rules: letter case and trailing slashes do not matter. */
 export function matchRoute(path: string, template: string): RouteMatch | null {
+  if (path !== known.path) known = { path, matches: new Map() };
+  const match = known.matches.get(template);
+  if (match !== undefined) return match;
+  const found = findMatch(path, template);
+  known.matches.set(template, found);
+  return found;
+}
+
+function findMatch(path: string, template: string): RouteMatch | null {
   const match = matchPath(template, path);
   if (!match) return null;
   const params = Object.entries(match.params).map(([name, value = '']) => [

@@ -1,4 +1,4 @@
-import { memo, useEffect, useMemo, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
 import { DateWithArrowsHeader } from '@/components/controls';
 import {
@@ -8,21 +8,14 @@ import {
   useViewSwipe,
 } from '@/components/views/frame';
 import { DAY_VIEW_TEST_IDS, DaySheet } from '@/components/views/grid';
-import { getPlatformName, NativeRouteName, TouchViewMode } from '@/config';
+import { getPlatformName, TouchViewMode } from '@/config';
 import { HIDE_DATE_PICKER_IN_TOUCH_VIEWS, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { formatDayMonth, getWeekdayName } from '@/config/date-texts';
 import { toClockDate } from '@/foundation/dates';
 import { VisuallyHidden } from '@/kit';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { getVexor } from '@/telemetry/radar';
-import {
-  useBackPress,
-  useInitializationAnalytics,
-  useNativeToolbarLayout,
-  useSidebarToggle,
-  VIEW_MODE_TOOLBAR_TITLES,
-  ViewMenuNativeRoute,
-} from '@/ui/native';
+import { useBackPress, useInitializationAnalytics, useSidebarToggle } from '@/ui/native';
 import { useCurrentTime } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useViewStateFromPath } from '@/ui/view-state';
@@ -56,7 +49,8 @@ export const DayEventsPage = memo(function DayEventsPage({ hideHeader = false }:
   useDayEventsAnalytics([...gridEvents, ...fullDayEvents], loading, [day]);
   useLoadingTimeoutToast(loading, getLoadingTimeoutText(!isEmpty));
   useBridgeSubscription('Poll', refetch);
-  useNativeControls();
+  useBackPress(true);
+  useSidebarToggle();
 
   const containerRef = useRef<HTMLDivElement>(null);
   const gridRef = useRef<HTMLDivElement>(null);
@@ -128,18 +122,4 @@ function useDayStatistics(isReady: boolean): void {
     const dwh = { viewMode: 'Day', ...(IS_TABLET_YEAR_VIEW && { tablet: 'day_tblt' }) };
     getVexor().send('onOpenCalendarView', { i: 'day', dwh });
   }, []);
-}
-
-/** The toolbar is the date strip's, where there is one. */
-function useNativeControls(): void {
-  const route = useMemo(
-    () =>
-      HIDE_DATE_PICKER_IN_TOUCH_VIEWS
-        ? new ViewMenuNativeRoute(NativeRouteName.DAY, { selectedOption: VIEW_MODE_TOOLBAR_TITLES.day })
-        : undefined,
-    [],
-  );
-  useNativeToolbarLayout(route);
-  useBackPress(true);
-  useSidebarToggle();
 }

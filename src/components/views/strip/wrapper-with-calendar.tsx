@@ -7,9 +7,9 @@ import { useToday, useViewStateFromPathWithSync } from '@/ui/view-state';
 import { CurrentTimeToast } from '../frame';
 import { isAwayFromToday } from './away-from-today';
 import { StripDatePicker } from './calendar/strip-date-picker';
+import { StripToolbar } from './strip-toolbar';
 import { setFrameVariables } from './strip-variables';
 import { useStripActions } from './use-strip-actions';
-import { useStripToolbar } from './use-strip-toolbar';
 import styles from './wrapper-with-calendar.module.css';
 
 const PromoCardContainer = lazyComponent(
@@ -32,12 +32,13 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
   const today = useToday();
   const strip = useStripActions(viewState);
   const { isHidden, isCollapsed, loading } = strip;
-  const [monthDate, setMonthDate] = useState(viewDate);
+  const [paged, setPaged] = useState({ date: viewDate, from: viewDate });
+  // Another day of the page brings the strip along in the same frame.
+  if (paged.from !== viewDate) setPaged({ date: viewDate, from: viewDate });
   const [hasHeader] = useState(() => isRegularWeb(getAppSource()));
 
   // Before any page under the strip measures itself, or its styles would be worked out twice.
   useInsertionEffect(() => setFrameVariables(hasHeader), [hasHeader]);
-  useStripToolbar({ viewMode, viewDate, monthDate, isHidden, loading, onToggle: strip.toggleHidden });
   const foldBySwipe = (direction: 'up' | 'down') => {
     if (isCollapsed === (direction === 'down')) strip.toggleCollapsed();
   };
@@ -58,13 +59,14 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
         >
           <StripDatePicker
             value={viewDate}
+            viewDate={paged.date}
             onlyCurrentWeek={isCollapsed}
             hideHeader={!hasHeader}
             hoverCurrentWeek={currentWeekHoverEnabled && !isCollapsed}
             isHidden={isHidden}
             loading={loading}
             onChange={strip.goToDay}
-            onChangeViewDate={setMonthDate}
+            onChangeViewDate={(date) => setPaged({ date, from: viewDate })}
             onTodayClick={strip.goToToday}
             onNext={() => strip.reportPaging('forward')}
             onPrev={() => strip.reportPaging('backward')}
@@ -81,6 +83,14 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
           onClick={strip.goToToday}
         />
       )}
+      <StripToolbar
+        viewMode={viewMode}
+        viewDate={viewDate}
+        stripDate={paged.date}
+        isHidden={isHidden}
+        loading={loading}
+        onToggle={strip.toggleHidden}
+      />
     </>
   );
 });

@@ -1,5 +1,5 @@
 import { lightFormat } from 'date-fns';
-import { type KeyboardEvent, useEffect, useState } from 'react';
+import { type KeyboardEvent, useState } from 'react';
 import { DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE } from '@/config/constants';
 import { getToday } from '@/config/user-time';
 import {
@@ -11,7 +11,6 @@ import {
   toCalendarDate,
   toClockDate,
 } from '@/foundation/dates';
-import { useLatestCallback } from '@/foundation/state/react';
 import { getNextFocusedDay, normalizedKeyOf } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { useHapticEvents } from '@/ui/native';
@@ -27,8 +26,8 @@ const MonthHeader = lazyComponent(async () => (await import('./month-header')).M
 export interface StripCalendarProps {
   /** The page's day. */
   value: CalendarDate;
-  /** Shown in place of the date that the user has paged to. */
-  viewDate?: CalendarDate;
+  /** Lies in the shown month or week. */
+  viewDate: CalendarDate;
   onlyCurrentWeek: boolean;
   hideHeader: boolean;
   hoverCurrentWeek: boolean;
@@ -45,7 +44,7 @@ export interface StripCalendarProps {
 /** A month or a week that can be paged through without moving the page under it. */
 export function StripCalendar({
   value,
-  viewDate: givenViewDate,
+  viewDate,
   onlyCurrentWeek,
   hideHeader,
   hoverCurrentWeek,
@@ -61,18 +60,10 @@ export function StripCalendar({
 }: StripCalendarProps) {
   const { actions, sendHapticEvent } = useHapticEvents();
   const [focusedDay, setFocusedDay] = useState<CalendarDate>();
-  const [paged, setPaged] = useState({ date: value, from: value });
-  // Another day of the page brings the strip along in the same frame.
-  if (paged.from !== value) setPaged({ date: value, from: value });
-  const viewDate = givenViewDate ?? paged.date;
-
-  const reportViewDate = useLatestCallback(onChangeViewDate);
-  useEffect(() => reportViewDate(value), [value, reportViewDate]);
 
   const setViewDate = (date: CalendarDate) => {
     if (DATE_PICKER_IN_TOUCH_VIEWS_SWITCH_ON_SWIPE) onChange(date);
     onChangeViewDate(date);
-    setPaged({ date, from: value });
   };
   const page = (step: PageStep) => {
     sendHapticEvent(actions.changeWeek);

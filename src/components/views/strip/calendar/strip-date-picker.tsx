@@ -8,11 +8,7 @@ export const StripDatePicker = memo(function DatePicker(props: StripCalendarProp
   const { value, viewDate } = props;
   return (
     <form onSubmit={preventDefaultHandler}>
-      <StripCalendar
-        data-value={value}
-        data-view-value={viewDate && format(toClockDate(viewDate), 'LLLL')}
-        {...props}
-      />
+      <StripCalendar data-value={value} data-view-value={format(toClockDate(viewDate), 'LLLL')} {...props} />
     </form>
   );
 });

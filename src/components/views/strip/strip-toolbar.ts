@@ -10,29 +10,33 @@ import {
 } from '@/ui/native';
 import { getMonthLabel, getPageLabel } from './toolbar-label';
 
-interface StripToolbarOptions {
+interface StripToolbarProps {
   viewMode: TouchViewMode;
   viewDate: CalendarDate;
-  monthDate: CalendarDate;
+  /** What the strip shows, which the user may have paged on from the page's date. */
+  stripDate: CalendarDate;
   isHidden: boolean;
   loading: boolean;
   onToggle: () => void;
 }
 
-/** The label of the native toolbar, which shows and hides the strip. */
-export function useStripToolbar({
+/**
+ * The label of the native toolbar, which shows and hides the strip. A component of its own: it follows a new date after
+ * the page does, and only this is drawn again then.
+ */
+export function StripToolbar({
   viewMode,
   viewDate,
-  monthDate,
+  stripDate,
   isHidden,
   loading,
   onToggle,
-}: StripToolbarOptions): void {
+}: StripToolbarProps) {
   const { actions, sendHapticEvent } = useHapticEvents();
   // As late as the layout's own date, so that one message tells of both.
   const pageDate = useDeferredValue(viewDate);
-  const stripDate = useDeferredValue(monthDate);
-  const { title, subtitle } = isHidden ? getPageLabel(viewMode, pageDate) : getMonthLabel(stripDate);
+  const laterStripDate = useDeferredValue(stripDate);
+  const { title, subtitle } = isHidden ? getPageLabel(viewMode, pageDate) : getMonthLabel(laterStripDate);
   const toggle = useLatestCallback(() => {
     sendHapticEvent(isHidden ? actions.openNavigation : actions.hideNavigation);
     onToggle();
@@ -48,4 +52,5 @@ export function useStripToolbar({
     });
   }, [title, subtitle, isHidden, toggle]);
   useNativeToolbarLayout(loading ? undefined : route);
+  return null;
 }
