@@ -2,8 +2,8 @@ import type { Plugin } from 'vite';
 import { getChunkName, initialBundles } from './page-chunks.ts';
 import { isDevelopment } from './targets.ts';
 
-/** Counts only before the file's first word of code. */
-const HINT = '//# allFunctionsCalledOnLoad\n';
+/** Tells the engine that most functions of a script run at once. Counts only before its first word of code. */
+export const HINT = '//# allFunctionsCalledOnLoad\n';
 
 /**
  * Much of the first bundles runs before the first events show. An engine that knows the hint compiles all their

@@ -1,6 +1,7 @@
 import { dirname, resolve } from 'node:path';
 import { rolldown } from 'rolldown';
 import type { Plugin } from 'vite';
+import { HINT } from './compile-ahead.ts';
 import { mendWebVitals } from './slim-libraries.ts';
 import { oldestBrowser, shortOutput, withoutTimings } from './targets.ts';
 
@@ -29,7 +30,8 @@ export function inlineScripts(): Plugin {
       compiled.set(id, script);
       const { code, files } = await script;
       for (const file of files) this.addWatchFile(file);
-      return { code: `export default ${JSON.stringify(code)};`, moduleSideEffects: false };
+      // Else the engine would stop at the first call of each function, and read it a second time.
+      return { code: `export default ${JSON.stringify(HINT + code)};`, moduleSideEffects: false };
     },
   };
 }
