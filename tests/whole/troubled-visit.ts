@@ -54,6 +54,8 @@ const NEW_EVENT: Step[] = [
 
 class Fault extends Error {}
 
+const isDone = [() => true, () => false] as const;
+
 /** Runs in the page. */
 function setOnline(isOnline: boolean): void {
   Object.defineProperty(navigator, 'onLine', { configurable: true, get: () => isOnline });
@@ -125,7 +127,11 @@ export class TroubledVisit {
     requests.seen.clear();
     const storedBefore = await this.host.getStore();
     if (!isLater) await this.beginTrouble();
-    await this.open();
+    if (!(await this.open()) && trouble) {
+      // What a way through other screens has not led to is looked for once more.
+      await this.awaitEnd();
+      await this.open();
+    }
     if (expected) {
       await this.follow(expected.steps);
     } else {
@@ -189,10 +195,12 @@ export class TroubledVisit {
     if (await stay.isVisible()) await stay.click();
   }
 
-  private async open(): Promise<void> {
+  /** Gives back whether the screen was reached. */
+  private async open(): Promise<boolean> {
     const { host, page, scene } = this;
-    if (!scene.stop) return void (await page.goto('/', { waitUntil: 'commit' }));
-    await scene.stop({ root: page, host, goTo: (route) => this.goTo(route) }).catch(() => undefined);
+    if (!scene.stop) return page.goto('/', { waitUntil: 'commit' }).then(Boolean);
+    const way = scene.stop({ root: page, host, goTo: (route) => this.goTo(route) });
+    return way.then(...isDone);
   }
 
   private async startAnew(): Promise<void> {
@@ -307,6 +315,8 @@ export class TroubledVisit {
   }
 
   private clean(text: string): string {
-    return text.replaceAll(this.session, 'ME').replace(/[0-9A-F]{12,}|(?<=\/public\/)[\w/]+/g, '#');
+    return text
+      .replaceAll(this.session, 'ME')
+      .replace(/[0-9A-F]{12,}|(?<=\/public\/|"shareID":")[\w/]+/g, '#');
   }
 }
