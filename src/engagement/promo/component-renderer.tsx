@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
+import { getOrCreate } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { ComponentRendererDeps } from './registries';
 
@@ -15,8 +16,7 @@ function MountReporter({ onMounted, children }: PropsWithChildren<{ onMounted?: 
 /** Draws a promo that is a component of ours, outside the tree of the screens. */
 export const componentRenderer: ComponentRendererDeps = {
   renderComponent(component, node, onMounted) {
-    const root = roots.get(node) ?? createRoot(node);
-    roots.set(node, root);
+    const root = getOrCreate(roots, node, () => createRoot(node));
     flushSync(() => root.render(<MountReporter onMounted={onMounted}>{component}</MountReporter>));
   },
   unmountComponent(node) {

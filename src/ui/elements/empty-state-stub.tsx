@@ -3,10 +3,11 @@ import { IS_TOUCH } from '@/config/constants';
 import { formatDayMonth, getDayOfWeekOrRelative, type ShownDate } from '@/config/date-texts';
 import { isNumber } from '@/foundation/guards';
 import { NBSP } from '@/foundation/messages';
-import { Button, ButtonGroup, classNames, x5 } from '@/kit';
+import { ButtonGroup, classNames, x5 } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { EmptyStatePicture, type EmptyStatePictureProps } from './empty-state-picture';
 import styles from './empty-state-stub.module.css';
+import { SecondaryButton } from './secondary-button';
 import { AppText, AppTitle } from './typography';
 
 export interface EmptyStateStubProps extends EmptyStatePictureProps {
@@ -98,10 +99,7 @@ interface StubButtonProps {
 function StubButton({ text, onClick, isLoading = false, testId }: StubButtonProps) {
   if (!text || !onClick) return null;
   return (
-    <Button
-      size="l"
-      mode="secondary"
-      appearance="neutral"
+    <SecondaryButton
       stretched
       loading={isLoading}
       className={styles.button}
@@ -109,6 +107,6 @@ function StubButton({ text, onClick, isLoading = false, testId }: StubButtonProp
       {...getTestIdProps(testId)}
     >
       {text}
-    </Button>
+    </SecondaryButton>
   );
 }

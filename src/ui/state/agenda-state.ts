@@ -1,4 +1,4 @@
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalState, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 
 export const AGENDA_STATE_NAMESPACE = 'calendar/agendaState';
 
@@ -18,11 +18,8 @@ export const selectAgendaSelectedEvent = createGlobalStateSelector(
 );
 export const selectAgendaShowForm = createGlobalStateSelector(agendaState, (state) => state.showForm);
 
-export const setAgendaSelectedEvent = createGlobalAction(
-  `${AGENDA_STATE_NAMESPACE}/setAgendaSelectedEvent`,
-  (event: SelectedEvent | null) => ({ event }),
-);
-
-agendaState.on(setAgendaSelectedEvent.pending, ({ meta }) =>
-  agendaState.set(() => ({ selectedEvent: meta.arg })),
+export const setAgendaSelectedEvent = defineActionsOf(agendaState)(
+  'setAgendaSelectedEvent',
+  (_state, selectedEvent: SelectedEvent | null) => ({ selectedEvent }),
+  'pending',
 );

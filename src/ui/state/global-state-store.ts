@@ -1,5 +1,5 @@
 import isEqual from 'fast-deep-equal';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalState, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
 
 /** The occurrences of an event that a change touches; a missing end is open. */
@@ -22,30 +22,21 @@ export const globalStateStore = createGlobalState<GlobalStateFields>('calendar/g
   updatedEventIntervals: [],
 });
 
-export const addUpdateInterval = createGlobalAction(
-  `${globalStateStore.name}/addUpdateInterval`,
-  (interval: ChangedInterval) => ({ interval }),
-);
-export const removeUpdateInterval = createGlobalAction(
-  `${globalStateStore.name}/removeUpdateInterval`,
-  (interval: ChangedInterval) => ({ interval }),
-);
-export const setActiveCalendarUid = createGlobalAction(
-  `${globalStateStore.name}/setActiveCalendarUid`,
-  (activeCalendarUid: string | null) => ({ activeCalendarUid }),
-);
+const defineAction = defineActionsOf(globalStateStore);
 
-globalStateStore.on(addUpdateInterval.fulfilled, ({ payload }) => {
-  globalStateStore.set((state) => ({
-    updatedEventIntervals: [...state.updatedEventIntervals, payload.interval],
-  }));
-});
-globalStateStore.on(removeUpdateInterval.fulfilled, ({ payload }) => {
-  globalStateStore.set((state) => ({
-    updatedEventIntervals: state.updatedEventIntervals.filter((other) => !isEqual(other, payload.interval)),
-  }));
-});
-globalStateStore.on(setActiveCalendarUid.fulfilled, ({ payload }) => globalStateStore.set(() => payload));
+export const addUpdateInterval = defineAction('addUpdateInterval', (state, interval: ChangedInterval) => ({
+  updatedEventIntervals: [...state.updatedEventIntervals, interval],
+}));
+export const removeUpdateInterval = defineAction(
+  'removeUpdateInterval',
+  (state, interval: ChangedInterval) => ({
+    updatedEventIntervals: state.updatedEventIntervals.filter((other) => !isEqual(other, interval)),
+  }),
+);
+export const setActiveCalendarUid = defineAction(
+  'setActiveCalendarUid',
+  (_state, activeCalendarUid: string | null) => ({ activeCalendarUid }),
+);
 
 const selectActiveCalendarUid = createGlobalStateSelector(
   globalStateStore,

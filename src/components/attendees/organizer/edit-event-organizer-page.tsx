@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { isString } from '@/foundation/guards';
 import { EDIT_EVENT_ORGANIZER_TITLE, getSearchParams, normalizeUrlParams } from '@/navigation';
@@ -7,13 +6,12 @@ import { TitledNativeRoute, useBackPress, useNativeToolbarLayout } from '@/ui/na
 import { ChangeEventOrganizerModal } from './change-event-organizer-modal';
 import styles from './organizer.module.css';
 
+const toolbarRoute = new TitledNativeRoute('event/changeOrganizer', { title: EDIT_EVENT_ORGANIZER_TITLE });
 const closePopup = () => MailCoreBridge.get().closePopup();
 
 export default function EditEventOrganizerPage() {
   const { uid, calendar } = normalizeUrlParams(getSearchParams(useLocation().search));
-  useNativeToolbarLayout(
-    useMemo(() => new TitledNativeRoute('event/changeOrganizer', { title: EDIT_EVENT_ORGANIZER_TITLE }), []),
-  );
+  useNativeToolbarLayout(toolbarRoute);
   useBackPress(false, closePopup);
 
   return (

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import type { AttendeesSelectProps, AttendeesSelectState } from './attendees-select-props';
 
@@ -40,19 +41,14 @@ export function useDisplayState(props: AttendeesSelectProps, isShortList: boolea
     else closeIfOutside(document.activeElement);
   });
   useEffect(() => {
-    const onClick = (event: MouseEvent) => {
+    const onClick = ({ target }: MouseEvent) => {
       // The focus may scroll the form under the finger: the tap that opens the picker then ends beside it.
-      if (!rootRef.current?.contains(document.activeElement)) closeIfOutside(event.target);
+      if (!rootRef.current?.contains(document.activeElement)) closeIfOutside(target);
     };
-    const onKeyUp = (event: globalThis.KeyboardEvent) => event.key === 'Tab' && followTab();
     // While capturing: many controls keep their clicks to themselves.
-    document.addEventListener('click', onClick, true);
-    document.addEventListener('keyup', onKeyUp);
-    return () => {
-      document.removeEventListener('click', onClick, true);
-      document.removeEventListener('keyup', onKeyUp);
-    };
-  }, [closeIfOutside, followTab]);
+    return listen(document, 'click', onClick, { capture: true });
+  }, [closeIfOutside]);
+  useEffect(() => listen(document, 'keyup', ({ key }) => key === 'Tab' && followTab()), [followTab]);
 
   function leave(): void {
     inputRef.current?.blur();

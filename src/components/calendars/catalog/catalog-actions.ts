@@ -1,6 +1,6 @@
 import { difference } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
-import { createGlobalAction } from '@/foundation/state';
+import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
 import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, showSomethingWrong } from '@/ui/toasts';
 import { buildCatalogTree } from './build-catalog-tree';
@@ -19,15 +19,14 @@ interface CatalogSave extends Partial<CatalogChanges> {
   unsubscriptionRadarCallback: (uids: readonly string[]) => void;
 }
 
-/** `isSelected` is how the calendar was shown when it was tapped. */
-export const clickOnCalendar = createGlobalAction(
-  `${state.name}/clickOnCalendar`,
-  (click: { calendarUid: string; isSelected: boolean }) => click,
-);
+const defineAction = defineActionsOf(state);
 
-state.on(clickOnCalendar.fulfilled, ({ payload: { calendarUid, isSelected } }) => {
-  state.set((now) => setTick(now, now.initSelectedPublicCalendars, calendarUid, !isSelected));
-});
+/** `isSelected` is how the calendar was shown when it was tapped. */
+export const clickOnCalendar = defineAction(
+  'clickOnCalendar',
+  (now, { calendarUid, isSelected }: { calendarUid: string; isSelected: boolean }) =>
+    setTick(now, now.initSelectedPublicCalendars, calendarUid, !isSelected),
+);
 
 export const fetchPublicCalendarsState = createGlobalAction(
   `${state.name}/fetchPublicCalendarsState`,
@@ -42,9 +41,7 @@ state.on(fetchPublicCalendarsState.fulfilled, ({ payload: { tree } }) =>
 );
 state.on(fetchPublicCalendarsState.rejected, () => state.set(() => ({ isLoading: false })));
 
-export const resetUnsavedChanges = createGlobalAction(`${state.name}/resetUnsavedChanges`, noop);
-
-state.on(resetUnsavedChanges.fulfilled, () => state.set(() => NO_TICKS));
+export const resetUnsavedChanges = defineAction('resetUnsavedChanges', () => NO_TICKS);
 
 /**
  * Saves what is ticked, or the given changes. Never rejects: a failure is told in a toast, and leaves the ticks for
@@ -88,12 +85,10 @@ state.on(savePublicCalendars.fulfilled, ({ payload: { isSaved, added, removed } 
   ),
 );
 
-export const setSelectedPublicCalendars = createGlobalAction(
-  `${state.name}/setSelectedPublicCalendars`,
-  (initSelectedPublicCalendars: readonly string[]) => ({ initSelectedPublicCalendars }),
+export const setSelectedPublicCalendars = defineAction(
+  'setSelectedPublicCalendars',
+  (_now, initSelectedPublicCalendars: readonly string[]) => ({ initSelectedPublicCalendars }),
 );
-
-state.on(setSelectedPublicCalendars.fulfilled, ({ payload }) => state.set(() => payload));
 
 export const skipTutorial = createGlobalAction(
   `${state.name}/skipTutorial`,
@@ -110,9 +105,6 @@ export function skipCatalogTutorial(): void {
   skipTutorial(() => getVexor().send('tutorial_skip')).catch(noop);
 }
 
-export const setSelectedPath = createGlobalAction(
-  `${state.name}/setSelectedPath`,
-  (selectedPath: readonly string[]) => ({ selectedPath }),
-);
-
-state.on(setSelectedPath.fulfilled, ({ payload }) => state.set(() => payload));
+export const setSelectedPath = defineAction('setSelectedPath', (_now, selectedPath: readonly string[]) => ({
+  selectedPath,
+}));

@@ -3,6 +3,7 @@ import { Footer } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { SecondaryButton } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { resetUnsavedChanges } from './catalog-actions';
 import { messages } from './messages';
@@ -42,17 +43,14 @@ export function PublicCalendarsFooter({
         {formatMessage(isSkipButton ? messages.skip : messages.save)}
       </Button>
       {isNewWeb && (
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
+        <SecondaryButton
           stretched
           disabled={isSaving}
           onClick={cancel}
           {...getTestIdProps(TEST_IDS.FOOTER_CANCEL_BUTTON)}
         >
           {formatMessage(messages.cancel)}
-        </Button>
+        </SecondaryButton>
       )}
     </Footer>
   );

@@ -1,5 +1,5 @@
 import { CalendarsPageMode } from '@/client/models';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalState, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 import { CatalogNode, findCatalogNode, findNearestFolder } from './catalog-node';
 import { getTickedUids, hasPendingTicks, NO_TICKS, type PendingTicks } from './pending-ticks';
 
@@ -21,14 +21,10 @@ export const publicCalendarsState = createGlobalState<PublicCalendarsState>('cal
   isTutorialMode: false,
 });
 
-export const setTutorialMode = createGlobalAction(
-  `${publicCalendarsState.name}/setTutorialMode`,
-  (tutorialModeState: boolean) => ({ tutorialModeState }),
+export const setTutorialMode = defineActionsOf(publicCalendarsState)(
+  'setTutorialMode',
+  (_state, isTutorialMode: boolean) => ({ isTutorialMode }),
 );
-
-publicCalendarsState.on(setTutorialMode.fulfilled, ({ payload }) => {
-  publicCalendarsState.set(() => ({ isTutorialMode: payload.tutorialModeState }));
-});
 
 function getStatus({ tree, isLoading, isTutorialMode }: PublicCalendarsState) {
   return { isEmpty: Object.keys(tree.children).length === 0, isLoading, isTutorialMode };

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CalendarsPageMode } from '@/client/models';
 import { getAppSource } from '@/config';
@@ -8,6 +7,7 @@ import {
   GamificationTaskId,
   SPEC_PROJECT_PARAM,
 } from '@/engagement/special-projects';
+import { useSingleRun } from '@/foundation/state/react';
 import { getSearchParams, routes } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
@@ -25,22 +25,19 @@ function createSubscriptionRadar(statistic: string, source: CalendarsPageMode) {
 /** Without `onSaved` a save leads to the calendar's first screen. */
 export function usePublicCalendarsFooterActions(isTutorialMode: boolean, onSaved?: () => void) {
   const navigate = useNavigate();
-  const [isSaving, setIsSaving] = useState(false);
+  const [isSaving, run] = useSingleRun();
   const goToRoot = () => void navigate(routes.root.getLocation(getAppSource()));
   const leave = useWhileMounted(onSaved ?? goToRoot);
 
   async function save(): Promise<void> {
     const source = getCatalogSource();
     getVexor().send('calendars-subscription-close-save', { dwh: { source } });
-    setIsSaving(true);
     const { payload } = await savePublicCalendars({
       subscriptionRadarCallback: createSubscriptionRadar('calendars_interesting_add_success', source),
       unsubscriptionRadarCallback: createSubscriptionRadar('calendars_interesting_delete_success', source),
     });
-    if (payload.isSaved && SPEC_PROJECT) await completeGptTaskBeforeClosing(GamificationTaskId.ADD_CALENDAR);
-    setIsSaving(false);
     if (!payload.isSaved) return;
-
+    if (SPEC_PROJECT) await completeGptTaskBeforeClosing(GamificationTaskId.ADD_CALENDAR);
     leave();
     if (isTutorialMode) void setTutorialMode(false);
   }
@@ -50,5 +47,5 @@ export function usePublicCalendarsFooterActions(isTutorialMode: boolean, onSaved
     goToRoot();
   }
 
-  return { isSaving, onClickSave: () => void save(), onClickSkip };
+  return { isSaving, onClickSave: () => void run(save), onClickSkip };
 }

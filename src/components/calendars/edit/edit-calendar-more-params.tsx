@@ -1,64 +1,37 @@
 import { useState } from 'react';
-import { FooterMenu, MenuItem } from '@/components/controls';
+import { MenuItem, MoreMenu } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
-import { Button, Popover } from '@/kit';
-import { Icon24Delete, Icon24More } from '@/kit/icons';
-import { useBackToClose } from '@/ui/native';
+import { Icon24Delete } from '@/kit/icons';
 import { useIsSidebarOpen } from '@/ui/state';
-import { getTestIdProps } from '@/ui/test-attributes';
 import { CALENDAR_FORM_TEST_IDS } from '../form/test-ids';
-import styles from './edit.module.css';
 import { messages } from './messages';
 
-export function EditCalendarMoreParams({
-  onDelete,
-  isDisabled,
-}: {
+interface EditCalendarMoreParamsProps {
   onDelete: () => void;
   isDisabled: boolean;
-}) {
-  const [isOpen, setIsOpen] = useState(false);
+}
+
+export function EditCalendarMoreParams({ onDelete, isDisabled }: EditCalendarMoreParamsProps) {
+  const [isShown, setIsShown] = useState(false);
   const isSidebarOpen = useIsSidebarOpen();
-  if (isOpen && isSidebarOpen) setIsOpen(false);
-  useBackToClose(isOpen, () => setIsOpen(false));
+  if (isShown && isSidebarOpen) setIsShown(false);
 
   const chooseDelete = () => {
-    setIsOpen(false);
+    setIsShown(false);
     onDelete();
   };
 
-  const menu = (
-    <FooterMenu className={styles.menu}>
+  return (
+    <MoreMenu isShown={isShown} onShownChange={setIsShown} testId={CALENDAR_FORM_TEST_IDS.MORE_PARAMS_BUTTON}>
       <MenuItem
-        icon={<Icon24Delete className={styles.destroys} />}
+        destroys
+        icon={<Icon24Delete />}
         disabled={isDisabled}
         onClick={chooseDelete}
         testId={CALENDAR_FORM_TEST_IDS.DELETE_BUTTON}
       >
-        <span className={styles.destroys}>{formatMessage(messages.delete)}</span>
+        {formatMessage(messages.delete)}
       </MenuItem>
-    </FooterMenu>
-  );
-
-  return (
-    <div {...getTestIdProps(CALENDAR_FORM_TEST_IDS.MORE_PARAMS_BUTTON)}>
-      <Popover
-        role="dialog"
-        aria-label={formatMessage(messages.moreActions)}
-        placement="top-end"
-        usePortal={false}
-        shown={isOpen}
-        onShownChange={setIsOpen}
-        content={menu}
-      >
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
-          aria-label={formatMessage(messages.moreActions)}
-          before={<Icon24More />}
-        />
-      </Popover>
-    </div>
+    </MoreMenu>
   );
 }

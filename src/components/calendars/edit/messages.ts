@@ -8,7 +8,6 @@ export const messages = defineMessages('editCalendar', {
   leaveWarning: 'Календарь пропадёт только у вас. У владельца он останется вместе с событиями.',
   delete: 'Удалить',
   cancel: 'Отменить',
-  moreActions: 'Другие действия',
   notLoaded: 'Не удалось открыть календарь',
   back: 'Вернуться к календарям',
 });

@@ -1,6 +1,6 @@
 import {
-  GqlErrorMessages,
   isCalendarOwner,
+  PlainErrorMessages,
   type SingleCalendar,
   showRequestError,
   useCurrentUser,
@@ -14,13 +14,11 @@ import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
 
-class DeleteCalendarErrors extends GqlErrorMessages {
-  readonly netWorkMessage = formatMessage(messages.deleteOffline);
-  readonly defaultMessage = formatMessage(messages.deleteFailed);
-  override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.DeleteCalendarError;
-}
-
-const deleteCalendarErrors = /* @__PURE__ */ new DeleteCalendarErrors();
+const deleteCalendarErrors = /* @__PURE__ */ new PlainErrorMessages(
+  messages.deleteOffline,
+  messages.deleteFailed,
+  NOTIFY_ERROR_TEST_IDS.DeleteCalendarError,
+);
 
 export function useCalendarDeletion(calendar: SingleCalendar, onDeleted: () => void) {
   const { uid, type, title } = calendar;

@@ -1,7 +1,7 @@
 import { getApolloClient } from '@/client/graphql';
 import { SHARING_CALENDAR_WITH_NO_AUTH_URL } from '@/config/constants';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
-import { createGlobalAction, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalAction, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 import { publicSharingCalendarState as state } from '@/ui/state';
 import { CreatePublicToken, DeletePublicToken } from './public-token.generated';
 
@@ -33,9 +33,9 @@ export const turnOffPublicCalendarSharing = createGlobalAction(
   },
 );
 
-export const setPublicSharingCalendar = createGlobalAction(
-  `${state.name}/setPublicSharingCalendar`,
-  (calendar: { uid: string; sharedToken: string | undefined }) => calendar,
+export const setPublicSharingCalendar = defineActionsOf(state)(
+  'setPublicSharingCalendar',
+  (_now, calendar: { uid: string; sharedToken: string | undefined }) => calendar,
 );
 
 function startLoading(): void {
@@ -61,5 +61,3 @@ state.on(turnOnPublicCalendarSharing.rejected, ({ error }) => reportFailure('cln
 state.on(turnOffPublicCalendarSharing.pending, startLoading);
 state.on(turnOffPublicCalendarSharing.fulfilled, ({ meta }) => storeToken(meta.arg, undefined));
 state.on(turnOffPublicCalendarSharing.rejected, ({ error }) => reportFailure('clnd-dl-pbl-tkn', error));
-
-state.on(setPublicSharingCalendar.fulfilled, ({ payload }) => state.set(() => payload));

@@ -1,13 +1,18 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useState } from 'react';
-import { fetchNewestCalendar, showRequestError, useUpdateCalendar } from '@/client/models';
+import {
+  fetchNewestCalendar,
+  PlainErrorMessages,
+  showRequestError,
+  useUpdateCalendar,
+} from '@/client/models';
 import { copyToClipboard } from '@/components/controls';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import { getVexor } from '@/telemetry/radar';
-import { calendarSharingErrors } from './calendar-sharing-errors';
+import { messages } from './messages';
 import { useLinkSwitch } from './use-link-switch';
 
 /** The calendar whose link is switched, with the token of that link as it was loaded. */
@@ -23,6 +28,8 @@ export interface SharingLinkOptions extends SharedCalendar {
   shareOnRadar?: string;
   shareOffRadar?: string;
 }
+
+const sharingErrors = /* @__PURE__ */ new PlainErrorMessages(messages.noNetwork, messages.failed);
 
 function getCalendarShareUrl(token: string): string {
   return token ? `${SHARE_CLND_URL}/?calendar=${token}` : '';
@@ -65,7 +72,7 @@ export function useCalendarSharingLink({
       setToken(madeElsewhere || newToken);
     } catch (error) {
       getVexor().send(failureStatistic, { rlog: failureStatistic, rlog_message: toError(error).message });
-      showRequestError(calendarSharingErrors, error);
+      showRequestError(sharingErrors, error);
     }
   }
 

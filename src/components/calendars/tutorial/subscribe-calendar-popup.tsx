@@ -3,6 +3,7 @@ import { CALENDAR_SUBSCRIPTION_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Button, ButtonGroup } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
+import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { CalendarPopup } from '../popup/calendar-popup';
@@ -52,15 +53,9 @@ function CalendarPromoFooter({
         >
           {formatMessage(messages.save)}
         </Button>
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
-          onClick={onClickSkip}
-          {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}
-        >
+        <SecondaryButton onClick={onClickSkip} {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}>
           {formatMessage(messages.cancel)}
-        </Button>
+        </SecondaryButton>
       </ButtonGroup>
     </Footer>
   );

@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { FormCross } from '@/components/controls';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
+import { useSingleRun } from '@/foundation/state/react';
 import { classNames, Spinner } from '@/kit';
 import { useHoldUnsaved } from '@/navigation';
 import { AppTitle, EmptyStateStub } from '@/ui/elements';
@@ -47,13 +48,8 @@ export function Tutorial({
   const toggles = usePublicCalendarToggles(selectedCalendars);
   const finish = useFinishTutorial(onSaveClick);
   const skip = useSkipTutorial();
-  const [isBusy, setIsBusy] = useState(false);
+  const [isBusy, run] = useSingleRun();
   useHoldUnsaved(toggles.hasChanges, isBusy);
-
-  const keepBusy = (request: Promise<void>) => {
-    setIsBusy(true);
-    void request.then(() => setIsBusy(false));
-  };
 
   return (
     <div
@@ -93,8 +89,8 @@ export function Tutorial({
         isSaveButton: toggles.hasChanges,
         isBusy,
         onClickSave: () =>
-          keepBusy(finish(toggles.needSubscriptionCalendars, toggles.needUnsubscriptionCalendars)),
-        onClickHide: () => keepBusy(skip()),
+          void run(() => finish(toggles.needSubscriptionCalendars, toggles.needUnsubscriptionCalendars)),
+        onClickHide: () => void run(skip),
       })}
     </div>
   );

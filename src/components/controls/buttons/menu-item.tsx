@@ -8,6 +8,8 @@ export interface MenuItemProps extends HTMLAttributes<HTMLDivElement> {
   disabled?: boolean;
   onClick?: MouseEventHandler<HTMLElement>;
   icon?: ReactNode;
+  /** What it takes away does not come back. */
+  destroys?: boolean;
   testId?: string;
   containerTestId?: string;
 }
@@ -16,6 +18,7 @@ export function MenuItem({
   disabled = false,
   onClick,
   icon,
+  destroys,
   children,
   className,
   testId,
@@ -29,12 +32,12 @@ export function MenuItem({
         mode="tertiary"
         align="left"
         stretched
-        before={icon && <span className={styles.icon}>{icon}</span>}
+        before={icon && <span className={classNames(styles.icon, destroys && styles.destroys)}>{icon}</span>}
         disabled={disabled}
         onClick={onClick}
         testId={testId}
       >
-        <span className={styles.caption}>{children}</span>
+        <span className={classNames(styles.caption, destroys && styles.destroys)}>{children}</span>
       </AppButton>
     </div>
   );

@@ -2,7 +2,8 @@ import { useEffect } from 'react';
 import { IS_TOUCH, TRUECONF_PLUGIN_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
-import { Button, Title } from '@/kit';
+import { Title } from '@/kit';
+import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useAppearance } from '@/ui/theme';
@@ -31,16 +32,9 @@ export function TrueconfPluginPopup() {
         src={TRUECONF_PLUGIN_URL || undefined}
         {...getTestIdProps('trueconf-plugin-iframe')}
       />
-      <Button
-        size="l"
-        appearance="neutral"
-        mode="secondary"
-        stretched={IS_TOUCH}
-        className={styles.close}
-        onClick={close}
-      >
+      <SecondaryButton stretched={IS_TOUCH} className={styles.close} onClick={close}>
         {formatMessage(messages.close)}
-      </Button>
+      </SecondaryButton>
     </div>
   );
 }

@@ -4,7 +4,7 @@ import { RecurrenceFreq } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Button, classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
-import { AppSubhead, AppText, AppTitle } from '@/ui/elements';
+import { AppSubhead, AppText, AppTitle, SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './custom-recurrence.module.css';
@@ -92,15 +92,9 @@ export function CustomRecurrencePopup({
         <Button size="l" disabled={!isValid} onClick={save} {...getTestIdProps('submit')}>
           {formatMessage(messages.save)}
         </Button>
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
-          onClick={() => close('cancel')}
-          {...getTestIdProps('cancel')}
-        >
+        <SecondaryButton onClick={() => close('cancel')} {...getTestIdProps('cancel')}>
           {formatMessage(messages.cancel)}
-        </Button>
+        </SecondaryButton>
         <Button
           size="l"
           mode="secondary"

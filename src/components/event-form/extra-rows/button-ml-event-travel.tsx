@@ -1,10 +1,10 @@
 import { memo, useEffect } from 'react';
 import { ML_EVENT_TRAVEL_LINK, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { Button } from '@/kit';
 import { Icon24Task } from '@/kit/icons';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
+import { SecondaryButton } from '@/ui/elements';
 import { openLink } from '@/ui/links';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './extra-rows.module.css';
@@ -26,18 +26,15 @@ export const ButtonMLEventTravel = memo(function ButtonMLEventTravel({ text }: {
   useEffect(() => report('show_create_note_from_ml'), []);
   return (
     <div className={styles.travel}>
-      <Button
+      <SecondaryButton
         type="button"
-        size="l"
-        appearance="neutral"
-        mode="secondary"
         stretched
         before={<Icon24Task />}
         onClick={openCheckList}
         {...getTestIdProps('ml-travel-note-button')}
       >
         {text}
-      </Button>
+      </SecondaryButton>
     </div>
   );
 });

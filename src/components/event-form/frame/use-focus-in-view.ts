@@ -1,4 +1,5 @@
 import { type RefObject, useEffect } from 'react';
+import { listen } from '@/foundation/functions';
 
 /** The keyboard takes its room after a field got the focus, and may then cover that very field. */
 export function useFocusInView(formRef: RefObject<HTMLElement | null>): void {
@@ -7,8 +8,6 @@ export function useFocusInView(formRef: RefObject<HTMLElement | null>): void {
       const field = document.activeElement;
       if (formRef.current?.contains(field)) field?.scrollIntoView({ block: 'nearest' });
     };
-    const viewport = window.visualViewport ?? window;
-    viewport.addEventListener('resize', reveal);
-    return () => viewport.removeEventListener('resize', reveal);
+    return listen(window.visualViewport ?? window, 'resize', reveal);
   }, [formRef]);
 }

@@ -2,7 +2,7 @@ import type { Editor } from '@tiptap/core';
 import type { Node } from '@tiptap/pm/model';
 import { useEffect, useMemo } from 'react';
 import { useClickerLinks } from '@/components/controls';
-import { tryOr } from '@/foundation/functions';
+import { listen, tryOr } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { openLink } from '@/ui/links';
 import { opensApp } from './extensions/link';
@@ -33,9 +33,6 @@ export function useDescriptionLinks(editor: Editor | null): void {
   });
 
   useEffect(() => {
-    if (!editor || editor.isDestroyed) return;
-    const surface = editor.view.dom;
-    surface.addEventListener('click', open);
-    return () => surface.removeEventListener('click', open);
+    if (editor && !editor.isDestroyed) return listen(editor.view.dom, 'click', open);
   }, [editor, open]);
 }

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { DESCRIPTION_INPUT_TEST_ID, InAppPromoType } from '@/config';
 import { CLOSE_NOTE_PROMO_OUTSIDE } from '@/config/constants';
 import { useChosenPromo, usePromoVisibility } from '@/engagement/promo-cards';
+import { listen } from '@/foundation/functions';
 import { getVexor } from '@/telemetry/radar';
 import type { EventNoteProps } from './use-event-note-props';
 
@@ -17,14 +18,11 @@ export function useEventNotePromo(note?: EventNoteProps) {
 
   useEffect(() => {
     if (!CLOSE_NOTE_PROMO_OUTSIDE || !isVisiblePromo) return undefined;
-    const form = document.getElementById('event-form');
-    const hideForThisForm = ({ target }: FocusEvent) => {
+    return listen(document.getElementById('event-form'), 'focusin', ({ target }) => {
       // The promo's own cross takes the focus before it is clicked.
       if (!(target instanceof Element) || target.closest('[data-note-promo]')) return;
       if (!FIELDS_THAT_KEEP_THE_PROMO.includes(target.id)) hideVisiblePromo({ promoType, skipSave: true });
-    };
-    form?.addEventListener('focusin', hideForThisForm);
-    return () => form?.removeEventListener('focusin', hideForThisForm);
+    });
   }, [isVisiblePromo, hideVisiblePromo]);
 
   function closePromo(byCross = true): void {

@@ -5,7 +5,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { TimeUnit } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
-import { AppTitle } from '@/ui/elements';
+import { AppTitle, SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { NumberInput } from '../custom-recurrence/number-input';
@@ -82,15 +82,9 @@ export function CustomRemindersPopup({ initInterval, setInterval }: CustomRemind
           {formatMessage(messages.save)}
         </Button>
         {!IS_TOUCH && (
-          <Button
-            size="l"
-            mode="secondary"
-            appearance="neutral"
-            onClick={close}
-            {...getTestIdProps('cancel')}
-          >
+          <SecondaryButton onClick={close} {...getTestIdProps('cancel')}>
             {formatMessage(messages.cancel)}
-          </Button>
+          </SecondaryButton>
         )}
       </div>
     </div>

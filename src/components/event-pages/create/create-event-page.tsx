@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
 import { type EventDraft, EventFormStateProvider } from '@/components/form-services';
@@ -18,6 +18,8 @@ import { useStartInUserZone } from './use-start-in-user-zone';
 
 const EventCopyLoader = lazyComponent(async () => (await import('./event-copy-loader')).EventCopyLoader);
 
+const toolbarRoute = new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE });
+
 export default function CreateEventPage() {
   const { search } = useLocation();
   const [address] = useState(() => readCreateAddress(search));
@@ -26,7 +28,7 @@ export default function CreateEventPage() {
   const isWaitingForDraft = Boolean(draftUid) && loading;
 
   useEffect(() => reportAddressOpened(address), [address]);
-  useNativeToolbarLayout(useMemo(() => new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE }), []));
+  useNativeToolbarLayout(toolbarRoute);
   useInitializationAnalytics({ successCondition: !isWaitingForDraft });
 
   if (isWaitingForDraft) return null;

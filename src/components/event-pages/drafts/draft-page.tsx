@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { Spinner } from '@/kit';
 import { getSearchParams, locationService } from '@/navigation';
@@ -22,6 +22,8 @@ import { messages } from './messages';
 import { sendDraftStatistic } from './send-draft-statistic';
 import { useDrafts } from './use-drafts';
 
+const toolbarRoute = new TitledNativeRoute('draft', { title: formatMessage(messages.pageTitle) });
+
 const sendCount = (num: number) => getVexor().sendToTrakimo('draft_events_count', { num });
 const sendNoDrafts = () => sendCount(0);
 
@@ -30,9 +32,7 @@ export default function DraftPage() {
   const closePage = useCloseEventForm();
   const count = draftsArray.length;
 
-  useNativeToolbarLayout(
-    useMemo(() => new TitledNativeRoute('draft', { title: formatMessage(messages.pageTitle) }), []),
-  );
+  useNativeToolbarLayout(toolbarRoute);
   useSidebarToggle();
   useBackPress(false, locationService.history.back);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => void getDraftsFromStorage());

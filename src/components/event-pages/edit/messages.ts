@@ -16,7 +16,6 @@ export const messages = defineMessages('editEvent', {
   intranetFailed: 'Не удалось загрузить информацию о событии',
   intranetOnComputer: 'Изменять и удалять события из Интранета можно только на компьютере',
 
-  moreActions: 'Другие действия',
   sendToAll: 'Написать всем',
   moreParams: 'Больше параметров',
   copy: 'Копировать событие',

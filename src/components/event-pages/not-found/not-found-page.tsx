@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
 import { getAppSource } from '@/config';
 import { routes, TOUCH_EDIT_EVENT_TITLE } from '@/navigation';
@@ -6,13 +5,13 @@ import { TitledNativeRoute, useBackPress, useNativeToolbarLayout, useSidebarTogg
 import { selectAppearance } from '@/ui/theme';
 import { EventNotFoundPage, type EventNotFoundPageProps } from './event-not-found';
 
+const toolbarRoute = new TitledNativeRoute('not_found', { title: TOUCH_EDIT_EVENT_TITLE });
+
 export default function Page404(props: Omit<EventNotFoundPageProps, 'onReturnClick'>) {
   const navigate = useNavigate();
   const goToRoot = () => void navigate(routes.root.getLocation(getAppSource(), selectAppearance()));
 
-  useNativeToolbarLayout(
-    useMemo(() => new TitledNativeRoute('not_found', { title: TOUCH_EDIT_EVENT_TITLE }), []),
-  );
+  useNativeToolbarLayout(toolbarRoute);
   useSidebarToggle();
   useBackPress(false, goToRoot);
 

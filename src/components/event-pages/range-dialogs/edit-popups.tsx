@@ -2,7 +2,7 @@ import type { EventUpdate, EventUpdateInput } from '@/components/event-form';
 import { CalendarType, RecurrenceRange } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { useSingleRun } from '@/foundation/state/react';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import { CommentPopup } from './comment-popup';
 import { messages } from './messages';
 import { RecurrencePopup } from './recurrence-popup';
@@ -27,18 +27,12 @@ declare module '@/ui/modals' {
 
 function useUpdate({ handleUpdateEvent, updatedFields }: EditCommentPopupProps) {
   const [isLoading, run] = useSingleRun();
-  const send = async (input: EventUpdateInput, comment: string) => {
-    try {
-      await handleUpdateEvent({ event: { ...input, event: { ...input.event, comment } }, updatedFields });
-    } catch (error) {
-      // Telling the user is the opener's part.
-      AppLogger.get().error('[EditPopup] update failed', { error });
-    }
+  const start = (input: EventUpdateInput, comment: string) => {
+    const event = { ...input, event: { ...input.event, comment } };
+    // Telling the user is the opener's part.
+    run(() => handleUpdateEvent({ event, updatedFields })).catch(logFailure('[EditPopup] update failed'));
   };
-  return {
-    isLoading,
-    start: (input: EventUpdateInput, comment: string) => void run(() => send(input, comment)),
-  };
+  return { isLoading, start };
 }
 
 export function EditCommentPopup(props: EditCommentPopupProps) {

@@ -1,6 +1,6 @@
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
-import { createGlobalAction } from '@/foundation/state';
+import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { getSearchParams } from '@/navigation';
 import {
   CONGRATULATIONS_INITIAL_STATE,
@@ -38,21 +38,15 @@ export function initCongratulationsPageFromUrl(search: string): void {
   }));
 }
 
-export const setWish = createGlobalAction(`${state.name}/setWish`, (wishText: string) => ({ wishText }));
+const defineAction = defineActionsOf(state);
 
-state.on(setWish.fulfilled, ({ payload }) => state.set(() => payload));
+export const setWish = defineAction('setWish', (_now, wishText: string) => ({ wishText }));
 
-export const clickOnChip = createGlobalAction(`${state.name}/clickOnChip`, (chipType: string) => ({
-  chipType,
+export const clickOnChip = defineAction('clickOnChip', ({ selectedChips }, chipType: string) => ({
+  selectedChips: selectedChips.includes(chipType)
+    ? selectedChips.filter((chip) => chip !== chipType)
+    : [...selectedChips, chipType],
 }));
-
-state.on(clickOnChip.fulfilled, ({ payload: { chipType } }) => {
-  state.set(({ selectedChips }) => ({
-    selectedChips: selectedChips.includes(chipType)
-      ? selectedChips.filter((chip) => chip !== chipType)
-      : [...selectedChips, chipType],
-  }));
-});
 
 const searchCongratulation = createGlobalAction(
   `${state.name}/searchCongratulation`,

@@ -3,7 +3,7 @@ import type { ListedCalendar } from '@/client/models';
 import { CalendarReactionStatus } from '@/config';
 import { formatMessage } from '@/foundation/messages';
 import { Button, ButtonGroup } from '@/kit';
-import { AppHeadline } from '@/ui/elements';
+import { AppHeadline, SecondaryButton } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
 import cardStyles from '../sidebar-card.module.css';
@@ -47,17 +47,14 @@ export function UnacceptedCalendars({ calendars }: { calendars: readonly ListedC
         >
           {formatMessage(messages.accept)}
         </Button>
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
+        <SecondaryButton
           stretched
           loading={pendingStatus === DECLINE}
           onClick={() => react(DECLINE)}
           {...getTestIdProps('unaccepted-calendars-decline-button')}
         >
           {formatMessage(messages.decline)}
-        </Button>
+        </SecondaryButton>
       </ButtonGroup>
     </section>
   );

@@ -3,6 +3,10 @@ export { getNewEventInterval, useCreateEventButton } from './header/use-create-e
 export { CurrentTimeToast } from './today-toast/current-time-toast';
 export { useSwipeBelowToast } from './today-toast/swipe-below-toast';
 export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
-export { type CountedEvent, useEventsCountAnalytics } from './use-events-count-analytics';
+export {
+  type CountedEvent,
+  useEventsCountAnalytics,
+  useRepeatedEventsCount,
+} from './use-events-count-analytics';
 export { getLoadingTimeoutText, useLoadingTimeoutToast } from './use-loading-timeout-toast';
 export { useViewSwipe } from './use-view-swipe';

@@ -3,7 +3,7 @@ import { CalendarType } from '@/config';
 import { EVENT_COLORS_ENABLED, GRID_EVENTS_FILTERS_ENABLED } from '@/config/constants';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { getVexor } from '@/telemetry/radar';
-import { selectActiveGridFilters } from '@/ui/state';
+import { selectActiveGridFilters, sidebarOpenAtom } from '@/ui/state';
 
 export interface CountedEvent {
   calendar?: { type?: CalendarType | null } | null;
@@ -47,4 +47,19 @@ export function useEventsCountAnalytics(
   }, [shouldSend, send, filters, ...deps]);
 
   return { reset: send };
+}
+
+/** Also counts whenever the sidebar with the calendars opens. */
+export function useRepeatedEventsCount(
+  prefix: string,
+  events: readonly CountedEvent[],
+  loading: boolean,
+  deps: readonly unknown[],
+): void {
+  const { reset: send } = useEventsCountAnalytics(prefix, events, !loading, deps);
+  useEffect(() => {
+    const sendIfOpen = (isOpen: boolean) => isOpen && send();
+    sendIfOpen(sidebarOpenAtom.get());
+    return sidebarOpenAtom.subscribe(sendIfOpen);
+  }, [send]);
 }

@@ -1,5 +1,10 @@
 import { MlEventKind } from '@/config';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import {
+  createGlobalAction,
+  createGlobalState,
+  createGlobalStateSelector,
+  defineActionsOf,
+} from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
 
 const NAME = 'calendar/mlPageState';
@@ -8,20 +13,17 @@ export const mlPageState = createGlobalState<{ selectedFilter: MlEventKind | und
   selectedFilter: undefined,
 });
 
-export const initFilter = createGlobalAction(
-  `${NAME}/initFilter`,
-  (payload: { searchParams: Readonly<Record<string, string>> }) => payload,
+export const initFilter = defineActionsOf(mlPageState)(
+  'initFilter',
+  (_state, { searchParams }: { searchParams: Readonly<Record<string, string>> }) => ({
+    selectedFilter: Object.values(MlEventKind).find((kind) => kind === searchParams['ml-filters']),
+  }),
 );
 
 export const selectFilter = createGlobalAction(
   `${NAME}/selectFilter`,
   (payload: { type: MlEventKind }) => payload,
 );
-
-mlPageState.on(initFilter.fulfilled, ({ payload: { searchParams } }) => {
-  const selectedFilter = Object.values(MlEventKind).find((kind) => kind === searchParams['ml-filters']);
-  mlPageState.set(() => ({ selectedFilter }));
-});
 
 mlPageState.on(selectFilter.fulfilled, ({ payload: { type } }) => {
   const isCleared = mlPageState.get().selectedFilter === type;

@@ -8,6 +8,7 @@ import {
 } from '@/client/agenda-rows';
 import { type CalendarEvent, getDaySpan, takesWholeDay, toListedEvent } from '@/client/models';
 import { type CalendarDate, countDays, stepDays } from '@/foundation/dates';
+import { getOrCreate } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { type ChangeKind, type EventUpdate, getUpdateKey } from './find-updates';
 import { messages } from './messages';
@@ -69,15 +70,14 @@ export function buildUpdateDays(
     const { from, to } = getDaySpan(event, today);
     if (to < 0) continue;
     const date = stepDays(today, Math.max(from, 0));
-    const day = days.get(date) ?? {
+    const day = getOrCreate(days, date, () => ({
       date,
       isEmpty: false,
       fullDayEvents: [],
       pastEvents: [],
       currentAndFutureEvents: [],
       isPastEventsVisible: false,
-    };
-    days.set(date, day);
+    }));
     if (takesWholeDay(event, date))
       day.fullDayEvents = [...day.fullDayEvents, buildUpdateRow(update, buildFullDayRow, email, date)];
     else

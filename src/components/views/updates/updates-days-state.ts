@@ -1,8 +1,12 @@
 import type { CalendarEvent } from '@/client/models';
 import { getCurrentUserEmail } from '@/client/user';
 import type { Interval } from '@/foundation/dates';
-import { noop } from '@/foundation/functions';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import {
+  createGlobalAction,
+  createGlobalState,
+  createGlobalStateSelector,
+  defineActionsOf,
+} from '@/foundation/state';
 import { findUpdates } from './find-updates';
 import { addUpdates, type ListedUpdate, refreshUpdates } from './update-days';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
@@ -31,7 +35,9 @@ const getBlankState = (): UpdatesDaysState => ({
 
 export const updatesDaysState = createGlobalState<UpdatesDaysState>(NAME, getBlankState());
 
-export const reset = createGlobalAction(`${NAME}/reset`, noop);
+const defineAction = defineActionsOf(updatesDaysState);
+
+export const reset = defineAction('reset', getBlankState, 'pending');
 export const initCacheData = createGlobalAction(`${NAME}/initCacheData`, readSnapshot);
 export const setCacheData = createGlobalAction(`${NAME}/setCacheData`, writeSnapshot);
 
@@ -40,12 +46,12 @@ export const createDaysWithUpdates = createGlobalAction(
   (source: DaysSource) => findUpdates({ ...source, email: getCurrentUserEmail(), now: Date.now() }),
 );
 
-export const modifyDaysWithUpdates = createGlobalAction(
-  `${NAME}/modifyDaysWithUpdates`,
-  (newEvents: readonly CalendarEvent[]) => newEvents,
+export const modifyDaysWithUpdates = defineAction(
+  'modifyDaysWithUpdates',
+  ({ updates }, newEvents: readonly CalendarEvent[]) =>
+    updates && { updates: refreshUpdates(updates, newEvents) },
 );
 
-updatesDaysState.on(reset.pending, () => updatesDaysState.set(getBlankState));
 updatesDaysState.on(initCacheData.fulfilled, ({ payload }) =>
   updatesDaysState.set(() => ({ dataFromCache: payload.data, intervalFromCache: payload.interval })),
 );
@@ -55,9 +61,6 @@ updatesDaysState.on(setCacheData.fulfilled, ({ meta: { arg } }) =>
 );
 updatesDaysState.on(createDaysWithUpdates.fulfilled, ({ payload }) =>
   updatesDaysState.set(({ updates }) => ({ updates: addUpdates(updates ?? [], payload) })),
-);
-updatesDaysState.on(modifyDaysWithUpdates.fulfilled, ({ payload }) =>
-  updatesDaysState.set(({ updates }) => updates && { updates: refreshUpdates(updates, payload) }),
 );
 
 export const selectUpdates = createGlobalStateSelector(updatesDaysState, (state) => state.updates);

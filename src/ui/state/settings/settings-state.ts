@@ -1,7 +1,7 @@
 import { getAppSource } from '@/config';
 import { IS_TOUCH, SETTINGS_ACTIVE_TAB_SEARCH_PARAM } from '@/config/constants';
 import { getDefaultSettingsTab, SETTINGS_TAB_OPEN } from '@/config/settings-tab';
-import { createGlobalAction, createGlobalState } from '@/foundation/state';
+import { createGlobalAction, createGlobalState, defineActionsOf } from '@/foundation/state';
 import { NavigationService, routes } from '@/navigation';
 import { SETTINGS_PAGES, type SettingsTabId } from './settings-tabs';
 
@@ -33,12 +33,11 @@ export const setSettingsActiveTab = createGlobalAction(
   },
 );
 
-export const setSettingsIsOpen = createGlobalAction(
-  `${settingsState.name}/setSettingsIsOpen`,
-  (isOpen: boolean) => isOpen,
+export const setSettingsIsOpen = defineActionsOf(settingsState)(
+  'setSettingsIsOpen',
+  (_state, isOpen: boolean) => ({ isOpen }),
 );
 
 settingsState.on(setSettingsActiveTab.fulfilled, ({ payload: activeTab }) => {
   settingsState.set(() => ({ isOpen: true, activeTab }));
 });
-settingsState.on(setSettingsIsOpen.fulfilled, ({ payload: isOpen }) => settingsState.set(() => ({ isOpen })));

@@ -7,22 +7,18 @@ import {
   THEMES_WITH_SHADOW,
 } from '@/config/constants';
 import { isString } from '@/foundation/guards';
-import { createGlobalAction } from '@/foundation/state';
+import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { ZuntalBridgeAction, ZuntalBridgeService } from '@/storage/bridge';
-import { AppLogger } from '@/telemetry/logger';
+import { logFailure } from '@/telemetry/logger';
 import { setAppearance, themeState } from '../theme-state';
 import type { CalendarTheme } from './calendar-theme';
 
-export const setThemes = createGlobalAction(
-  'calendar/theme/setThemes',
-  (themes: readonly CalendarTheme[]) => ({ themes }),
-);
-
-themeState.on(setThemes.fulfilled, ({ payload: { themes } }) =>
-  themeState.set(() => ({
+export const setThemes = defineActionsOf(themeState)(
+  'setThemes',
+  (_state, themes: readonly CalendarTheme[]) => ({
     colorizedThemes: themes.filter(({ colorized }) => colorized),
     mainThemes: themes.filter(({ colorized }) => !colorized),
-  })),
+  }),
 );
 
 export const setCurrentTheme = createGlobalAction(
@@ -59,5 +55,5 @@ function markBody({ id, colorized }: CalendarTheme): void {
 function tellMessenger(themeId: string): void {
   ZuntalBridgeService.get()
     .send({ action: ZuntalBridgeAction.SetTheme, payload: { themeId, miniApp: 'calendar' } })
-    .catch((error: unknown) => AppLogger.get().error('[setCurrentTheme] messenger not told', { error }));
+    .catch(logFailure('[setCurrentTheme] messenger not told'));
 }

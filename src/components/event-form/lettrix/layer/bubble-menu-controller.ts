@@ -1,6 +1,7 @@
 import { type Editor, isTextSelection, posToDOMRect } from '@tiptap/core';
 import { type EditorState, Plugin, type PluginKey } from '@tiptap/pm/state';
 import type { EditorView } from '@tiptap/pm/view';
+import { listen } from '@/foundation/functions';
 import { type FloatingOptions, FloatingPopup } from './floating-popup';
 
 export interface BubbleMenuOptions {
@@ -13,8 +14,6 @@ export interface BubbleMenuOptions {
   disableHideOnBlur?: boolean;
 }
 
-const POINTER_EVENTS = ['mousedown', 'mouseup', 'mousemove'] as const;
-
 function shouldShowBubbleMenu({ editor, element }: BubbleMenuOptions): boolean {
   const { doc, selection } = editor.state;
   if (selection.empty || !editor.isEditable) return false;
@@ -24,6 +23,7 @@ function shouldShowBubbleMenu({ editor, element }: BubbleMenuOptions): boolean {
 
 class BubbleMenuController {
   private readonly popup: FloatingPopup;
+  private readonly listeners: readonly (() => void)[];
   private isMousePressed = false;
   private preventHide = false;
   private timer: number | undefined;
@@ -34,11 +34,13 @@ class BubbleMenuController {
   ) {
     const { editor, element, floatingOptions = {} } = options;
     this.popup = new FloatingPopup(element, view.dom, floatingOptions);
-    for (const name of POINTER_EVENTS) document.addEventListener(name, this.followPointer, true);
-    element.addEventListener('mousedown', this.keepShown, true);
-    element.addEventListener('focusout', this.leave);
-    view.dom.addEventListener('dragstart', this.hide);
-    view.dom.addEventListener('blur', this.leave);
+    this.listeners = [
+      listen(document, ['mousedown', 'mouseup', 'mousemove'], this.followPointer, { capture: true }),
+      listen(element, 'mousedown', this.keepShown, { capture: true }),
+      listen(element, 'focusout', this.leave),
+      listen(view.dom, 'dragstart', this.hide),
+      listen(view.dom, 'blur', this.leave),
+    ];
     editor.on('focus', this.checkSoon);
     this.checkSoon();
   }
@@ -58,13 +60,8 @@ class BubbleMenuController {
   readonly hide = (): void => this.popup.hide();
 
   destroy(): void {
-    const { editor, element } = this.options;
-    for (const name of POINTER_EVENTS) document.removeEventListener(name, this.followPointer, true);
-    element.removeEventListener('mousedown', this.keepShown, true);
-    element.removeEventListener('focusout', this.leave);
-    this.view.dom.removeEventListener('dragstart', this.hide);
-    this.view.dom.removeEventListener('blur', this.leave);
-    editor.off('focus', this.checkSoon);
+    for (const stop of this.listeners) stop();
+    this.options.editor.off('focus', this.checkSoon);
     window.clearTimeout(this.timer);
     this.hide();
   }

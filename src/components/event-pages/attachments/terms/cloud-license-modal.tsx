@@ -4,6 +4,7 @@ import { formatMessage, NBSP } from '@/foundation/messages';
 import { useSingleRun } from '@/foundation/state/react';
 import { Button, ButtonGroup, Footnote, Headline, IconButton, Link, Paragraph, Title } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
+import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useIsDarkTheme } from '@/ui/theme';
@@ -74,9 +75,7 @@ export function CloudLicenseModal({ onConfirm }: CloudLicenseModalProps) {
           </Headline>
         </Button>
         {IS_IFRAME_IN_SILVANO && (
-          <Button size="l" appearance="neutral" mode="secondary" onClick={close}>
-            {formatMessage(messages.cancel)}
-          </Button>
+          <SecondaryButton onClick={close}>{formatMessage(messages.cancel)}</SecondaryButton>
         )}
       </ButtonGroup>
       <Footnote className={styles.agreement}>

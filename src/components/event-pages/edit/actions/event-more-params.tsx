@@ -1,21 +1,10 @@
 import { useState } from 'react';
-import { AppButton, FooterMenu, MenuItem } from '@/components/controls';
+import { MenuItem, MoreMenu } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS as TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
-import { Popover, x1 } from '@/kit';
-import {
-  Icon24Copy,
-  Icon24Delete,
-  Icon24Edit,
-  Icon24Filter,
-  Icon24Mail,
-  Icon24More,
-  Icon24Spam,
-} from '@/kit/icons';
-import { useBackToClose } from '@/ui/native';
-import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
+import { Icon24Copy, Icon24Delete, Icon24Edit, Icon24Filter, Icon24Mail, Icon24Spam } from '@/kit/icons';
+import { getTestDataProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
-import styles from './event-more-params.module.css';
 
 /** An entry is offered when its handler is given. */
 interface EventMoreParamsProps {
@@ -42,7 +31,6 @@ export function EventMoreParams(props: EventMoreParamsProps) {
     setIsShown(shown);
     (shown ? props.onOpen : props.onClose)();
   };
-  useBackToClose(isShown, () => show(false));
 
   if (![onSendAll, onMoreParams, onCopyEvent, onMarkSpam, onDelete].some(Boolean)) return null;
 
@@ -54,8 +42,14 @@ export function EventMoreParams(props: EventMoreParamsProps) {
     },
   });
 
-  const menu = (
-    <FooterMenu className={styles.menu} {...getTestIdProps(TEST_IDS.MORE_OPTIONS_OVERLAY)}>
+  return (
+    <MoreMenu
+      isShown={isShown}
+      onShownChange={show}
+      testId={TEST_IDS.MORE_OPTIONS_CONTAINER}
+      buttonTestId={TEST_IDS.MORE_OPTIONS}
+      listTestId={TEST_IDS.MORE_OPTIONS_OVERLAY}
+    >
       {onSendAll && (
         <MenuItem
           {...entry(onSendAll)}
@@ -89,38 +83,10 @@ export function EventMoreParams(props: EventMoreParamsProps) {
         </MenuItem>
       )}
       {onDelete && (
-        <MenuItem
-          {...entry(onDelete)}
-          icon={<Icon24Delete className={styles.destroys} />}
-          testId={TEST_IDS.DELETE_BUTTON}
-        >
-          <span className={styles.destroys}>{formatMessage(messages.delete)}</span>
+        <MenuItem {...entry(onDelete)} destroys icon={<Icon24Delete />} testId={TEST_IDS.DELETE_BUTTON}>
+          {formatMessage(messages.delete)}
         </MenuItem>
       )}
-    </FooterMenu>
-  );
-
-  return (
-    <div {...getTestIdProps(TEST_IDS.MORE_OPTIONS_CONTAINER)}>
-      <Popover
-        role="dialog"
-        aria-label={formatMessage(messages.moreActions)}
-        placement="top-end"
-        offsetByCrossAxis={x1}
-        usePortal={false}
-        shown={isShown}
-        onShownChange={show}
-        content={menu}
-      >
-        <AppButton
-          size="l"
-          mode="secondary"
-          appearance="neutral"
-          aria-label={formatMessage(messages.moreActions)}
-          before={<Icon24More />}
-          testId={TEST_IDS.MORE_OPTIONS}
-        />
-      </Popover>
-    </div>
+    </MoreMenu>
   );
 }

@@ -13,6 +13,7 @@ import {
   saveChanges,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { getOrCreate } from '@/foundation/functions';
 import { moveByDays } from './change-series';
 import { moveOthers } from './changed-events';
 import { sendUpdate } from './send-update';
@@ -56,8 +57,7 @@ async function savePart(client: ApolloClient<object>, openEvent: OpenEvent, uri:
   // The single event that shall be left is the open one.
   if (seen.recurrence.freq !== 'never' && shown.recurrence.freq === 'never')
     return withdrawEvent(client, uri);
-  const parts = otherParts.get(openEvent) ?? new Map<string, OtherPart>();
-  otherParts.set(openEvent, parts);
+  const parts = getOrCreate(otherParts, openEvent, () => new Map<string, OtherPart>());
   const part = parts.get(uri.uid) ?? (await openPart(client, seen, uri));
   if (!part) return;
   parts.set(uri.uid, part);

@@ -1,7 +1,6 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import type { AgendaDayEntry } from '@/client/agenda-rows';
-import { sidebarOpenAtom } from '@/ui/state';
-import { useEventsCountAnalytics } from '../../frame';
+import { useRepeatedEventsCount } from '../../frame';
 
 /** An event that is listed on several days counts on each of them. */
 export function useAgendaEventsAnalytics(
@@ -17,11 +16,5 @@ export function useAgendaEventsAnalytics(
         .map((row) => row.initialEvent),
     [days],
   );
-  const { reset: send } = useEventsCountAnalytics(prefix, events, !loading, deps);
-
-  useEffect(() => {
-    const sendIfOpen = (isOpen: boolean) => isOpen && send();
-    sendIfOpen(sidebarOpenAtom.get());
-    return sidebarOpenAtom.subscribe(sendIfOpen);
-  }, [send]);
+  useRepeatedEventsCount(prefix, events, loading, deps);
 }

@@ -1,5 +1,5 @@
 import { formatMessage } from '@/foundation/messages';
-import { Button } from '@/kit';
+import { SecondaryButton } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { AGENDA_TEST_IDS } from '../agenda-test-ids';
 import { messages } from '../messages';
@@ -11,15 +11,12 @@ export function OnboardingCreateEventButton({
   onCreateEvent,
 }: Pick<OnboardingProps, 'viewDate' | 'onCreateEvent'>) {
   return (
-    <Button
-      size="l"
-      mode="secondary"
-      appearance="neutral"
+    <SecondaryButton
       stretched
       onClick={() => startBlankEvent({ selectedDate: viewDate, onCreateEvent, source: EMPTY_AGENDA_SOURCE })}
       {...getTestIdProps(AGENDA_TEST_IDS.emptyStateCreateEventButton)}
     >
       {formatMessage(messages.createEventButtonText)}
-    </Button>
+    </SecondaryButton>
   );
 }
